@@ -9,27 +9,30 @@ function contentSecurityPolicy(): Plugin {
     name: 'content-security-policy',
     apply: 'build',
     enforce: 'post',
-    generateBundle(_options, bundle) {
-      const page = bundle['index.html'];
-      if (page?.type !== 'asset') throw new Error('The build has no index.html');
-      const html = String(page.source);
-      const hashes = [...html.matchAll(/<script\b[^>]*>([\s\S]*?)<\/script>/g)].map(
-        ([, code]) => `'sha256-${createHash('sha256').update(code).digest('base64')}'`,
-      );
-      if (hashes.length !== 1) throw new Error(`The page must hold one script, not ${hashes.length}`);
-      const policy = [
-        "default-src 'none'",
-        `script-src ${hashes[0]}`,
-        "style-src 'unsafe-inline'",
-        'img-src * data: blob: file:',
-        'connect-src *',
-        "base-uri 'none'",
-        "form-action 'none'",
-      ].join('; ');
-      page.source = html.replace(
-        '<meta charset="utf-8" />',
-        (charset) => `${charset}\n    <meta http-equiv="Content-Security-Policy" content="${policy}" />`,
-      );
+    generateBundle: {
+      order: 'post',
+      handler(_options, bundle) {
+        const page = bundle['index.html'];
+        if (page?.type !== 'asset') throw new Error('The build has no index.html');
+        const html = String(page.source);
+        const hashes = [...html.matchAll(/<script\b[^>]*>([\s\S]*?)<\/script>/g)].map(
+          ([, code]) => `'sha256-${createHash('sha256').update(code).digest('base64')}'`,
+        );
+        if (hashes.length !== 1) throw new Error(`The page must hold one script, not ${hashes.length}`);
+        const policy = [
+          "default-src 'none'",
+          `script-src ${hashes[0]}`,
+          "style-src 'unsafe-inline'",
+          'img-src * data: blob: file:',
+          'connect-src *',
+          "base-uri 'none'",
+          "form-action 'none'",
+        ].join('; ');
+        page.source = html.replace(
+          '<meta charset="utf-8" />',
+          (charset) => `${charset}\n    <meta http-equiv="Content-Security-Policy" content="${policy}" />`,
+        );
+      },
     },
   };
 }
