@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
-import type { Plugin } from 'vite';
+import type { ServerResponse } from 'node:http';
+import type { Connect, Plugin } from 'vite';
 import { viteSingleFile } from 'vite-plugin-singlefile';
-import { defineConfig } from 'vitest/config';
+import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 
 /** Lets the page run its one built-in script, known by its hash, and no other code. */
 function contentSecurityPolicy(): Plugin {
@@ -15,13 +16,11 @@ function contentSecurityPolicy(): Plugin {
         const page = bundle['index.html'];
         if (page?.type !== 'asset') throw new Error('The build has no index.html');
         const html = String(page.source);
-        const hashes = [...html.matchAll(/<script\b[^>]*>([\s\S]*?)<\/script>/g)].map(
-          ([, code]) => `'sha256-${createHash('sha256').update(code).digest('base64')}'`,
-        );
-        if (hashes.length !== 1) throw new Error(`The page must hold one script, not ${hashes.length}`);
+        const scripts = [...html.matchAll(/<script\b[^>]*>([\s\S]*?)<\/script>/g)].map(([, code]) => code);
+        if (scripts.length !== 1) throw new Error(`The page must hold one script, not ${scripts.length}`);
         const policy = [
           "default-src 'none'",
-          `script-src ${hashes[0]}`,
+          `script-src 'sha256-${createHash('sha256').update(scripts[0]).digest('base64')}'`,
           "style-src 'unsafe-inline'",
           'img-src * data: blob: file:',
           'connect-src *',
@@ -37,9 +36,38 @@ function contentSecurityPolicy(): Plugin {
   };
 }
 
-export default defineConfig({
+/** Answers `time.json` beside the page with this machine's clock, as a network time service would. */
+function networkTime(): Plugin {
+  const answer = (_request: Connect.IncomingMessage, response: ServerResponse) => {
+    const sysTime2 = new Date().toLocaleString('sv-SE');
+    response.setHeader('Content-Type', 'application/json');
+    response.setHeader('Cache-Control', 'no-store');
+    response.end(JSON.stringify({ sysTime2 }));
+  };
+  return {
+    name: 'network-time',
+    configureServer: ({ middlewares }) => void middlewares.use('/time.json', answer),
+    configurePreviewServer: ({ middlewares }) => void middlewares.use('/time.json', answer),
+  };
+}
+
+const onThePage = { globalSetup: 'test/page/serve.ts', testTimeout: 60_000, hookTimeout: 60_000 };
+
+const tests: TestProjectInlineConfiguration[] = [
+  { extends: true, test: { name: 'rules', include: ['test/*.test.ts'] } },
+  { extends: true, test: { name: 'page', include: ['test/page/*.test.ts'], ...onThePage } },
+];
+
+const bench: TestProjectInlineConfiguration[] = [
+  { extends: true, test: { name: 'bench', include: ['test/bench/*.bench.ts'], ...onThePage } },
+];
+
+export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [viteSingleFile({ removeViteModuleLoader: true }), contentSecurityPolicy()],
+  plugins: [viteSingleFile({ removeViteModuleLoader: true }), contentSecurityPolicy(), networkTime()],
   build: { target: 'es2022', modulePreload: false },
-  test: { include: ['test/*.test.ts'] },
-});
+  test:
+    mode === 'bench'
+      ? { projects: bench, fileParallelism: false, disableConsoleIntercept: true, reporters: ['dot'] }
+      : { projects: tests },
+}));

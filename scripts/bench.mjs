@@ -1,0 +1,10 @@
+// npm run bench: the speed figures, each with its budget.
+import { spawnSync } from 'node:child_process';
+import { installBrowser, installPackages } from './setup.mjs';
+
+installPackages();
+installBrowser();
+const { status } = spawnSync(process.execPath, ['node_modules/vitest/vitest.mjs', 'run', '--mode', 'bench'], {
+  stdio: 'inherit',
+});
+process.exitCode = status ?? 1;

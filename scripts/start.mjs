@@ -1,0 +1,7 @@
+// npm start: serves the game. With `npm start -- --host`, phones in the same network reach it too.
+import { installPackages } from './setup.mjs';
+
+installPackages();
+const { buildAndServe } = await import('./page.mjs');
+const server = await buildAndServe('dist', { host: process.argv.includes('--host') });
+server.printUrls();

@@ -1,0 +1,55 @@
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { afterAll, expect, inject, onTestFinished } from 'vitest';
+import { findBrowser } from '../../scripts/setup.mjs';
+
+export interface Screen {
+  width?: number;
+  height?: number;
+  dark?: boolean;
+  /** Opens the page from its file, as a phone's web view does. */
+  fromFile?: boolean;
+  /** For tests that provoke errors. */
+  mayFail?: boolean;
+}
+
+let browser: Promise<Browser> | undefined;
+
+afterAll(async () => (await browser)?.close());
+
+/** Opens the built page as a new player finds it, with nothing stored. An error on the page fails the test. */
+export async function openPage({
+  width = 390,
+  height = 844,
+  dark = false,
+  fromFile,
+  mayFail,
+}: Screen = {}): Promise<Page> {
+  browser ??= chromium.launch({ executablePath: findBrowser() });
+  const isPhone = width < 800;
+  const context = await (await browser).newContext({
+    viewport: { width, height },
+    hasTouch: isPhone,
+    isMobile: isPhone,
+    deviceScaleFactor: isPhone ? 2 : 1,
+    colorScheme: dark ? 'dark' : 'light',
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+  });
+  const errors: string[] = [];
+  onTestFinished(async () => {
+    await context.close();
+    if (!mayFail) expect(errors, 'errors on the page').toEqual([]);
+  });
+  context.on('weberror', (error) => errors.push(String(error.error().stack)));
+  context.on('console', (message) => {
+    if (message.type() === 'error' && !isNoAnswer(message.text())) errors.push(message.text());
+  });
+  const page = await context.newPage();
+  await page.goto(inject(fromFile ? 'fileAddress' : 'address'));
+  return page;
+}
+
+/** A request without an answer is part of play: the phone may be offline, and a file never gets one. */
+function isNoAnswer(text: string) {
+  return /^Failed to load resource|blocked by CORS policy|^Fetch API cannot load file:/.test(text);
+}
