@@ -59,7 +59,10 @@ const tests: TestProjectInlineConfiguration[] = [
 ];
 
 const bench: TestProjectInlineConfiguration[] = [
-  { extends: true, test: { name: 'bench', include: ['test/bench/*.bench.ts'], ...onThePage } },
+  {
+    extends: true,
+    test: { name: 'bench', include: ['test/bench/*.bench.ts'], disableConsoleIntercept: true, ...onThePage },
+  },
 ];
 
 export default defineConfig(({ mode }) => ({
@@ -67,7 +70,5 @@ export default defineConfig(({ mode }) => ({
   plugins: [viteSingleFile({ removeViteModuleLoader: true }), contentSecurityPolicy(), networkTime()],
   build: { target: 'es2022', modulePreload: false },
   test:
-    mode === 'bench'
-      ? { projects: bench, fileParallelism: false, disableConsoleIntercept: true, reporters: ['dot'] }
-      : { projects: tests },
+    mode === 'bench' ? { projects: bench, fileParallelism: false, reporters: ['dot'] } : { projects: tests },
 }));
