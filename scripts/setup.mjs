@@ -31,7 +31,10 @@ function readPackages(lockFile) {
 
 /** A browser for the page tests, and a font that shows their Chinese texts. */
 export function installBrowser() {
-  const missing = [...(findBrowser() ? [] : ['chromium']), ...(hasChineseFont() ? [] : ['fonts-noto-cjk'])];
+  const missing = [
+    ...(findBrowser() ? [] : ['chromium']),
+    ...(hasChineseFont() ? [] : ['fontconfig', 'fonts-noto-cjk']),
+  ];
   if (!missing.length) return;
   if (process.getuid?.() !== 0 || !findOnPath('apt-get')) {
     if (findBrowser()) return;
