@@ -1,0 +1,88 @@
+import type { Text } from '../core/markup';
+
+export interface StatusFields {
+  name: string;
+  /** Turns left, or stacks for one that doesn't count down. */
+  num: number;
+  /** 'buff' helps, 'rise' is a growing curse, empty harms. */
+  type: '' | 'buff' | 'rise';
+  canAddNum: boolean;
+  keep: boolean;
+  /** The holder cannot act. */
+  sleep: boolean;
+  noClear: boolean;
+  harm: number;
+  returnHarm: number;
+  reduceHitRate: number;
+  reduceRecover: number;
+  addHp: number;
+  seal: boolean;
+  noDie: boolean;
+  revive: boolean;
+  baseHarm: number;
+  /** The growth of a 'rise' status as text; only its factor is read. */
+  calcStr: string;
+}
+
+/** A status held by either side: plain data. */
+export type StatusEntry = StatusFields;
+
+/** What a status does; reached through the table by its name. */
+export interface StatusHooks {
+  onGet?(holder: Combatant): void;
+  lost?(holder: Combatant): void;
+  /** True: no countdown this time. */
+  getKeep?(holder: Combatant): boolean;
+  onReduce?(holder: Combatant): void;
+  getReviveHp?(holder: Combatant): number;
+}
+
+export interface StatusCfg extends StatusFields, StatusHooks {
+  text: Text;
+}
+
+/** Either side of a battle, as far as both are alike. */
+export interface Combatant {
+  hp: number;
+  maxHp: number;
+  atk: number;
+  def: number;
+  suck: number;
+  atkSpd: number;
+  shield: number;
+  status: StatusEntry[];
+}
+
+/** The player's attributes as they were when the battle began; they return at its end. */
+export interface BattleSnapshot {
+  level: number;
+  maxHunger: number;
+  maxHp: number;
+  atk: number;
+  def: number;
+  reduceHart: number;
+  atkSpd: number;
+  suck: number;
+  spd: number;
+  dodge: number;
+}
+
+export interface AutoKillMonsterCfg {
+  [choice: string]: unknown;
+}
+
+export interface BattleRecord {
+  selfAttrs: BattleSnapshot | null;
+  shield: number;
+  otherReduceHart: number;
+  cnReduceHart: number;
+  safeRun: boolean;
+  autoKillMonsterCfg: AutoKillMonsterCfg;
+  autoKillMonsterSpd: number;
+  hungerStopAutoKill: boolean;
+  waterStopAutoKill: boolean;
+  cthulhuStopAutoKill: boolean;
+  /** Share of the hit points below which automation stops. */
+  dlcAutoKillMonsterHpPer: number;
+  keepAtkLog: boolean;
+}

@@ -1,0 +1,37 @@
+import { day, formatDate } from './dates';
+import { data } from './record';
+
+export type Season = '春' | '夏' | '秋' | '冬';
+
+/** First and last hour of daylight. */
+const daylight: Record<Season, [number, number]> = { 春: [6, 18], 夏: [5, 19], 秋: [6, 18], 冬: [7, 17] };
+
+export function getSeason(): Season {
+  if (data.dlcKeepWinter) return '冬';
+  const month = data.date.getUTCMonth() + 1;
+  if (month >= 3 && month <= 5) return '春';
+  if (month >= 6 && month <= 8) return '夏';
+  if (month >= 9 && month <= 11) return '秋';
+  return '冬';
+}
+
+export function getDayOrNight(): '日' | '夜' {
+  if (data.dlcKeepDark) return '夜';
+  const [first, last] = daylight[getSeason()];
+  const hour = data.date.getUTCHours();
+  return hour >= first && hour <= last ? '日' : '夜';
+}
+
+const growth: Record<Season, number> = { 春: 2, 夏: 1, 秋: 1, 冬: 0 };
+
+/** Days of growth between two dates: twice as many in spring, none in winter, by the season of now. */
+export const getPassDay = (from: Date, to: Date) =>
+  Math.trunc(((to.getTime() - from.getTime()) / day) * growth[getSeason()]);
+
+/** The theme of this game month, while that rule set is on. */
+export const getMonthName = (): string | null => (data.dlcFateMonth ? (data.monthType?.name ?? null) : null);
+export const checkMonthName = (name: string) => getMonthName() === name;
+
+/** "yyyyMMdd" and "yyyy-MM-dd" of the running game day. */
+export const gameDay = () => formatDate(data.date, 'yyyyMMdd');
+export const gameDate = () => formatDate(data.date, 'yyyy-MM-dd');

@@ -1,0 +1,22 @@
+import type { BattleMonster } from '../monsters/types';
+
+/** The few rules that lower floors call upwards. `main` sets them once; whoever stands above imports the owner. */
+export interface Game {
+  startBattle(
+    name: string,
+    playerAtkMonster?: boolean,
+    needDistorted?: boolean,
+    mustAtk?: boolean,
+    id?: string | null,
+    isControl?: boolean,
+  ): void;
+  /** Whether the player lives on. */
+  die(): boolean;
+  createBattleMonster(name: string, isControl?: boolean, order?: number): BattleMonster;
+}
+
+const unset = () => {
+  throw new Error('the game is not put together yet');
+};
+
+export const game: Game = { startBattle: unset, die: unset, createBattleMonster: unset };

@@ -1,0 +1,76 @@
+/** The bridge of the phone's shell; every call may be missing. */
+export interface Shell {
+  exit?(): void;
+  oldPath?(): string;
+  newPath?(): string;
+  getImg?(name: string): string;
+}
+
+/** The world outside. Tests put their own in its place. */
+export interface Host {
+  now(): number;
+  /** The system's dialogues block: what asks has its answer at once. */
+  confirm(text: string): boolean;
+  prompt(text: string, offered?: string): string | null;
+  alert(text: string): void;
+  later(run: () => void, ms: number): number;
+  every(run: () => void, ms: number): number;
+  cancel(timer: number): void;
+  /** Small flags that outlive the page. */
+  flag(key: string): string | null;
+  setFlag(key: string, value: string | null): void;
+  get(url: string, ms: number): Promise<string>;
+  shell(): Shell | null;
+  reload(): void;
+  /** Hands a file to the player, by sharing or as a download. */
+  giveFile(name: string, content: string): void;
+}
+
+declare global {
+  interface Window {
+    phoneShell?: Shell;
+  }
+}
+
+async function giveFile(name: string, content: string): Promise<void> {
+  const file = new File([content], name, { type: 'text/plain' });
+  if (navigator.canShare?.({ files: [file] })) {
+    try {
+      await navigator.share({ files: [file] });
+      return;
+    } catch (error) {
+      if ((error as Error).name === 'AbortError') return;
+    }
+  }
+  const link = document.createElement('a');
+  link.href = URL.createObjectURL(file);
+  link.download = name;
+  link.click();
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+}
+
+const browser: Host = {
+  now: () => Date.now(),
+  confirm: (text) => window.confirm(text),
+  prompt: (text, offered) => window.prompt(text, offered),
+  alert: (text) => window.alert(text),
+  later: (run, ms) => window.setTimeout(run, ms),
+  every: (run, ms) => window.setInterval(run, ms),
+  cancel: (timer) => window.clearTimeout(timer),
+  flag: (key) => localStorage.getItem(key),
+  setFlag: (key, value) => (value === null ? localStorage.removeItem(key) : localStorage.setItem(key, value)),
+  async get(url, ms) {
+    const answer = await fetch(url, { signal: AbortSignal.timeout(ms), cache: 'no-store' });
+    if (!answer.ok) throw new Error(`${answer.status}`);
+    return answer.text();
+  },
+  shell: () => window.phoneShell ?? null,
+  reload: () => location.reload(),
+  giveFile,
+};
+
+export let host: Host = browser;
+
+export function setHost(other: Host): void {
+  host = other;
+}

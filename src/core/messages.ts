@@ -1,0 +1,108 @@
+import { formatDate } from './dates';
+import { host } from './host';
+import { markup, type Text, toHtml } from './markup';
+import { data } from './record';
+import { close, open, redraw } from './screen';
+import { session } from './session';
+
+const logLines = 100;
+const battleLogLines = 200;
+const floatingMessages = 5;
+const floatingMs = 1000;
+
+/** Called for every line of the battle log. */
+export const onBattleLogLine: ((line: string) => void)[] = [];
+
+function keep(html: string): void {
+  if (!data.date) return;
+  data.logs = [`${formatDate(data.date)}：${html}`, ...data.logs].slice(0, logLines);
+}
+
+/** A line on the screen only. */
+export function showLine(html: string): void {
+  session.bodyLog = [html, ...session.bodyLog].slice(0, logLines);
+  redraw('body-log');
+}
+
+/** Writes to the game log; events that the player need not be told of at once. */
+export function msg(text: Text, saveLog = true): void {
+  if (!data.date) return;
+  const html = toHtml(text);
+  if (saveLog) keep(html);
+  showLine(html);
+}
+
+/** A floating message, kept in the log unless asked otherwise. */
+export function winMsg(text: Text, saveLog = true, showLog = true): void {
+  const html = toHtml(text);
+  if (saveLog) keep(html);
+  if (showLog) showLine(html);
+  if (session.floating.length < floatingMessages) session.floating.push({ html, at: host.now() });
+  redraw('msg-list');
+}
+
+/** A hint or a refusal: shown, kept nowhere. Answers false, for hooks and rules that refuse with it. */
+export function refuse(text: Text): false {
+  winMsg(text, false, false);
+  return false;
+}
+
+/** Takes away the floating messages that have had their time. */
+export function sweepFloating(): void {
+  const now = host.now();
+  const rest = session.floating.filter((message) => now - message.at < floatingMs);
+  if (rest.length === session.floating.length) return;
+  session.floating = rest;
+  redraw('msg-list');
+}
+
+/** A dialogue in pages; `done` runs when the player confirms the last one. */
+export function says(pages: Text | Text[], done: () => void = () => {}): void {
+  const list = Array.isArray(pages) ? pages : [pages];
+  session.say = { pages: list.map(toHtml), page: 0, done };
+  open('say-win');
+}
+
+export function nextPage(): void {
+  session.say.page++;
+  redraw('say-win');
+}
+
+/** Closes the dialogue first, so that what follows may open the next one. */
+export function confirmSay(): void {
+  const { done } = session.say;
+  session.say.done = () => {};
+  close('say-win');
+  done();
+}
+
+/** A text that the player has to close. */
+export function alertWin(text: Text): void {
+  session.alertText = toHtml(text);
+  open('alert-win');
+}
+
+export function addBattleLog(text: Text): void {
+  const html = toHtml(text);
+  if (!html) return;
+  session.battleLog = [html, ...session.battleLog].slice(0, battleLogLines);
+  redraw('battle');
+  for (const handler of onBattleLogLine) handler(html);
+}
+
+/** What every guarded action does when it fails; the game goes on. */
+export function reportError(error: unknown): void {
+  const failure = error instanceof Error ? error : new Error(String(error));
+  close('loading');
+  session.stopAutoKillMonster = true;
+  msg((failure.stack ?? failure.message).trim());
+  says(markup`报错了,请进入系统，打开[系统-日志-游戏日志]截图发给墨岩翁！${failure.message}`);
+}
+
+export function guarded(work: () => void): void {
+  try {
+    work();
+  } catch (error) {
+    reportError(error);
+  }
+}

@@ -1,0 +1,108 @@
+import type { Festival } from '../festivals/types';
+
+/** What lives as long as the page and is never saved. */
+export interface Session {
+  /** The page was opened on a slot without a game, and a new one began. */
+  isInit: boolean;
+  /** Play has begun: taps act, and the game record may be written. */
+  playing: boolean;
+  /** The character is gone for good; its record is never written again. */
+  isDie: boolean;
+  /** The start failed; the record may be half repaired. */
+  isBug: boolean;
+  /** The store found the slot damaged. */
+  damaged: boolean;
+  canSaveExit: boolean;
+  /** Slots and difficulty can't be changed for now. */
+  systemLock: boolean;
+  /** The date of the real world came from the phone. */
+  notNetDate: boolean;
+  festival: Festival | null;
+
+  /** On-screen log, newest first, as markup. */
+  bodyLog: string[];
+  floating: { html: string; at: number }[];
+  say: { pages: string[]; page: number; done: () => void };
+  alertText: string;
+  battleLog: string[];
+  newBattleLog: string[];
+
+  stopAutoKillMonster: boolean;
+  autoKillMonsterCount: Record<string, number>;
+  /** Timers of automatic and of continuous attack. */
+  autoBattle: number | null;
+  autoBattleId: number | null;
+  /** Points that one tap on "+" spends. */
+  addAttrPointNum: number;
+
+  /** Minutes of one step of hunger and water, and what a step costs. */
+  statusMin: number;
+  statusNum: number;
+  /** Spread of every blow. */
+  atkFloat: number;
+  sleepAddHp: number;
+  runSuccessRate: number;
+  equipAttrFloatNum: number;
+  /** No achievement can be earned by this character. */
+  noAchievement: boolean;
+}
+
+const fresh = (): Session => ({
+  isInit: false,
+  playing: false,
+  isDie: false,
+  isBug: false,
+  damaged: false,
+  canSaveExit: true,
+  systemLock: false,
+  notNetDate: false,
+  festival: null,
+  bodyLog: [],
+  floating: [],
+  say: { pages: [], page: 0, done: () => {} },
+  alertText: '',
+  battleLog: [],
+  newBattleLog: [],
+  stopAutoKillMonster: true,
+  autoKillMonsterCount: {},
+  autoBattle: null,
+  autoBattleId: null,
+  addAttrPointNum: 1,
+  statusMin: 15,
+  statusNum: 1,
+  atkFloat: 0.2,
+  sleepAddHp: 2,
+  runSuccessRate: 50,
+  equipAttrFloatNum: 20,
+  noAchievement: false,
+});
+
+export const session: Session = fresh();
+
+export function resetSession(): void {
+  Object.assign(session, fresh());
+}
+
+/** Game minutes of one exploration, one step, one victory, one flight. */
+export const searchMin = 30;
+export const moveMin = 60;
+export const battleWinMin = 20;
+export const battleRunMin = 5;
+/** Forge experience for one more per mille of better quality. */
+export const forgeQualityExp = 200;
+/** Game days that a killed roaming myth monster stays away. */
+export const mythMonsterRebirthDay = 10;
+export const initRaces = [
+  '人类',
+  '史莱姆',
+  '哥布林',
+  '扑克人',
+  '踏荒人',
+  '栖鸦',
+  '墨岩翁',
+  '砾舟',
+  '教学种族',
+];
+export const mapNum = 9;
+export const xnum = 20;
+export const ynum = 20;

@@ -1,0 +1,85 @@
+import type { ElementalMixture } from '../home/types';
+import type { ElementInstance } from '../items/types';
+import type { SuperRaceCfg } from '../races/types';
+
+/** The settings record: one for the whole install, shared by every slot and difficulty. */
+export interface Conf {
+  /** The slot played now, "mirenstride-1" to "-300". */
+  savedName: string;
+  /** Slot → race played there last. */
+  saveListNames: Record<string, string>;
+  /** Races unlocked besides those that need no unlocking. */
+  races: string[];
+  maxOrder: number;
+  raceMaxOrder: Record<string, number>;
+  bestPassTime: Record<string, number>;
+  achievement: string[];
+  dieLog: string[];
+  drawNum: number;
+  elementalRecipes: Record<string, ElementalMixture[]>;
+  godRaces: string[];
+  superRaces: string[];
+  superRaceCfg: Record<string, SuperRaceCfg>;
+  runesStore: ElementInstance[];
+  /** The task window has been opened once. */
+  seedTask: boolean;
+
+  mythMsg: boolean;
+  legendMsg: boolean;
+  eliteMsg: boolean;
+  insMsg: boolean;
+  npcAlert: boolean;
+  hpWarning: boolean;
+  hungerWarning: boolean;
+  waterWarning: boolean;
+  weightWarning: boolean;
+  hpWarningHpPer: number;
+  showFateMonth: boolean;
+  showVerification: boolean;
+  autoLostNoMsg: boolean;
+  noAlert6Hole: boolean;
+
+  showAutoBattle: boolean;
+  keepAtk: boolean;
+  showDodgeBtn: boolean;
+  runConfirm: boolean;
+  showUsed: boolean;
+  distortedKeepAutoBattle: boolean;
+  hideEquipColor: boolean;
+  noAutoKillMonsterCount: boolean;
+
+  darkModel: boolean;
+  isBottomWin: boolean;
+  /** Two decimals as text, so that "0.00" is a choice and not a gap. */
+  bgOpacity: string;
+  homeNum: number;
+  homeOrder: boolean;
+  monsterSort: boolean;
+  showMonsterLevel: boolean;
+  showSeasonDayNight: boolean;
+  showMythStatus: boolean;
+  showEleFilter: boolean;
+  showDayNightBack: boolean;
+  itemWinHeight: boolean;
+  showItemImg: boolean;
+  hideGodPreName: boolean;
+  godColorFirst: boolean;
+  numberFormat: boolean;
+  splitAttrBar: boolean;
+  hideNoGetAchievement: boolean;
+  hideMapBtnBox: boolean;
+  makeShowBugNum: boolean;
+  eduFirst: boolean;
+  hideTreasure: boolean;
+  hideUseAll: boolean;
+  hideBagSearch: boolean;
+  lockItemNum: boolean;
+  hideDieLog: boolean;
+
+  closeFestival: boolean;
+  closeLuck: boolean;
+  closeExp: boolean;
+  closeSanSee: boolean;
+  godNeedEat: boolean;
+  autoUseFuhuo: boolean;
+}

@@ -1,0 +1,141 @@
+import type { StatusCfg } from '../battle/types';
+import type { RaceCfg } from '../character/types';
+import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg } from '../items/types';
+import type { MonsterCfg, MonsterSkill } from '../monsters/types';
+import type { MapCfg, TerrainCfg } from '../world/types';
+import {
+  elementDefaults,
+  monsterDefaults,
+  monsterSkillDefaults,
+  raceDefaults,
+  statusDefaults,
+} from './defaults';
+
+/** What a file of rows exports: each row says only what is special about it. */
+export type Rows<Row> = Record<string, Partial<Row>>;
+
+/** Names that were asked for and have no row. The tests print them; the list only gets shorter. */
+export const missingRows = new Set<string>();
+
+/**
+ * What exists, by its Chinese name, in the order of first appearance. That order is part of the
+ * game: it sorts the bag and the codex. A later row of the same name takes the earlier one's place.
+ */
+export class Table<Row extends object> extends Map<string, Row> {
+  private places: Map<string, number> | null = null;
+
+  constructor(
+    readonly title: string,
+    private readonly defaults: Row,
+  ) {
+    super();
+  }
+
+  /** Adds rows, each copied once; a row that stands under several names stays one row. */
+  fill(rows: Rows<Row>): void {
+    const copies = new Map<object, Row>();
+    for (const [name, own] of Object.entries(rows)) {
+      const copy = copies.get(own) ?? this.complete(own);
+      copies.set(own, copy);
+      this.set(name, copy);
+    }
+  }
+
+  override set(name: string, row: Row): this {
+    this.places = null;
+    return super.set(name, row);
+  }
+
+  override clear(): void {
+    this.places = null;
+    super.clear();
+  }
+
+  /** A row that reads the defaults where it says nothing, and owns its lists. */
+  private complete(own: Partial<Row>): Row {
+    const row = Object.assign(Object.create(this.defaults), own);
+    for (const [field, value] of Object.entries(own)) if (Array.isArray(value)) row[field] = copyList(value);
+    return row;
+  }
+
+  /** Always answers: a name without a row reads the defaults. */
+  row(name: string): Row {
+    const row = this.get(name);
+    if (row) return row;
+    missingRows.add(`${this.title}：${name}`);
+    return this.defaults;
+  }
+
+  /** Its place in the order; -1 for a name without a row. */
+  place(name: string): number {
+    this.places ??= new Map([...this.keys()].map((key, i) => [key, i]));
+    return this.places.get(name) ?? -1;
+  }
+}
+
+const copyList = (list: unknown[]) =>
+  list.map((entry) => (entry && typeof entry === 'object' && !Array.isArray(entry) ? { ...entry } : entry));
+
+export const elementCfgs = new Table<ElementCfg>('物品', elementDefaults);
+export const races = new Table<RaceCfg>('种族', raceDefaults);
+export const monsterCfgs = new Table<MonsterCfg>('怪物', monsterDefaults);
+export const monsterSkills = new Table<MonsterSkill>('怪物技能', monsterSkillDefaults);
+/** Monster → its skills, in the order in which equal priorities are tried. */
+export const monsterSkillMapping = new Map<string, string[]>();
+/** Items that monsters carry under their rule set. */
+export const monsterItemDlcSkills = new Table<MonsterSkill>('怪物物品', monsterSkillDefaults);
+export const status = new Table<StatusCfg>('状态', statusDefaults);
+export const terrainElements = new Table<TerrainCfg>('地形', { monster: {}, elements: {} });
+
+const noMap: MapCfg = {
+  name: '',
+  level: [1, 1],
+  worldBoss: '',
+  mythMonster: [],
+  finalBoss: '',
+  endTerrain: null,
+  endBoss: null,
+};
+/** Every map, tier by tier. */
+export const allMapList = new Table<MapCfg>('地图', noMap);
+/** Tier → the maps that it may draw. */
+export const mapConfig: MapCfg[][] = [];
+/** Map → the terrains that its cells may have. */
+export const terrainArray = new Map<string, string[]>();
+/** Terrain → what may stand below it and to its right. */
+export const terrainJoinTerrain = new Map<string, string[]>();
+export const terrainColor = new Map<string, string>();
+
+export const recipes = new Map<string, RecipeCfg>();
+export const forgeRecipes = new Map<string, ForgeRecipeCfg>();
+/** Home level → the facilities that it brings. */
+export const homeLevelFacility: string[][] = [];
+export const prefixs = new Map<string, Prefix>();
+
+/** Names of every mount without "坐骑：", and of every dragon egg. */
+export const mountList: string[] = [];
+export const dungeonEggs: string[] = [];
+
+/** Everything that the filling starts from, empty again. */
+export function clearTables(): void {
+  for (const table of [
+    elementCfgs,
+    races,
+    monsterCfgs,
+    monsterSkills,
+    monsterSkillMapping,
+    monsterItemDlcSkills,
+    status,
+    terrainElements,
+    allMapList,
+    terrainArray,
+    terrainJoinTerrain,
+    terrainColor,
+    recipes,
+    forgeRecipes,
+    prefixs,
+  ]) {
+    table.clear();
+  }
+  for (const list of [mapConfig, homeLevelFacility, mountList, dungeonEggs]) list.length = 0;
+}

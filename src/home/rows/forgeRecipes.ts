@@ -1,0 +1,3 @@
+import type { ForgeRecipeCfg } from '../../items/types';
+
+export const forgingBills: Record<string, ForgeRecipeCfg> = {};

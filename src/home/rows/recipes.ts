@@ -1,0 +1,3 @@
+import type { RecipeCfg } from '../../items/types';
+
+export const craftingRecipes: Record<string, RecipeCfg> = {};

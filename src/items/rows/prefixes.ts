@@ -1,0 +1,3 @@
+import type { Prefix } from '../types';
+
+export const prefixes: Record<string, Prefix> = {};

@@ -1,0 +1,4 @@
+import type { Rows } from '../../core/tables';
+import type { ElementCfg } from '../types';
+
+export const planeCoordinates: Rows<ElementCfg> = {};

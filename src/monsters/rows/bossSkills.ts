@@ -1,0 +1,4 @@
+import type { Rows } from '../../core/tables';
+import type { MonsterSkill } from '../types';
+
+export const bossSkills: Rows<MonsterSkill> = {};

@@ -1,0 +1,4 @@
+import type { RaceCfg } from '../../character/types';
+import type { Rows } from '../../core/tables';
+
+export const demons: Rows<RaceCfg> = {};

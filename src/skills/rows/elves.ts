@@ -1,0 +1,4 @@
+import type { Rows } from '../../core/tables';
+import type { ElementCfg } from '../../items/types';
+
+export const elves: Rows<ElementCfg> = {};

@@ -1,0 +1,204 @@
+import { statuses } from './battle/rows/statuses';
+import {
+  allMapList,
+  clearTables,
+  dungeonEggs,
+  elementCfgs,
+  forgeRecipes,
+  mapConfig,
+  monsterCfgs,
+  monsterSkillMapping,
+  monsterSkills,
+  mountList,
+  prefixs,
+  races,
+  recipes,
+  status,
+  terrainArray,
+  terrainColor,
+  terrainElements,
+  terrainJoinTerrain,
+} from './core/tables';
+import { festivalItems } from './festivals/rows/items';
+import { merchantGuildElement } from './guilds/rows/items';
+import { forgingBills } from './home/rows/forgeRecipes';
+import { craftingRecipes } from './home/rows/recipes';
+import { dragonEggs } from './items/rows/explosives';
+import { gatherables } from './items/rows/gatherables';
+import { inlayRows, runeRows } from './items/rows/inlays';
+import {
+  blueprints,
+  craftedMaterials,
+  craftingMaterials,
+  materials,
+  monsterDrops,
+  tools,
+} from './items/rows/materials';
+import { dragonMounts, mounts, specialItems } from './items/rows/mounts';
+import { laterJewel, ownRows } from './items/rows/personal';
+import { battlePotions, elementalItems, food, medicines, throwables } from './items/rows/potions';
+import { godPower, punchStones, rebirthItems, timeItems, worldPower } from './items/rows/power';
+import { prefixes } from './items/rows/prefixes';
+import { amulets, bags, shields } from './items/rows/protection';
+import { raceItems } from './items/rows/raceItems';
+import { planeCoordinates } from './items/rows/travel';
+import { equipment, lateWeapons } from './items/rows/weapons';
+import { bossSkills } from './monsters/rows/bossSkills';
+import { early } from './monsters/rows/early';
+import { gods, late, professions } from './monsters/rows/late';
+import { professionSkills } from './monsters/rows/professionSkills';
+import { skillClones, skillLists } from './monsters/rows/skillLists';
+import { mapSkills } from './monsters/rows/skills';
+import { cthulhuItems } from './oldgods/rows/items';
+import { demons } from './races/rows/demons';
+import { elves as elfRaces } from './races/rows/elves';
+import { giants } from './races/rows/giants';
+import { souls } from './races/rows/souls';
+import { starters } from './races/rows/starters';
+import { undead as undeadRaces } from './races/rows/undead';
+import { angels } from './skills/rows/angels';
+import { centaurs } from './skills/rows/centaurs';
+import { divineSlimes } from './skills/rows/divineSlimes';
+import { earthlings } from './skills/rows/earthlings';
+import { elves } from './skills/rows/elves';
+import { fate } from './skills/rows/fate';
+import { foxes } from './skills/rows/foxes';
+import { general } from './skills/rows/general';
+import { goblins } from './skills/rows/goblins';
+import { granted } from './skills/rows/granted';
+import { humans } from './skills/rows/humans';
+import { hunters } from './skills/rows/hunters';
+import { lizards } from './skills/rows/lizards';
+import { machines } from './skills/rows/machines';
+import { magicians } from './skills/rows/magicians';
+import { ogres } from './skills/rows/ogres';
+import { poker } from './skills/rows/poker';
+import { shadows } from './skills/rows/shadows';
+import { transcended } from './skills/rows/transcended';
+import { treants } from './skills/rows/treants';
+import { undead } from './skills/rows/undead';
+import { water } from './skills/rows/water';
+import { colors, joins, maps, palettes } from './world/rows/maps';
+import { terrains } from './world/rows/terrains';
+
+/** What the monster table is put together from, in its order. */
+function fillMonsters(): void {
+  for (const rows of [mapSkills, bossSkills, professionSkills]) monsterSkills.fill(rows);
+  for (const [base, names] of Object.entries(skillClones)) {
+    for (const name of names) monsterSkills.fill({ [name]: { ...monsterSkills.row(base), name } });
+  }
+  for (const [monster, skills] of Object.entries(skillLists)) monsterSkillMapping.set(monster, [...skills]);
+  // The regions' skills join here.
+
+  monsterCfgs.fill(early);
+  monsterCfgs.fill(late);
+  // The regions' monsters join here.
+  monsterCfgs.fill(gods);
+  monsterCfgs.fill(professions);
+  // Arena bosses, the running festival, the Old Gods' creatures, then the skills that a tag brings.
+}
+
+function fillRaces(): void {
+  for (const rows of [starters, undeadRaces, demons, elfRaces, souls, giants]) races.fill(rows);
+}
+
+/** The order of these sections sorts the bag and the codex. */
+function fillItems(): void {
+  const sections = [
+    gatherables,
+    materials,
+    // The regions' resources and materials.
+    monsterDrops,
+    // The regions' monster drops.
+    punchStones,
+    worldPower,
+    timeItems,
+    rebirthItems,
+    // One awakening item for each race that can awaken.
+    godPower,
+    blueprints,
+    // The regions' blueprints.
+    tools,
+    craftingMaterials,
+    equipment,
+    // The regions' equipment.
+    lateWeapons,
+    shields,
+    amulets,
+    elementalItems,
+    throwables,
+    bags,
+    medicines,
+    battlePotions,
+    food,
+    planeCoordinates,
+
+    general,
+    granted,
+    transcended,
+    humans,
+    divineSlimes,
+    goblins,
+    undead,
+    water,
+    hunters,
+    fate,
+    machines,
+    shadows,
+    poker,
+    lizards,
+    earthlings,
+    ogres,
+    elves,
+    centaurs,
+    foxes,
+    angels,
+    magicians,
+    treants,
+
+    craftedMaterials,
+    raceItems,
+    dragonEggs,
+    mounts,
+    dragonMounts,
+    specialItems,
+
+    ownRows,
+    inlayRows,
+    laterJewel,
+    runeRows,
+    cthulhuItems,
+    merchantGuildElement,
+    festivalItems,
+  ];
+  for (const rows of sections) elementCfgs.fill(rows);
+  for (const [name, row] of elementCfgs) {
+    if (row.isMount) mountList.push(name.replace('坐骑：', ''));
+    if (name.endsWith('龙蛋')) dungeonEggs.push(name);
+  }
+}
+
+function fillWorld(): void {
+  for (const tier of maps) {
+    mapConfig.push(tier.map((map) => ({ ...map })));
+    for (const map of tier) allMapList.fill({ [map.name]: map });
+  }
+  // The regions' maps, terrains and joins come behind these.
+  for (const [map, palette] of Object.entries(palettes)) terrainArray.set(map, palette);
+  for (const [terrain, neighbours] of Object.entries(joins)) terrainJoinTerrain.set(terrain, neighbours);
+  for (const [terrain, color] of Object.entries(colors)) terrainColor.set(terrain, color);
+  terrainElements.fill(terrains());
+}
+
+/** Fills every table anew, in the one order in which they build on each other. */
+export function fillTables(): void {
+  clearTables();
+  for (const [name, prefix] of Object.entries(prefixes)) prefixs.set(name, prefix);
+  fillMonsters();
+  fillRaces();
+  fillItems();
+  fillWorld();
+  for (const [key, recipe] of Object.entries(craftingRecipes)) recipes.set(key, recipe);
+  for (const [name, bill] of Object.entries(forgingBills)) forgeRecipes.set(name, bill);
+  status.fill(statuses);
+}

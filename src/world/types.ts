@@ -1,0 +1,101 @@
+import type { HomeWorld } from '../home/types';
+import type { ElementInstance } from '../items/types';
+import type { TerrainMonsterCfg } from '../monsters/types';
+import type { ResidentsWorld } from '../residents/types';
+import type { TradeWorld } from '../trade/types';
+
+/** A cell: column x, row y. */
+export type Location = [number, number];
+/** "x,y" */
+export type CellKey = string;
+/** Read [y][x]. */
+export type TerrainGrid = string[][];
+
+export interface MapCfg {
+  name: string;
+  level: [number, number];
+  /** Guards the exit to the next world. */
+  worldBoss: string;
+  mythMonster: string[];
+  finalBoss: string;
+  endTerrain: string | null;
+  endBoss: string | null;
+}
+
+export interface TerrainElementCfg {
+  num: [number, number];
+  /** Regrowth adds one while no more than this stand. */
+  maxNum: number;
+}
+
+export interface TerrainCfg {
+  monster: Record<string, TerrainMonsterCfg>;
+  elements: Record<string, TerrainElementCfg>;
+}
+
+export interface MythMonster {
+  name: string;
+  location: Location;
+  /** Game day of its last move, "yyyyMMdd"; null moves at the next passage of time. */
+  day: string | null;
+  /** Game time in ms; null while it lives. */
+  deathTime: number | null;
+}
+
+export interface MapElement {
+  elementList: ElementInstance[];
+  monsterList: string[];
+  /** From when each element's next regrowth is counted. */
+  renderDates: Record<string, Date>;
+  /** What was dropped here. */
+  losts: ElementInstance[];
+}
+
+export interface World extends HomeWorld, ResidentsWorld, TradeWorld {
+  name: string;
+  level: [number, number];
+  worldBoss: string;
+  finalBoss: string;
+  endTerrain: string | null;
+  endBoss: string | null;
+  map: TerrainGrid;
+  /** Explored cells. */
+  showMap: Record<CellKey, number>;
+  mapElements: Record<CellKey, MapElement>;
+  nextPoint: Location | null;
+  prePoint: Location | null;
+  /** The gatekeeper is beaten. */
+  pass: boolean;
+  mythMonster: MythMonster[];
+  mapFlags: Record<CellKey, string>;
+}
+
+export interface WorldRecord {
+  /** Game time; moves only when the player acts. */
+  date: Date;
+  /** Up to when hunger and water are charged. */
+  statusDate: Date;
+  /** Game time in ms of the last sleep. */
+  sleepTime: number;
+  noBed: boolean;
+  worldIndex: number;
+  maps: MapCfg[];
+  world: World;
+  worlds: World[];
+  map: TerrainGrid;
+  location: Location;
+  nextPoint: Location | null;
+  prePoint: Location | null;
+  /** Cell of the end terrain. */
+  endBoss: CellKey | null;
+  /** The end boss is dead. */
+  passAll: boolean;
+  gathered: Record<string, number>;
+  /** Casts in a row that caught nothing. */
+  noFish: number;
+  showMythDay: string | null;
+  treasureMaps: Record<number, { map: number; mapName: string; location: Location }[]>;
+  sweetPotion: string | null;
+  guozhiTime: number;
+  hasSoul: boolean;
+}

@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import { getPassDay, getSeason } from '../src/core/calendar';
+import { getRandoms, randomNum } from '../src/core/chance';
+import { addDay, formatDate, getPassMin, getTimeText, initDate, readDate } from '../src/core/dates';
+import { markup, toHtml } from '../src/core/markup';
+import { msg, winMsg } from '../src/core/messages';
+import { formatNumber, percentage } from '../src/core/texts';
+import { newGame } from './game';
+
+test('chance covers its bounds evenly, negative ones too', () => {
+  const play = newGame();
+  play.draw(0, 0.5, 0.999999);
+  expect([randomNum(-1000, 1000), randomNum(-1000, 1000), randomNum(-1000, 1000)]).toEqual([-1000, 0, 1000]);
+  expect(randomNum(0, -1)).toBe(0);
+  expect(getRandoms([1, 2, 3], 5).sort()).toEqual([1, 2, 3]);
+  expect(getRandoms([1, 2, 3], 5, true)).toHaveLength(5);
+});
+
+test.each([
+  ['yyyy-MM-dd hh:mm', '1000-03-01 08:00'],
+  ['yyyy/M/d hh:mm', '1000/3/1 08:00'],
+  ['yyyy年MM月dd日 hh:mm', '1000年03月01日 08:00'],
+  ['MMdd', '0301'],
+])('a game date in the pattern %s', (pattern, text) => {
+  expect(formatDate(initDate, pattern)).toBe(text);
+});
+
+test('game dates read back as they were written', () => {
+  expect(readDate(formatDate(initDate)).getTime()).toBe(initDate.getTime());
+  expect(getPassMin(0, 119_000)).toBe(1);
+  expect(getTimeText(3_725_999)).toBe('1小时2分5秒');
+});
+
+test('things grow twice as fast in spring and not at all in winter', () => {
+  const play = newGame();
+  const days = (date: string) => {
+    play.data.date = readDate(date);
+    return [getSeason(), getPassDay(addDay(play.data.date, -10), play.data.date)];
+  };
+  expect(['1000-04-01', '1000-07-01', '1000-10-01', '1001-01-01'].map(days)).toEqual([
+    ['春', 20],
+    ['夏', 10],
+    ['秋', 10],
+    ['冬', 0],
+  ]);
+});
+
+test.each([
+  [12_300, '1.23万'],
+  [10_000, '1万'],
+  [9999, '9999'],
+  [-50_000, '-50000'],
+  [105_000_000, '1.05亿'],
+  [99_999_999, '10000万'],
+  [3e12, '3万亿'],
+])('%d is shown as %s', (number, text) => {
+  const play = newGame();
+  expect(formatNumber(number)).toBe(String(number));
+  play.conf.numberFormat = true;
+  expect(formatNumber(number)).toBe(text);
+  expect(percentage(2, 3)).toBe(66.67);
+});
+
+test('a sixth floating message is dropped, yet logged; logs keep the newest hundred', () => {
+  const play = newGame();
+  for (let i = 1; i <= 101; i++) winMsg(`第${i}条`);
+  expect(play.floating).toEqual(['第1条', '第2条', '第3条', '第4条', '第5条']);
+  expect(play.data.logs).toHaveLength(100);
+  expect(play.data.logs[0]).toBe('1000-03-01 08:00：第101条');
+  msg('只在屏幕上', false);
+  expect(play.log[0]).toBe('只在屏幕上');
+  expect(play.data.logs[0]).toContain('第101条');
+});
+
+test('whatever is put into markup is shown to the letter', () => {
+  const name = '<img onerror="x">&';
+  expect(toHtml(markup`<b>${name}</b>`)).toBe('<b>&lt;img onerror=&quot;x&quot;&gt;&amp;</b>');
+  expect(toHtml(name)).not.toContain('<');
+  expect(toHtml(markup`${markup`<br>`}${[1, '<']}`)).toBe('<br>1&lt;');
+});

@@ -1,0 +1,149 @@
+import { setChance } from '../src/core/chance';
+import { type Host, setHost } from '../src/core/host';
+import { conf, type Difficulty, data, setConf, setData, setDiff } from '../src/core/record';
+import { resetScreen } from '../src/core/screen';
+import { resetSession, session } from '../src/core/session';
+import { races } from '../src/core/tables';
+import { blankConf, blankRecord, blankWorld } from '../src/start/blank';
+import { fillTables } from '../src/tables';
+
+interface Scene {
+  race?: string;
+  diff?: Difficulty;
+  level?: number;
+  /** Terrain of every cell. */
+  terrain?: string;
+}
+
+/** The tests' way into the game: set the scene in a line, act as a player would, look at what shows. */
+export function newGame({ race = '人类', diff = '正常难度', level = 1, terrain = '草原' }: Scene = {}) {
+  const dealt: number[] = [];
+  const timers: { run: () => void; at: number; every: number; id: number }[] = [];
+  const flags = new Map<string, string>();
+  let clock = 1_800_000_000_000;
+  let timerIds = 0;
+  const answers: (boolean | string | null)[] = [];
+  const asked: string[] = [];
+
+  const host: Host = {
+    now: () => clock,
+    confirm: (text) => {
+      asked.push(text);
+      return Boolean(answers.length ? answers.shift() : true);
+    },
+    prompt: (text, offered = '') => {
+      asked.push(text);
+      return answers.length ? (answers.shift() as string | null) : offered;
+    },
+    alert: (text) => void asked.push(text),
+    later: (run, ms) => timers.push({ run, at: clock + ms, every: 0, id: ++timerIds }) && timerIds,
+    every: (run, ms) => timers.push({ run, at: clock + ms, every: ms, id: ++timerIds }) && timerIds,
+    cancel: (id) => {
+      const place = timers.findIndex((timer) => timer.id === id);
+      if (place >= 0) timers.splice(place, 1);
+    },
+    flag: (key) => flags.get(key) ?? null,
+    setFlag: (key, value) => void (value === null ? flags.delete(key) : flags.set(key, value)),
+    get: () => Promise.reject(new Error('no network')),
+    shell: () => null,
+    reload: () => {},
+    giveFile: () => {},
+  };
+
+  setHost(host);
+  resetSession();
+  resetScreen();
+  fillTables();
+  // Chance that nobody dealt is spread evenly and always the same.
+  let seed = 1;
+  setChance(() => {
+    if (dealt.length) return dealt.shift() as number;
+    seed = (seed * 16_807) % 2_147_483_647;
+    return seed / 2_147_483_647;
+  });
+
+  setDiff(diff);
+  setConf(blankConf());
+  const record = blankRecord();
+  const row = races.row(race);
+  for (const field of Object.keys(record.race) as (keyof typeof record.race)[]) {
+    if (field in row) Object.assign(record.race, { [field]: row[field as keyof typeof row] });
+  }
+  record.race.name = race;
+  const map = Array.from({ length: 20 }, () => Array(20).fill(terrain));
+  const world = { ...blankWorld(), name: '孤岛', map };
+  Object.assign(record, {
+    level,
+    world,
+    worlds: [world],
+    map,
+    location: [10, 10],
+    hp: row.hp,
+    maxHp: row.hp,
+    hunger: row.hunger,
+    maxHunger: row.hunger,
+    water: row.water,
+    maxWater: row.water,
+    maxWeight: row.weight,
+    atk: row.atk,
+    def: row.def,
+  });
+  setData(record);
+  session.playing = true;
+
+  return {
+    get data() {
+      return data;
+    },
+    get conf() {
+      return conf;
+    },
+    /** The next draws of `randomNum(1, 100)` give these numbers. */
+    deal(...numbers: number[]) {
+      dealt.push(...numbers.map((number) => (number - 0.5) / 100));
+    },
+    /** The next draws, as fractions from 0 to 1, whatever the range. */
+    draw(...fractions: number[]) {
+      dealt.push(...fractions);
+    },
+    /** How the next questions of the system's dialogues are answered; yes, or what they offer, by default. */
+    answer(...next: (boolean | string | null)[]) {
+      answers.push(...next);
+    },
+    /** What the system's dialogues have said so far. */
+    asked,
+    /** Lets real time pass, with its timers. */
+    wait(ms: number) {
+      const until = clock + ms;
+      for (;;) {
+        const next = timers.filter((timer) => timer.at <= until).sort((a, b) => a.at - b.at)[0];
+        if (!next) break;
+        clock = next.at;
+        if (next.every) next.at += next.every;
+        else timers.splice(timers.indexOf(next), 1);
+        next.run();
+      }
+      clock = until;
+    },
+    /** Texts on the screen without their markup. */
+    get log() {
+      return session.bodyLog.map(plain);
+    },
+    get floating() {
+      return session.floating.map((message) => plain(message.html));
+    },
+    get battleLog() {
+      return session.battleLog.map(plain);
+    },
+  };
+}
+
+export const plain = (html: string) =>
+  html
+    .replace(/<br\s*\/?>/g, '\n')
+    .replace(/<[^>]*>/g, '')
+    .replace(/&lt;/g, '<')
+    .replace(/&gt;/g, '>')
+    .replace(/&quot;/g, '"')
+    .replace(/&#39;/g, "'")
+    .replace(/&amp;/g, '&');
