@@ -1,3 +1,4 @@
+import { createRace } from '../src/character/race';
 import { setChance } from '../src/core/chance';
 import { type Host, setHost } from '../src/core/host';
 import { conf, type Difficulty, data, setConf, setData, setDiff } from '../src/core/record';
@@ -66,13 +67,10 @@ export function newGame({ race = '人类', diff = '正常难度', level = 1, ter
   setConf(blankConf());
   const record = blankRecord();
   const row = races.row(race);
-  for (const field of Object.keys(record.race) as (keyof typeof record.race)[]) {
-    if (field in row) Object.assign(record.race, { [field]: row[field as keyof typeof row] });
-  }
-  record.race.name = race;
   const map = Array.from({ length: 20 }, () => Array(20).fill(terrain));
   const world = { ...blankWorld(), name: '孤岛', map };
   Object.assign(record, {
+    race: createRace(race),
     level,
     world,
     worlds: [world],

@@ -1,0 +1,1 @@
+export function callAutoBattle(_id: string): void {}

@@ -1,0 +1,2 @@
+/** Called after a victory with the enemy's name. */
+export function battleEnd(): void {}

@@ -1,0 +1,2 @@
+export function battleUseItem(_id: string): void {}
+export function throwAtk(_id: string): void {}

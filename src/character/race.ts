@@ -1,0 +1,51 @@
+import { conf, data } from '../core/record';
+import { initRaces } from '../core/session';
+import { races } from '../core/tables';
+import { getFirstName } from '../core/texts';
+import type { Race } from './types';
+
+const kept = [
+  'challenge',
+  'hp',
+  'hunger',
+  'water',
+  'weight',
+  'atk',
+  'def',
+  'hpUp',
+  'hungerUp',
+  'waterUp',
+  'weightUp',
+  'atkUp',
+  'defUp',
+  'attrPoint',
+  'atkSpd',
+  'noHunger',
+] as const;
+
+/** A character's own copy of what the race states. */
+export function createRace(name: string): Race {
+  const row = races.row(name);
+  const values = Object.fromEntries(kept.map((field) => [field, row[field]])) as Omit<
+    Race,
+    'name' | 'usedSuperCfg'
+  >;
+  return { name, ...values, usedSuperCfg: null };
+}
+
+const row = () => races.row(data.race.name);
+
+/** Whether the character neither eats nor drinks. */
+export const getNoHunger = () => row().getNoHunger?.() ?? data.race.noHunger;
+
+export const getAtkSpd = () =>
+  row().getAtkSpd?.() ?? data.race.atkSpd + data.atkSpd + (data.weapon?.atkSpd ?? 0);
+
+/** Experience that the next level takes. */
+export const getLevelUpExp = () => row().getLevelUpExp?.() ?? data.level * data.level * 10;
+
+/** Deified, or transcended: judged by the base race. */
+export const checkGodRaceName = (name = data.race.name) => conf.godRaces.includes(getFirstName(name));
+export const checkSuperRaceName = (name = data.race.name) => conf.superRaces.includes(getFirstName(name));
+
+export const isUnlocked = (name: string) => initRaces.includes(name) || conf.races.includes(name);

@@ -1,0 +1,2 @@
+/** How her story ends when the player dies. */
+export function endCompanion(): void {}

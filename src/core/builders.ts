@@ -1,0 +1,40 @@
+import type { DropEntry, ForgeRecipeCfg, RecipeCfg } from '../items/types';
+import type { TerrainElementCfg } from '../world/types';
+
+/** Small makers for rows; the only functions that run while a file of rows loads. */
+
+/** One entry for each name: from a maker, or one row shared by all of them. */
+export function getBatchItem<Row>(
+  names: readonly (string | number)[],
+  maker: Row | ((name: string) => Record<string, Row>),
+): Record<string, Row> {
+  const rows: Record<string, Row> = {};
+  for (const name of names) {
+    if (typeof maker === 'function') Object.assign(rows, (maker as (name: string) => object)(String(name)));
+    else rows[name] = maker;
+  }
+  return rows;
+}
+
+/** By hand at level 0, at the workbench at 1, or at the facility that it needs. */
+export const createRecipesCfg = (
+  items: Record<string, number>,
+  level = 0,
+  need: string | null = null,
+  getNum = 1,
+): RecipeCfg => ({ items, level: need ? 999 : level, need, getNum });
+
+export const createForgeRecipesCfg = (items: Record<string, number>, exp = 0): ForgeRecipeCfg => ({
+  items,
+  exp,
+});
+
+/** A drop: so many at least and at most; a negative minimum makes it rarer. */
+export const drop = (name: string, minNum = 1, maxNum = minNum): DropEntry => ({ name, minNum, maxNum });
+
+/** How many of an element a new cell gets, and up to how many grow back. */
+export const terrainElement = (
+  name: string,
+  num: [number, number],
+  maxNum: number,
+): Record<string, TerrainElementCfg> => ({ [name]: { num, maxNum } });

@@ -1,0 +1,6 @@
+import type { Festival } from './types';
+
+/** The festival of today. */
+export const getFestival = (): Festival | null => null;
+/** Today's gift, unless it was taken. */
+export const getFestivalGift = (_date: Date): { text: string; gifts: Record<string, number> } | null => null;

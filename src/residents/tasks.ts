@@ -1,0 +1,2 @@
+/** Counts a kill towards what residents have asked for. */
+export function countNpcKill(_monster: string): void {}

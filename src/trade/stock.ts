@@ -1,0 +1,3 @@
+export function initStock(): void {}
+/** The market's daily walk. */
+export function changeStock(): void {}

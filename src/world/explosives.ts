@@ -1,0 +1,2 @@
+/** What lies buried here may go off. */
+export function checkBuriedExplosives(_minutes: number): void {}
