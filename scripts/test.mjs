@@ -12,8 +12,8 @@ installPackages();
 installBrowser();
 check('format and lint', '@biomejs/biome/bin/biome', 'check', '--error-on-warnings');
 check('types', 'typescript/bin/tsc');
-runTests('rules');
-runTests('page');
+runTests('rule tests', 'rules');
+runTests('build and page tests', 'page');
 rmSync(results, { recursive: true });
 
 console.log(`${sum.passed} passed, ${sum.failed} failed`);
@@ -23,10 +23,10 @@ function check(name, program, ...args) {
   if (!step(name, program, ...args)) sum.failed++;
 }
 
-function runTests(project) {
+function runTests(name, project) {
   const file = join(results, project);
   const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${file}`];
-  const isGood = step(`${project} tests`, 'vitest/vitest.mjs', 'run', '--project', project, ...reporters);
+  const isGood = step(name, 'vitest/vitest.mjs', 'run', '--project', project, ...reporters);
   const { passed, failed } = readCounts(file);
   sum.passed += passed;
   // A test file that doesn't even load fails without a failed test.
