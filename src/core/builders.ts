@@ -1,4 +1,5 @@
 import type { DropEntry, ForgeRecipeCfg, RecipeCfg } from '../items/types';
+import type { MonsterCfg } from '../monsters/types';
 import type { TerrainElementCfg } from '../world/types';
 
 /** Small makers for rows; the only functions that run while a file of rows loads. */
@@ -38,3 +39,9 @@ export const terrainElement = (
   num: [number, number],
   maxNum: number,
 ): Record<string, TerrainElementCfg> => ({ [name]: { num, maxNum } });
+
+/** A monster: what is special about it, and what it drops. */
+export const monster = (own: Partial<MonsterCfg>, ...items: DropEntry[]): Partial<MonsterCfg> => ({
+  ...own,
+  items,
+});
