@@ -1,3 +1,16 @@
-import { html, render } from 'lit-html';
+import './page/styles/index.css';
+import { startBattle } from './battle/start';
+import { game } from './core/game';
+import { die } from './death/death';
+import { createBattleMonster } from './monsters/factory';
+import { clickBack4hide, listen } from './page/input';
+import { attach } from './page/page';
+import { fillTables } from './tables';
+import { views } from './views';
 
-render(html`<main><h1>荒野行旅</h1></main>`, document.getElementById('app')!);
+Object.assign(game, { startBattle, die, createBattleMonster });
+fillTables();
+attach(views, document.getElementById('app')!);
+listen(views);
+// The phone's shell calls this by name.
+Object.assign(window, { clickBack4hide });

@@ -1,5 +1,7 @@
 import type { TemplateResult } from 'lit-html';
 
+type Drawing = TemplateResult | typeof import('lit-html').nothing;
+
 /**
  * One window or block of the page. `views.ts` lists them all in page order: among open windows the
  * last one is the topmost, and the back key closes it first.
@@ -11,12 +13,22 @@ export interface View {
   kind: 'block' | 'window' | 'overlay';
   /** Title of a window's frame, with the button that closes it; none for a window that frames itself. */
   title?: string | (() => string);
+  /** A sheet rises from the foot of the screen and leaves in sight what it belongs to; a page fills the screen. */
+  form?: 'page' | 'sheet';
   /** Reads the record and draws; decides nothing. */
-  draw(): TemplateResult;
+  draw(): Drawing;
+  /** What stays in reach at the foot of the window while its body scrolls: the one or two main buttons. */
+  foot?(): Drawing;
+  /** Drawn anew whenever one of these is. */
+  follows?: string[];
+  /** Whether it shows now, for the few that are neither opened nor closed. */
+  shows?(): boolean;
   /** The back key asks to leave the game instead of closing it. */
   noBack?: boolean;
   /** The window in which it lies; back closes it before that one. */
   inside?: string;
   /** In place of plainly closing it, for its close button and the back key. */
   onClose?(): void;
+  /** What a tap on a link or button within a text does: its class → a function of its data attributes. */
+  taps?: Record<string, (data: DOMStringMap) => void>;
 }

@@ -1,0 +1,55 @@
+import { html, nothing } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
+import { confirmSay, nextPage } from '../core/messages';
+import { close } from '../core/screen';
+import { session } from '../core/session';
+import { button, showStored } from './parts';
+import type { View } from './view';
+
+/** Short messages above everything, gone after a second. */
+export const floating: View = {
+  name: 'msg-list',
+  kind: 'overlay',
+  shows: () => session.floating.length > 0,
+  draw: () =>
+    html`<div role="status">${repeat(
+      session.floating,
+      (message) => message,
+      ({ html: line }) => html`<p class="msg">${showStored(line)}</p>`,
+    )}</div>`,
+};
+
+/** A dialogue in pages. The back key only hides it. */
+export const say: View = {
+  name: 'say-win',
+  kind: 'overlay',
+  draw: () => {
+    const { pages, page } = session.say;
+    const more = page < pages.length - 1;
+    return html`<div class="box" role="dialog" aria-modal="true">
+      <div class="say-win-title">${showStored(pages[page] ?? '')}</div>
+      ${pages.length > 1 ? html`<div class="dots" aria-hidden="true">${pages.map((_, i) => html`<i class=${i === page ? 'active' : ''}></i>`)}</div>` : nothing}
+      ${
+        more
+          ? button('继续', nextPage, { name: 'say-win-next' })
+          : button('确定', confirmSay, { kind: 'main', name: 'say-win-ok' })
+      }
+    </div>`;
+  },
+};
+
+/** A text that has to be closed. */
+export const alertWindow: View = {
+  name: 'alert-win',
+  kind: 'overlay',
+  draw: () => html`<div class="box" role="alertdialog" aria-modal="true">
+    <div class="alert-win-title">${showStored(session.alertText)}</div>
+    ${button('确定', () => close('alert-win'), { kind: 'main' })}
+  </div>`,
+};
+
+export const loading: View = {
+  name: 'loading',
+  kind: 'overlay',
+  draw: () => html`<p role="status"><i class="spinner"></i>加载中...</p>`,
+};

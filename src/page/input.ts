@@ -1,0 +1,108 @@
+import { callAutoBattle } from '../battle/automatic';
+import { host } from '../core/host';
+import { reportError, sweepFloating, winMsg } from '../core/messages';
+import { redraw } from '../core/screen';
+import { session } from '../core/session';
+import { closeView, touch, visibleViews } from './page';
+import type { View } from './view';
+
+const phones = /Mobile|Android|iPhone|iPad|iPod|BlackBerry|Windows Phone|SymbianOS|webOS|Opera Mini|IEMobile/;
+export const isMobile = () => phones.test(navigator.userAgent || navigator.vendor);
+
+function offerToLeave(): void {
+  const shell = host.shell();
+  if (!shell) return;
+  if (host.confirm('是否确认退出游戏？为了避免存档损坏，建议3秒无操作再退出游戏')) shell.exit?.();
+}
+
+/** The back key of the phone and the right mouse button: closes what is on top, or offers to leave. */
+export function clickBack4hide(): void {
+  if (session.isDie) {
+    host.reload();
+    return;
+  }
+  const closable = visibleViews().filter(({ kind, shows }) => kind !== 'block' && !shows);
+  const top = closable.at(-1);
+  if (!top || closable.some(({ noBack }) => noBack)) offerToLeave();
+  else closeView(top);
+}
+
+const isTyping = (target: EventTarget | null) =>
+  target instanceof Element && target.closest('input, textarea, select, [contenteditable]') !== null;
+
+/** A letter presses the main screen's button that bears it, while no window is open. */
+function onPcKeydown(event: KeyboardEvent): void {
+  if (!/^[a-z]$/i.test(event.key) || event.ctrlKey || event.altKey || event.metaKey) return;
+  if (!session.playing || isTyping(event.target)) return;
+  if (visibleViews().some(({ kind }) => kind === 'window')) return;
+  document.querySelector<HTMLElement>(`[pc-click="${event.key.toUpperCase()}"]`)?.click();
+}
+
+/** A running automatic fight ends with any tap that isn't marked as its own. */
+function stopAutomaticFight(event: Event): void {
+  if (session.stopAutoKillMonster || (event.target as Element).closest('[data-quiet]')) return;
+  winMsg('因为手动点击了任意位置所以停止自动打怪');
+  session.stopAutoKillMonster = true;
+}
+
+/** Links and buttons in texts carry no code: their class says what they do, their data with what. */
+function listenToTexts(views: readonly View[]): void {
+  const taps = Object.assign({}, ...views.map((view) => view.taps)) as NonNullable<View['taps']>;
+  const names = Object.keys(taps);
+  const tap = (event: Event) => {
+    const link = (event.target as Element).closest<HTMLElement>(names.map((name) => `.${name}`).join());
+    const name = names.find((one) => link?.classList.contains(one));
+    if (!link || !name) return;
+    event.preventDefault();
+    event.stopPropagation();
+    taps[name](link.dataset);
+  };
+  if (!names.length) return;
+  // Before the row in which the text stands takes the tap for itself.
+  document.addEventListener('click', tap, true);
+  document.addEventListener(
+    'keydown',
+    (event) => {
+      if (event.key === 'Enter' && (event.target as Element).matches('a[role=button]')) tap(event);
+    },
+    true,
+  );
+}
+
+/** An attack goes on for as long as the finger rests on its button. */
+function listenToHolds(): void {
+  document.addEventListener(
+    'touchstart',
+    ({ target }) => {
+      const weapon = (target as Element).closest<HTMLElement>('.weapons .weapon');
+      if (weapon?.dataset.id) callAutoBattle(weapon.dataset.id);
+    },
+    { passive: true },
+  );
+  const release = () => {
+    if (session.autoBattleId === null) return;
+    host.cancel(session.autoBattleId);
+    session.autoBattleId = null;
+    redraw('battle');
+  };
+  for (const end of ['mouseup', 'touchmove', 'touchend', 'touchcancel']) {
+    document.addEventListener(end, release, { passive: true });
+  }
+}
+
+export function listen(views: readonly View[]): void {
+  for (const kind of ['click', 'input', 'change']) document.addEventListener(kind, touch, true);
+  listenToTexts(views);
+  document.addEventListener('click', stopAutomaticFight);
+  listenToHolds();
+  window.addEventListener('error', ({ error }) => error && reportError(error));
+  host.every(sweepFloating, 200);
+  if (isMobile()) return;
+  document.documentElement.classList.add('pc-mode');
+  document.addEventListener('contextmenu', (event) => {
+    event.preventDefault();
+    clickBack4hide();
+    touch();
+  });
+  document.addEventListener('keydown', onPcKeydown);
+}

@@ -1,0 +1,214 @@
+/**
+ * Pieces of every window, so that the whole game looks and feels like one. A window is a `View`:
+ *
+ *     export const store: View = {
+ *       name: 'store', kind: 'window', title: '仓库',
+ *       draw: () => html`${section('装备')} ${data.home.map((piece) => entry(piece.name, () => take(piece)))}`,
+ *     };
+ *
+ * The page gives the frame, the close button and the scrolling, and draws anew after every tap, so a
+ * tab or a search text may live in a variable of the view's file. Texts of the game go through `show`;
+ * a plain string is shown to the letter wherever it stands.
+ */
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
+import { type Text, toHtml } from '../core/markup';
+import { clean } from './clean';
+
+export type Label = Text | TemplateResult;
+
+const isTemplate = (label: Label): label is TemplateResult =>
+  typeof label === 'object' && '_$litType$' in label;
+
+/** A text of the game. A plain string is plain text, its line breaks kept; markup is cleaned first. */
+export function show(text: Text) {
+  if (typeof text === 'string' && !text.includes('\n')) return text;
+  return unsafeHTML(clean(toHtml(text).replaceAll('\n', '<br>')));
+}
+
+/** A line that is kept as markup: of the logs, of a dialogue. */
+export const showStored = (line: string) => show({ html: line });
+
+const shown = (label: Label) => (isTemplate(label) ? label : show(label));
+
+interface ButtonLook {
+  /** One `main` button a window, for what the player most likely wants; `danger` for what can't be undone. */
+  kind?: 'main' | 'danger' | 'plain' | 'small';
+  disabled?: boolean;
+  /** A tap on it leaves a running automatic fight alone. */
+  quiet?: boolean;
+  /** More classes, for styles or for tests. */
+  name?: string;
+  /** Marked as chosen. */
+  active?: boolean;
+}
+
+export const button = (
+  label: Label,
+  tap: () => void,
+  { kind = 'plain', disabled = false, quiet = false, name = '', active }: ButtonLook = {},
+) => html`<button
+  type="button"
+  class="button ${kind} ${name} ${active ? 'active' : ''}"
+  ?disabled=${disabled}
+  ?data-quiet=${quiet}
+  aria-pressed=${active ?? nothing}
+  @click=${tap}
+>${shown(label)}</button>`;
+
+/** Buttons side by side, all of one width. */
+export const buttons = (...list: unknown[]) => html`<div class="buttons">${list}</div>`;
+
+interface EntryLook {
+  /** Smaller, below the label. */
+  note?: Label;
+  /** At the right edge: a number, a price, a state. */
+  mark?: Label | number;
+  disabled?: boolean;
+  /** Marked as chosen. */
+  active?: boolean;
+  name?: string;
+}
+
+/** A row of a list. */
+export const entry = (
+  label: Label,
+  tap: () => void,
+  { note, mark, disabled = false, active, name = '' }: EntryLook = {},
+) => html`<button
+  type="button"
+  class="entry ${name} ${active ? 'active' : ''}"
+  ?disabled=${disabled}
+  aria-pressed=${active ?? nothing}
+  @click=${tap}
+><span class="entry-text"><span class="entry-label">${shown(label)}</span>${
+  note ? html`<span class="entry-note">${shown(note)}</span>` : nothing
+}</span>${
+  mark === undefined || mark === '' ? nothing : html`<span class="entry-mark">${shownMark(mark)}</span>`
+}</button>`;
+
+const shownMark = (mark: Label | number) => (typeof mark === 'number' ? mark : shown(mark));
+
+/** One of several pages or filters. */
+export const tabs = <Name extends string>(
+  names: readonly Name[],
+  active: Name | null,
+  choose: (name: Name) => void,
+) =>
+  html`<div class="tabs" role="tablist">${names.map(
+    (name) => html`<button
+    type="button"
+    class="tab-head ${name === active ? 'active' : ''}"
+    role="tab"
+    aria-selected=${name === active}
+    @click=${() => choose(name)}
+  >${name}</button>`,
+  )}</div>`;
+
+/** Filters a list while the player types. */
+export const search = (value: string, change: (text: string) => void, hint = '搜索') => html`<input
+  class="search"
+  type="search"
+  enterkeyhint="done"
+  autocomplete="off"
+  .value=${value}
+  placeholder=${hint}
+  aria-label=${hint}
+  @input=${(event: Event) => change((event.target as HTMLInputElement).value)}
+/>`;
+
+/** A name and its value, for facts; several stand in one `facts`. */
+export const field = (label: string, value: Label | number) =>
+  html`<div class="field"><span class="field-label">${label}</span><span class="field-value">${shownMark(value)}</span></div>`;
+export const facts = (...fields: unknown[]) => html`<div class="facts">${fields}</div>`;
+
+/** Heading within a window, with a remark or a small button at its right. */
+export const section = (title: string, aside: unknown = nothing) =>
+  html`<div class="section"><h3>${title}</h3>${aside}</div>`;
+
+/** What stands where a list has nothing: say what would be here, and how it gets here. */
+export const empty = (text: Text) => html`<p class="empty">${show(text)}</p>`;
+
+/** A text to read: a description, a story. */
+export const prose = (text: Text) => html`<p class="prose">${show(text)}</p>`;
+
+/** A small word beside a name. */
+export const badge = (text: string | number, kind: '' | 'good' | 'warn' | 'bad' = '') =>
+  html`<span class="badge ${kind}">${text}</span>`;
+
+/** How many: one less, one more, typed, or all that there are. */
+export const amount = (
+  value: number,
+  change: (value: number) => void,
+  max = Number.POSITIVE_INFINITY,
+  min = 1,
+) => {
+  const set = (next: number) => change(Math.max(min, Math.min(max, Math.trunc(next) || min)));
+  return html`<div class="amount">
+    <button type="button" aria-label="减少" ?disabled=${value <= min} @click=${() => set(value - 1)}>−</button>
+    <input
+      type="number"
+      inputmode="numeric"
+      aria-label="数量"
+      .value=${String(value)}
+      @change=${(event: Event) => set(Number((event.target as HTMLInputElement).value))}
+    />
+    <button type="button" aria-label="增加" ?disabled=${value >= max} @click=${() => set(value + 1)}>+</button>
+    ${Number.isFinite(max) ? html`<button type="button" class="all" @click=${() => set(max)}>最大</button>` : nothing}
+  </div>`;
+};
+
+/** Things side by side; as many columns as fit. */
+export const grid = (tiles: unknown) => html`<div class="grid">${tiles}</div>`;
+
+interface TileLook {
+  mark?: Label | number;
+  /** Colour of its quality: "green", "blue", "orange", "red". */
+  quality?: string;
+  active?: boolean;
+  disabled?: boolean;
+  name?: string;
+}
+
+export const tile = (
+  label: Label,
+  tap: () => void,
+  { mark, quality = '', active, disabled = false, name = '' }: TileLook = {},
+) => html`<button
+  type="button"
+  class="tile ${quality} ${name} ${active ? 'active' : ''}"
+  ?disabled=${disabled}
+  aria-pressed=${active ?? nothing}
+  @click=${tap}
+><span class="tile-label">${shown(label)}</span>${
+  mark === undefined || mark === '' ? nothing : html`<span class="tile-mark">${shownMark(mark)}</span>`
+}</button>`;
+
+/** A switch in a list of settings. */
+export const onOff = (label: Label, on: boolean, tap: () => void) => html`<button
+  type="button"
+  class="entry on-off ${on ? 'open' : ''}"
+  role="switch"
+  aria-checked=${on}
+  data-quiet
+  @click=${tap}
+><span class="entry-text"><span class="entry-label">${shown(label)}</span></span><span class="on-off-core"></span></button>`;
+
+/** A share of a whole as a bar: hit points, progress. */
+export const bar = (part: number, whole: number, name = '') => {
+  const share = whole > 0 ? Math.max(0, Math.min(1, part / whole)) : 0;
+  return html`<span class="bar ${name}" aria-hidden="true"><i style="transform:scaleX(${share.toFixed(3)})"></i></span>`;
+};
+
+/** Frame of a window without a `title` of its own in the list of views. */
+export const frame = (
+  title: Label,
+  shut: () => void,
+  body: unknown,
+  foot: unknown = nothing,
+) => html`<header class="win-head">
+    <h2>${shown(title)}</h2>
+    <button type="button" class="win-close-title" aria-label="关闭" data-quiet @click=${shut}></button>
+  </header>
+  <div class="win-body">${body}</div>
+  ${foot === nothing ? nothing : html`<footer class="win-foot">${foot}</footer>`}`;
