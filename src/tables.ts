@@ -6,6 +6,7 @@ import {
   elementCfgs,
   forgeRecipes,
   mapConfig,
+  mapDefaults,
   monsterCfgs,
   monsterSkillMapping,
   monsterSkills,
@@ -80,6 +81,7 @@ import { undead } from './skills/rows/undead';
 import { water } from './skills/rows/water';
 import { colors, joins, maps, palettes } from './world/rows/maps';
 import { terrains } from './world/rows/terrains';
+import { spawnRow } from './world/spawn';
 
 /** What the monster table is put together from, in its order. */
 function fillMonsters(): void {
@@ -180,14 +182,18 @@ function fillItems(): void {
 
 function fillWorld(): void {
   for (const tier of maps) {
-    mapConfig.push(tier.map((map) => ({ ...map })));
+    mapConfig.push(tier.map((map) => ({ ...mapDefaults, ...map })));
     for (const map of tier) allMapList.fill({ [map.name]: map });
   }
   // The regions' maps, terrains and joins come behind these.
-  for (const [map, palette] of Object.entries(palettes)) terrainArray.set(map, palette);
-  for (const [terrain, neighbours] of Object.entries(joins)) terrainJoinTerrain.set(terrain, neighbours);
-  for (const [terrain, color] of Object.entries(colors)) terrainColor.set(terrain, color);
-  terrainElements.fill(terrains());
+  for (const [map, palette] of Object.entries(palettes)) terrainArray.set(map, palette.split(' '));
+  for (const [terrains, neighbours] of Object.entries(joins)) {
+    for (const terrain of terrains.split(' ')) terrainJoinTerrain.set(terrain, neighbours.split(' '));
+  }
+  for (const [terrains, color] of Object.entries(colors)) {
+    for (const terrain of terrains.split(' ')) terrainColor.set(terrain, color);
+  }
+  for (const [terrain, row] of Object.entries(terrains)) terrainElements.fill({ [terrain]: spawnRow(row) });
 }
 
 /** Fills every table anew, in the one order in which they build on each other. */

@@ -87,7 +87,7 @@ export const monsterItemDlcSkills = new Table<MonsterSkill>('怪物物品', mons
 export const status = new Table<StatusCfg>('状态', statusDefaults);
 export const terrainElements = new Table<TerrainCfg>('地形', { monster: {}, elements: {} });
 
-const noMap: MapCfg = {
+export const mapDefaults: MapCfg = {
   name: '',
   level: [1, 1],
   worldBoss: '',
@@ -97,7 +97,7 @@ const noMap: MapCfg = {
   endBoss: null,
 };
 /** Every map, tier by tier. */
-export const allMapList = new Table<MapCfg>('地图', noMap);
+export const allMapList = new Table<MapCfg>('地图', mapDefaults);
 /** Tier → the maps that it may draw. */
 export const mapConfig: MapCfg[][] = [];
 /** Map → the terrains that its cells may have. */

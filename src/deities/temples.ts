@@ -1,14 +1,27 @@
 import { randomNum } from '../core/chance';
 import { getNewId } from '../core/store';
-import type { Temple } from './types';
+import type { OracleTask, Temple } from './types';
 
 export const deityNames = ['水之女神', '狩猎之神'];
+/** Divinity of a new temple. */
+export const templeDefaultDivinity = [10, 50] as const;
+
+/** What a deity asks for where nothing that it hates lives. */
+const noDemand = (): OracleTask => ({
+  type: 'kill',
+  name: '消灭无害小动物',
+  monster: '无害小动物',
+  num: 10,
+  killed: 0,
+  godFavor: 0,
+  belief: 0,
+});
 
 /** A temple of that deity for that tier. */
 export const createTemple = (deity: string, _tier: number): Temple => ({
   id: getNewId(),
   name: `${deity}神殿`,
   deity,
-  task: { type: 'kill', name: '', monster: '', num: 0, killed: 0, godFavor: 0, belief: 0 },
-  divinity: randomNum(10, 50),
+  task: noDemand(),
+  divinity: randomNum(...templeDefaultDivinity),
 });

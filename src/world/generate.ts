@@ -1,8 +1,120 @@
+import { gameDay } from '../core/calendar';
+import { getRandom } from '../core/chance';
+import { cellKey, data } from '../core/record';
+import { mapNum, xnum, ynum } from '../core/session';
+import { mapConfig, terrainJoinTerrain } from '../core/tables';
+import { createTemple, deityNames } from '../deities/temples';
+import { blankWorld } from '../start/blank';
+import { getPalette, outerTerrains, randomCell, randomLocation, setTerrain } from './grid';
 import type { MapCfg, TerrainGrid, World } from './types';
 
-/** A new grid for that tier; its exits stand in the record afterwards. */
-export const createMap = (_tier: number, _addNext = true): TerrainGrid => [];
-/** A world built on a map, with a new grid. */
-export const freshWorld = (_tier: number, _map: MapCfg): World => {
-  throw new Error('no world yet');
-};
+/**
+ * A new grid for a tier whose map is chosen; its exits stand in the record afterwards. The first one
+ * also chooses the map behind the exit.
+ */
+export function createMap(tier: number): TerrainGrid {
+  const palette = getPalette(tier);
+  if (!palette.length) throw new Error(`no terrains for ${data.maps[tier]?.name}`);
+  let grid = fillGrid(palette);
+  while (!grid) grid = fillGrid(palette);
+
+  placeExits(tier, grid);
+  if (Object.keys(data.temples[tier] ?? {}).length < deityNames.length) placeTemples(tier, grid);
+  const { endTerrain } = data.maps[tier];
+  const end = endTerrain && randomCell(grid, (terrain) => palette.includes(terrain));
+  if (end) {
+    grid[end[1]][end[0]] = endTerrain;
+    data.endBoss = cellKey(...end);
+  }
+  return grid;
+}
+
+/** Row by row, each cell next to what may join it; null when it runs into a cell where nothing fits. */
+function fillGrid(palette: string[]): TerrainGrid | null {
+  const grid: TerrainGrid = [];
+  for (let y = 0; y < ynum; y++) {
+    grid.push([]);
+    for (let x = 0; x < xnum; x++) {
+      const neighbours = [grid[y - 1]?.[x], grid[y][x - 1]].filter(Boolean);
+      const joins = neighbours.map((terrain) => terrainJoinTerrain.get(terrain) ?? palette);
+      const candidates = palette.filter((terrain) => joins.every((join) => join.includes(terrain)));
+      const isEdge = x === 0 || y === 0 || x === xnum - 1 || y === ynum - 1;
+      const terrain = pickTerrain(candidates, isEdge);
+      if (!terrain) return null;
+      grid[y].push(terrain);
+    }
+  }
+  return grid;
+}
+
+function pickTerrain(candidates: string[], isEdge: boolean): string | undefined {
+  const terrain = getRandom(candidates);
+  if (isEdge || !terrain || !outerTerrains.includes(terrain) || candidates.length === 1) return terrain;
+  return pickTerrain(
+    candidates.filter((other) => other !== terrain),
+    isEdge,
+  );
+}
+
+function placeExits(tier: number, grid: TerrainGrid): void {
+  const next = randomLocation();
+  data.nextPoint = null;
+  data.prePoint = null;
+  if (tier < mapNum - 1) {
+    data.maps[tier + 1] ??= getRandom(mapConfig[tier + 1])!;
+    grid[next[1]][next[0]] = data.maps[tier + 1].name;
+    data.nextPoint = next;
+  }
+  if (tier > 0) {
+    const previous = randomCell(grid, (_terrain, x, y) => cellKey(x, y) !== next.join())!;
+    grid[previous[1]][previous[0]] = data.maps[tier - 1].name;
+    data.prePoint = previous;
+  }
+}
+
+/**
+ * The one way in which a world gets its temples, and its table of them. Where no terrain of its map is
+ * left there is none.
+ */
+export function placeTemples(tier: number, grid: TerrainGrid, deities = deityNames): void {
+  const palette = getPalette(tier);
+  data.temples[tier] ??= {};
+  for (const deity of deities) {
+    data.deitys[deity] ??= { godFavor: 0, belief: 0 };
+    const cell = randomCell(grid, (terrain) => palette.includes(terrain));
+    if (!cell) continue;
+    setTerrain(...cell, '神殿', grid);
+    data.temples[tier][cellKey(...cell)] = createTemple(deity, tier);
+  }
+}
+
+/** Temples for the current world, if it never had any. */
+export function placeMissingTemples(): void {
+  if (!data.inDungeon && !data.temples[data.worldIndex]) placeTemples(data.worldIndex, data.world.map);
+}
+
+/** A world built on a map, with a new grid; the tier keeps that map. */
+export function freshWorld(tier: number, map: MapCfg): World {
+  data.maps[tier] = map;
+  const { name, level, worldBoss, finalBoss, endTerrain, endBoss } = map;
+  const grid = createMap(tier);
+  return {
+    ...blankWorld(),
+    name,
+    level,
+    worldBoss,
+    finalBoss,
+    endTerrain,
+    endBoss,
+    map: grid,
+    nextPoint: data.nextPoint,
+    prePoint: data.prePoint,
+    // Those of the first world have been there a while; the others stir when the player comes.
+    mythMonster: map.mythMonster.map((myth) => ({
+      name: myth,
+      location: randomLocation(),
+      day: tier ? null : gameDay(),
+      deathTime: null,
+    })),
+  };
+}

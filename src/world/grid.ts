@@ -1,14 +1,58 @@
-import { cellKey, data } from '../core/record';
+import { getRandom, randomNum } from '../core/chance';
+import { cellKey, data, here } from '../core/record';
 import { xnum, ynum } from '../core/session';
-import type { Location } from './types';
+import { terrainArray } from '../core/tables';
+import type { CellKey, Location, TerrainGrid } from './types';
 
-/** Changes a cell's terrain, in the running grid and in the world's. */
-export function setTerrain(x: number, y: number, terrain: string): void {
-  data.map[y][x] = terrain;
-  data.world.map[y][x] = terrain;
+/** Terrains that stand at the edge of the grid while anything else fits inside. */
+export const outerTerrains = ['海滩', '海崖'];
+
+/** The terrains that a tier's map is made of; exits, temples and ruins are none of them. */
+export const getPalette = (tier = data.worldIndex): string[] =>
+  terrainArray.get(data.maps[tier]?.name ?? '') ?? [];
+
+/** Changes a cell's terrain; that of the current world in the running grid too. */
+export function setTerrain(x: number, y: number, terrain: string, grid = data.world.map): void {
+  grid[y][x] = terrain;
+  if (grid === data.world.map) data.map[y][x] = terrain;
 }
 
-export const terrainHere = (): string => data.map[data.location[1]]?.[data.location[0]] ?? '';
+export const terrainAt = ([x, y]: Location): string => data.map[y]?.[x] ?? '';
+export const terrainHere = (): string => terrainAt(data.location);
+
+export const isInGrid = (x: number, y: number) => x >= 0 && y >= 0 && x < xnum && y < ynum;
+export const isAt = (place: readonly number[] | null | undefined, key: CellKey = here()) =>
+  place?.join() === key;
+export const isExit = (x: number, y: number) =>
+  isAt(data.nextPoint, cellKey(x, y)) || isAt(data.prePoint, cellKey(x, y));
+
+/** A cell of the grid whose terrain fits; none where no cell does. */
+export function randomCell(grid: TerrainGrid, fits: (terrain: string, x: number, y: number) => boolean) {
+  const cells: Location[] = [];
+  grid.forEach((row, y) => {
+    row.forEach((terrain, x) => {
+      if (fits(terrain, x, y)) cells.push([x, y]);
+    });
+  });
+  return getRandom(cells);
+}
+
+export const randomLocation = (): Location => [randomNum(0, xnum - 1), randomNum(0, ynum - 1)];
+
+/** One step to a neighbour: first the axis, then the cell. Whoever finds every neighbour barred stays. */
+export function getMoveLocation([x, y]: Location, isBarred = (_x: number, _y: number) => false): Location {
+  const free = (cells: Location[]) => cells.filter((cell) => isInGrid(...cell) && !isBarred(...cell));
+  const across = free([
+    [x - 1, y],
+    [x + 1, y],
+  ]);
+  const along = free([
+    [x, y - 1],
+    [x, y + 1],
+  ]);
+  const [first, second] = randomNum(1, 2) === 1 ? [across, along] : [along, across];
+  return getRandom(first) ?? getRandom(second) ?? [x, y];
+}
 
 /** Every cell within so many steps, itself excepted; off the grid too. */
 export function getAllPoint(x: number, y: number, radius: number): Location[] {
@@ -20,8 +64,16 @@ export function getAllPoint(x: number, y: number, radius: number): Location[] {
   return cells;
 }
 
-/** Marks the player's cell and those around it explored. */
-export function setShowMap(): void {}
+export const isExplored = (x: number, y: number) => Boolean(data.world.showMap[cellKey(x, y)]);
+
+/** Marks a cell explored, and what the player sees from where he stands. */
+export function setShowMap(point: Location = data.location): void {
+  const { showMap } = data.world;
+  showMap[cellKey(...point)] = 1;
+  if (data.dlcKeepDark) return;
+  const sight = data.bag.some((piece) => piece.name === '护身符：鹰眼') ? 2 : 1;
+  for (const [x, y] of getAllPoint(...data.location, sight)) if (isInGrid(x, y)) showMap[cellKey(x, y)] = 1;
+}
 
 export function showAllMap(): void {
   for (let y = 0; y < ynum; y++) for (let x = 0; x < xnum; x++) data.world.showMap[cellKey(x, y)] = 1;

@@ -33,6 +33,13 @@ export interface TerrainCfg {
   elements: Record<string, TerrainElementCfg>;
 }
 
+/** How it is written: monsters with their chance in percent. */
+export interface TerrainRow {
+  monster: Record<string, number>;
+  /** Dungeons have none. */
+  elements?: Record<string, TerrainElementCfg>;
+}
+
 export interface MythMonster {
   name: string;
   location: Location;
