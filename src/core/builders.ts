@@ -25,6 +25,10 @@ export const createRecipesCfg = (
   getNum = 1,
 ): RecipeCfg => ({ items, level: need ? 999 : level, need, getNum });
 
+/** What one skill stone takes, made by hand; some come by the thousand. */
+export const stone = (material: string, getNum = 1): RecipeCfg =>
+  createRecipesCfg({ [material]: 1 }, 0, null, getNum);
+
 export const createForgeRecipesCfg = (items: Record<string, number>, exp = 0): ForgeRecipeCfg => ({
   items,
   exp,
