@@ -2,6 +2,7 @@ import { statuses } from './battle/rows/statuses';
 import {
   allMapList,
   clearTables,
+  dungeons,
   dungeonEggs,
   elementCfgs,
   forgeRecipes,
@@ -19,11 +20,13 @@ import {
   terrainColor,
   terrainElements,
   terrainJoinTerrain,
+  variations,
 } from './core/tables';
 import { festivalItems } from './festivals/rows/items';
 import { merchantGuildElement } from './guilds/rows/items';
 import { forgingBills } from './home/rows/forgeRecipes';
 import { craftingRecipes } from './home/rows/recipes';
+import { affixes } from './items/rows/affixes';
 import { dragonEggs } from './items/rows/explosives';
 import { gatherables } from './items/rows/gatherables';
 import { inlayRows, runeRows } from './items/rows/inlays';
@@ -45,6 +48,7 @@ import { raceItems } from './items/rows/raceItems';
 import { planeCoordinates } from './items/rows/travel';
 import { equipment, lateWeapons } from './items/rows/weapons';
 import { bossSkills } from './monsters/rows/bossSkills';
+import { dungeonRows } from './monsters/rows/dungeons';
 import { early } from './monsters/rows/early';
 import { gods, late, professions } from './monsters/rows/late';
 import { professionSkills } from './monsters/rows/professionSkills';
@@ -200,6 +204,8 @@ function fillWorld(): void {
 export function fillTables(): void {
   clearTables();
   for (const [name, prefix] of Object.entries(prefixes)) prefixs.set(name, prefix);
+  for (const [name, affix] of Object.entries(affixes)) variations.set(name, { ...affix, name });
+  for (const [name, dungeon] of Object.entries(dungeonRows)) dungeons.set(name, dungeon);
   fillMonsters();
   fillRaces();
   fillItems();

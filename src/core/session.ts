@@ -1,4 +1,5 @@
 import type { Festival } from '../festivals/types';
+import type { BattleMonster } from '../monsters/types';
 
 /** What lives as long as the page and is never saved. */
 export interface Session {
@@ -29,9 +30,13 @@ export interface Session {
 
   stopAutoKillMonster: boolean;
   autoKillMonsterCount: Record<string, number>;
+  /** What monsters of later playthroughs are measured by: playthrough and tier → its strongest monster. */
+  orderUpMonsterTemp: Map<string, BattleMonster>;
   /** Timers of automatic and of continuous attack. */
   autoBattle: number | null;
   autoBattleId: number | null;
+  /** The bag entry that the item window shows. */
+  itemId: string;
   /** Points that one tap on "+" spends. */
   addAttrPointNum: number;
 
@@ -65,8 +70,10 @@ const fresh = (): Session => ({
   newBattleLog: [],
   stopAutoKillMonster: true,
   autoKillMonsterCount: {},
+  orderUpMonsterTemp: new Map(),
   autoBattle: null,
   autoBattleId: null,
+  itemId: '',
   addAttrPointNum: 1,
   statusMin: 15,
   statusNum: 1,

@@ -1,7 +1,7 @@
 import type { StatusCfg } from '../battle/types';
 import type { RaceCfg } from '../character/types';
-import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg } from '../items/types';
-import type { MonsterCfg, MonsterSkill } from '../monsters/types';
+import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, Variation } from '../items/types';
+import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
 import type { MapCfg, TerrainCfg } from '../world/types';
 import {
   elementDefaults,
@@ -84,6 +84,9 @@ export const monsterSkills = new Table<MonsterSkill>('怪物技能', monsterSkil
 export const monsterSkillMapping = new Map<string, string[]>();
 /** Items that monsters carry under their rule set. */
 export const monsterItemDlcSkills = new Table<MonsterSkill>('怪物物品', monsterSkillDefaults);
+/** Names of the bosses that players designed for the arena. */
+export const playerCustomBoss = new Set<string>();
+export const dungeons = new Map<string, DungeonCfg>();
 export const status = new Table<StatusCfg>('状态', statusDefaults);
 export const terrainElements = new Table<TerrainCfg>('地形', { monster: {}, elements: {} });
 
@@ -111,6 +114,8 @@ export const forgeRecipes = new Map<string, ForgeRecipeCfg>();
 /** Home level → the facilities that it brings. */
 export const homeLevelFacility: string[][] = [];
 export const prefixs = new Map<string, Prefix>();
+/** Mutation affixes, of monsters and of equipment. */
+export const variations = new Map<string, Variation>();
 
 /** Names of every mount without "坐骑：", and of every dragon egg. */
 export const mountList: string[] = [];
@@ -125,6 +130,8 @@ export function clearTables(): void {
     monsterSkills,
     monsterSkillMapping,
     monsterItemDlcSkills,
+    playerCustomBoss,
+    dungeons,
     status,
     terrainElements,
     allMapList,
@@ -134,6 +141,7 @@ export function clearTables(): void {
     recipes,
     forgeRecipes,
     prefixs,
+    variations,
   ]) {
     table.clear();
   }

@@ -26,6 +26,21 @@ export interface ForgeRecipeCfg {
   exp: number;
 }
 
+/** One thing that an affix gives: a value that grows with the level, life steal up to a limit, or a skill. */
+export type VariationAttr =
+  | { attr: 'atk' | 'def' | 'hp'; perLevel: number; text: Text }
+  | { attr: 'suck'; most: number; text: Text }
+  | { attr: 'skill'; name: string; recipes: RecipeCfg; text: Text };
+
+/** A mutation affix: for monsters, and for equipment through enchanting. */
+export interface Variation {
+  name: string;
+  /** Never a monster's. */
+  onlyEquip?: boolean;
+  equipTypes: ('武器' | '护甲')[];
+  attrs: VariationAttr[];
+}
+
 /** A mutation affix put on a piece: its amounts, and the bounds they were drawn between. */
 export interface Enhancement {
   name: string;

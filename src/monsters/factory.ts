@@ -1,40 +1,192 @@
+import { getStatus } from '../battle/status';
+import { randomNum } from '../core/chance';
 import { monsterDefaults } from '../core/defaults';
-import { monsterCfgs } from '../core/tables';
-import type { DropEntry } from '../items/types';
-import type { BattleMonster, MonsterType } from './types';
+import { data, getMinLevel, isRace } from '../core/record';
+import { session } from '../core/session';
+import { elementCfgs, monsterCfgs } from '../core/tables';
+import { getMonsterRunes } from '../items/inlays';
+import { createPiece } from '../items/piece';
+import { getEquipQuality } from '../items/quality';
+import type { DropEntry, ElementCfg } from '../items/types';
+import { getCthulhuGodBelief, getCthulhuGodInterest, getCthulhuGodSummoned } from '../oldgods/checks';
+import { distort, mutate } from './distortion';
+import { prefixName } from './names';
+import { addAttrs, inEndlessDungeon, levelsPerOrder, orderUp } from './scaling';
+import type { BattleMonster, MonsterCfg, MonsterType } from './types';
 
-export function createBattleMonster(name: string, _isControl = false, _order?: number): BattleMonster {
-  const row = monsterCfgs.row(name);
-  return {
-    ...monsterDefaults,
-    ...row,
-    name,
-    showName: null,
-    maxHp: row.hp,
-    shield: 0,
-    status: [],
-    startAttrs: null,
-    distorted: false,
-    distortedObjs: null,
-    variation: false,
-    weapon: null,
-    armor: null,
-    npcId: null,
-    playerAtkMonster: false,
-    hasItems: null,
-    seePlayer: false,
-    runFail: 0,
-    used: {},
-    marks: {},
-    customUsed: {},
-    oldAttrs: {},
-  };
-}
+/** Favour at which a deity itself comes to every fight. */
+export const godBattle = -10_000;
+/** Favour from which on a deity strengthens all monsters, and by how much for each 100 below it. */
+export const minGodFavorMonster = -1000;
+export const godMonsterAddAttr = { hp: 50, atk: 2, def: 1 };
+/** Percent of monsters that hold a weapon, and that wear armour, under their rule set. */
+const armsRate = 10;
 
 /** What every monster may drop besides its own. */
-export const getCommItems = (
-  _type: MonsterType,
-  _level: number,
-  _isNpc: boolean,
-  _tags: string[],
-): DropEntry[] => [];
+export function getCommItems(type: MonsterType, level: number, isNpc: boolean, tags: string[]): DropEntry[] {
+  const machine = isRace('机械族');
+  const items = [
+    ...getMonsterRunes(type, level, tags),
+    { name: '机械碎片', minNum: machine ? -3 : -18, maxNum: 1 },
+    { name: '机械核心', minNum: machine ? -100 : -200, maxNum: 1 },
+    { name: '牵引卷轴', minNum: -18, maxNum: 1 },
+  ];
+  if (data.mythCurse && !data.inDungeon && !isNpc) items.push({ name: '神话之力', minNum: 1, maxNum: 1 });
+  return items.concat(session.festival?.monsterItems ?? []);
+}
+
+/** The row as a living enemy, before anything has made it stronger. */
+export const fromRow = (name: string, row: MonsterCfg): BattleMonster => ({
+  ...monsterDefaults,
+  ...row,
+  name,
+  showName: null,
+  maxHp: row.hp,
+  shield: 0,
+  status: [],
+  startAttrs: null,
+  distorted: false,
+  distortedObjs: null,
+  affixes: null,
+  variation: false,
+  weapon: null,
+  armor: null,
+  npcId: null,
+  playerAtkMonster: false,
+  hasItems: null,
+  seePlayer: false,
+  runFail: 0,
+  used: {},
+  marks: {},
+  customUsed: {},
+  oldAttrs: {},
+});
+
+/** A deity that hates the player enough to fight in person, unless an Old God stands in its way. */
+function getAngryDeity(): BattleMonster | null {
+  const angry = Object.keys(data.deitys).find((name) => data.deitys[name].godFavor <= godBattle);
+  if (!angry || getCthulhuGodSummoned() || getCthulhuGodBelief()) return null;
+  return fromRow(angry, monsterCfgs.row(angry));
+}
+
+function multiply(
+  monster: BattleMonster,
+  rate: number,
+  fields: ('hp' | 'atk' | 'def' | 'suck' | 'exp')[],
+): void {
+  for (const field of fields) monster[field] = Math.trunc(monster[field] * rate);
+}
+
+/** Each level of an endless dungeon adds half; its reward waits until the player leaves. */
+function growInDungeon(monster: BattleMonster, order: number): void {
+  orderUp(monster, order);
+  monster.items = [];
+  const step = order === data.order ? 0.5 : 0;
+  multiply(monster, 1 + (data.dungeonLevel - 1) * step, ['hp', 'atk', 'def', 'suck', 'exp']);
+}
+
+function faceCrow(monster: BattleMonster, row: MonsterCfg): void {
+  const gap = row.level - data.level;
+  if (isRace('栖鸦') && gap > 0 && !row.keepAttr) multiply(monster, 1 + 0.05 * gap, ['atk', 'def', 'hp']);
+}
+
+const punish = ({ hp, atk, def }: typeof godMonsterAddAttr, times: number) => ({
+  hp: hp * times,
+  atk: atk * times,
+  def: def * times,
+});
+
+/** Angered deities strengthen whatever the player meets; so do all of them once the last god is beaten. */
+function bringPunishment(monster: BattleMonster): void {
+  if (monster.keepAttr || getCthulhuGodSummoned() || getCthulhuGodInterest()) return;
+  const punishments: number[] = [];
+  if (!getCthulhuGodBelief()) {
+    for (const { godFavor } of Object.values(data.deitys)) {
+      if (godFavor > minGodFavorMonster) continue;
+      punishments.push(Math.trunc((godFavor - minGodFavorMonster) / -100) + 1);
+    }
+  }
+  if (data.passAll) punishments.push(1000 * data.order - 9);
+  for (const times of punishments) addAttrs(monster, punish(godMonsterAddAttr, times));
+  if (punishments.length) prefixName(monster, '神罚·');
+}
+
+/** The armed curse makes the next monster harder and its own drops rich. */
+function bringCurse(monster: BattleMonster, row: MonsterCfg): void {
+  if (!data.mythCurse || data.inDungeon || row.keepAttr) return;
+  multiply(monster, 5, ['hp']);
+  multiply(monster, 2, ['atk', 'def']);
+  const own = new Set(row.items.map((item) => item.name));
+  monster.items = monster.items.map((item) =>
+    own.has(item.name) ? { ...item, minNum: Math.max(item.minNum + 5, 5), maxNum: item.maxNum + 5 } : item,
+  );
+  prefixName(monster, '诅咒·');
+  data.mythCurse = false;
+}
+
+/** Forges the first piece of the catalogue that fits, and gives it to the monster. */
+function equipMonster(
+  monster: BattleMonster,
+  slot: 'weapon' | 'armor',
+  fits: (row: ElementCfg, name: string) => boolean,
+) {
+  if (randomNum() > armsRate) return;
+  for (const [name, row] of elementCfgs) {
+    if (!fits(row, name)) continue;
+    const piece = getEquipQuality(createPiece({ name, quantity: 1 }), true);
+    addAttrs(monster, piece);
+    monster[slot] = piece;
+    monster.status.push(getStatus(slot === 'weapon' ? '持有武器' : '穿戴护甲'));
+    return;
+  }
+}
+
+function takeArms(monster: BattleMonster): void {
+  const level = monster.level - getMinLevel();
+  equipMonster(
+    monster,
+    'weapon',
+    (row, name) =>
+      row.isWeapon && !/盾|技能石/.test(name) && row.level >= level - 11 && row.level <= level - 1,
+  );
+  // Armour goes by the full level, so later playthroughs bring none.
+  equipMonster(
+    monster,
+    'armor',
+    (row) => row.isArmor && row.level >= monster.level - 10 && row.level <= monster.level,
+  );
+}
+
+/**
+ * A monster as an enemy, made stronger by the state of the game, step by step. A controlled one
+ * escapes what gods and curses do; an `order` in the past gives it the strength that it had then.
+ */
+export function createBattleMonster(name: string, isControl = false, order = data.order): BattleMonster {
+  const row = monsterCfgs.get(name);
+  if (!row) throw new Error(`没有这种怪物：${name}`);
+  const monster = fromRow(name, row);
+  monster.items = [
+    ...row.items.map(({ name, minNum, maxNum }) => ({ name, minNum, maxNum })),
+    ...getCommItems(row.type, row.level, false, row.tags),
+  ];
+  if (order < data.order) monster.level -= levelsPerOrder * (data.order - order);
+
+  if (inEndlessDungeon()) {
+    growInDungeon(monster, order);
+  } else {
+    const deity = isControl ? null : getAngryDeity();
+    if (deity) return deity;
+    orderUp(monster, order);
+    if (!isControl && randomNum() <= data.worldReallyNum) distort(monster, order);
+    mutate(monster);
+    faceCrow(monster, row);
+    if (!isControl) bringPunishment(monster);
+    if (!isControl) bringCurse(monster, row);
+  }
+  if (data.dlcMonsterEquip) takeArms(monster);
+
+  const { hp, atk, def, atkSpd } = monster;
+  monster.maxHp = hp;
+  monster.startAttrs = { maxHp: hp, atk, def, atkSpd };
+  return monster;
+}

@@ -65,6 +65,8 @@ export interface BattleMonster extends MonsterCfg {
   distorted: boolean;
   /** The monsters merged into an extremely distorted one, itself first. */
   distortedObjs: string[] | null;
+  /** Affixes that later playthroughs have stacked on it, with their counts. */
+  affixes: Record<string, number> | null;
   /** Carries a mutation affix. */
   variation: boolean;
   weapon: ElementInstance | null;
@@ -120,11 +122,10 @@ export interface MonsterSkillChoice extends SkillCast {
 }
 
 export interface DungeonCfg {
-  name: string;
-  /** 1 once through, 2 endless, 3 by coordinate. */
-  type: number;
+  /** 1: each monster at most once a visit; 2: endless; 3: monsters come back. */
+  type: 1 | 2 | 3;
+  /** Terrain of its only cell. */
   map: string;
-  [field: string]: unknown;
 }
 
 export interface MonstersRecord {
