@@ -2,8 +2,8 @@ import { statuses } from './battle/rows/statuses';
 import {
   allMapList,
   clearTables,
-  dungeons,
   dungeonEggs,
+  dungeons,
   elementCfgs,
   forgeRecipes,
   mapConfig,
@@ -106,6 +106,7 @@ function fillMonsters(): void {
 
 function fillRaces(): void {
   for (const rows of [starters, undeadRaces, demons, elfRaces, souls, giants]) races.fill(rows);
+  for (const [name, race] of races) race.name = name;
 }
 
 /** The order of these sections sorts the bag and the codex. */
@@ -210,7 +211,7 @@ export function fillTables(): void {
   fillRaces();
   fillItems();
   fillWorld();
-  for (const [key, recipe] of Object.entries(craftingRecipes)) recipes.set(key, recipe);
+  for (const [key, recipe] of Object.entries(craftingRecipes())) recipes.set(key, recipe);
   for (const [name, bill] of Object.entries(forgingBills)) forgeRecipes.set(name, bill);
   status.fill(statuses);
 }

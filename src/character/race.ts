@@ -1,5 +1,7 @@
+import { winMsg } from '../core/messages';
 import { conf, data } from '../core/record';
 import { initRaces } from '../core/session';
+import { saveConf } from '../core/store';
 import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import type { Race } from './types';
@@ -49,3 +51,12 @@ export const checkGodRaceName = (name = data.race.name) => conf.godRaces.include
 export const checkSuperRaceName = (name = data.race.name) => conf.superRaces.includes(getFirstName(name));
 
 export const isUnlocked = (name: string) => initRaces.includes(name) || conf.races.includes(name);
+
+/** Opens a race for new games, on this device. False when it was open already. */
+export function unlockRace(name: string, news: string): boolean {
+  if (conf.races.includes(name)) return false;
+  conf.races.push(name);
+  saveConf();
+  winMsg(news);
+  return true;
+}

@@ -21,6 +21,8 @@ export function close(...names: string[]): void {
   for (const name of names) if (opened.delete(name)) redraw(name);
 }
 
+export const closeAll = () => close(...opened);
+
 export const isOpen = (name: string) => opened.has(name);
 
 /** The page says how it is woken when something is stale. */
