@@ -5,6 +5,10 @@ import { conf, type Difficulty, data, setConf, setData, setDiff } from '../src/c
 import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
 import { races } from '../src/core/tables';
+import { addItem, getBagItemByName } from '../src/items/bag';
+import { isWorn } from '../src/items/equip';
+import type { ElementInstance } from '../src/items/types';
+import { useItem } from '../src/items/use';
 import { blankConf, blankRecord, blankWorld } from '../src/start/blank';
 import { fillTables } from '../src/tables';
 
@@ -14,10 +18,18 @@ interface Scene {
   level?: number;
   /** Terrain of every cell. */
   terrain?: string;
+  /** What the bag holds: name → count. */
+  bag?: Record<string, number>;
 }
 
 /** The tests' way into the game: set the scene in a line, act as a player would, look at what shows. */
-export function newGame({ race = '人类', diff = '正常难度', level = 1, terrain = '草原' }: Scene = {}) {
+export function newGame({
+  race = '人类',
+  diff = '正常难度',
+  level = 1,
+  terrain = '草原',
+  bag = {},
+}: Scene = {}) {
   const dealt: number[] = [];
   const timers: { run: () => void; at: number; every: number; id: number }[] = [];
   const flags = new Map<string, string>();
@@ -88,6 +100,14 @@ export function newGame({ race = '人类', diff = '正常难度', level = 1, ter
   });
   setData(record);
   session.playing = true;
+  for (const [name, num] of Object.entries(bag)) addItem(name, num);
+
+  /** The first bag entry of that name. */
+  const held = (name: string): ElementInstance => {
+    const piece = getBagItemByName(name);
+    if (!piece) throw new Error(`${name} is not in the bag`);
+    return piece;
+  };
 
   return {
     get data() {
@@ -95,6 +115,15 @@ export function newGame({ race = '人类', diff = '正常难度', level = 1, ter
     },
     get conf() {
       return conf;
+    },
+    held,
+    /** Uses items as the item window does: eats, reads, puts on or takes off. */
+    use: (name: string, num = 1) => useItem(held(name).id, num),
+    /** Puts a piece on and answers it. */
+    equip(name: string) {
+      const piece = held(name);
+      if (!isWorn(piece)) useItem(piece.id);
+      return piece;
     },
     /** The next draws of `randomNum(1, 100)` give these numbers. */
     deal(...numbers: number[]) {

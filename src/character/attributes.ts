@@ -1,2 +1,68 @@
+import { data, diff, isRace } from '../core/record';
+import { monsterCfgs, races } from '../core/tables';
+import { getWorn, putAllOn, takeAllOff } from '../items/equip';
+import { getLevelHpFactor, newbiePoints } from './level';
+import { bestStatus } from './vitals';
+
+/** What race and level alone make of a character. Spent points return, consumed ones stay lost. */
+function setBaseAttrs(): void {
+  const { race, level } = data;
+  const gained = level - 1;
+  let hp = race.hp;
+  for (let passed = 1; passed < level; passed++) hp += race.hpUp * getLevelHpFactor(passed);
+  Object.assign(data, {
+    addHpPoint: 0,
+    maxHp: hp,
+    maxHunger: race.hunger + gained * race.hungerUp,
+    maxWater: race.water + gained * race.waterUp,
+    maxWeight: race.weight + gained * race.weightUp,
+    atk: race.atk + gained * race.atkUp,
+    def: race.def + gained * race.defUp,
+    attrPoint: gained * (race.attrPoint + (diff === '新人难度' ? newbiePoints : 0)) - data.consumePoint,
+  });
+}
+
+/** What the succubi have drawn from their victims. */
+function addEssences(): void {
+  for (const { name, num } of data.blood) {
+    const monster = monsterCfgs.get(name);
+    if (!monster) continue;
+    data.atk += Math.trunc((monster.atk * num) / 100);
+    data.def += Math.trunc((monster.def * num) / 100);
+    data.maxHp += Math.trunc((monster.hp * num) / 1000);
+  }
+}
+
+/** What the lizardmen's patriarchs gave. */
+function addAncestors(): void {
+  for (const piece of [data.patriarchEnchantWeapon, data.patriarchEnchantArmor]) {
+    if (!piece) continue;
+    data.atk += piece.atk;
+    data.def += piece.def;
+    data.reduceHart += piece.defProp;
+    data.maxHp += piece.hp;
+  }
+}
+
 /** All attributes anew from race, level and equipment; spent points return. */
-export function initAttr(): void {}
+export function initAttr(): void {
+  const worn = getWorn();
+  takeAllOff();
+  setBaseAttrs();
+  if (isRace('操脑蛛') && !data.control) {
+    // A spider without a body wears nothing; the next body gets these back.
+    data.preBag = worn.bagEquip?.id ?? null;
+    data.preMount = worn.mount?.id ?? null;
+  } else {
+    if (isRace('操脑蛛')) races.row(data.race.name).control?.();
+    putAllOn(worn);
+  }
+  if (isRace('魅魔')) addEssences();
+  if (isRace('蜥蜴人')) data.reduceHart = 0;
+  addAncestors();
+  bestStatus();
+  if (isRace('地球人-活佛')) {
+    data.atk += data.karma;
+    data.def += data.karma;
+  }
+}

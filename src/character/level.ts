@@ -1,7 +1,130 @@
-/** Experience for a kill; answers what was gained. */
-export function addExp(_exp: number, _monsterLevel?: number): number {
-  return 0;
+import { checkMonthName } from '../core/calendar';
+import { msg, winMsg } from '../core/messages';
+import { conf, data, diff, isRace } from '../core/record';
+import { redraw } from '../core/screen';
+import { session } from '../core/session';
+import { save } from '../core/store';
+import { getLevelUpExp } from './race';
+
+/** Levels that one call raises at most; the rest waits for the next. */
+const maxLevelUps = 100;
+/** Experience can be hoarded up to so many times the next level's need. */
+const hoard = 10;
+/** Levels above the character's that still raise the gain. */
+const countedGap = 10;
+export const newbiePoints = 2;
+
+/** Hit points grow faster every ten levels, up to five times. */
+export const getLevelHpFactor = (level: number) => Math.min(Math.trunc(level / 10) + 1, 5);
+const getPointHpFactor = () => Math.min(Math.trunc(data.addHpPoint / 20) + 1, 5);
+
+/** Spends a charge of a drunk potion. */
+function spendDrug(name: string): boolean {
+  if (!(data.runStatus[name] > 0)) return false;
+  data.runStatus[name]--;
+  msg(`${name}剩余：${data.runStatus[name]}`);
+  return true;
 }
-/** Levels up while the experience suffices. */
-export function level(_showWin = false, _handle = false): void {}
-export function addAttrPoint(_attr: 'level' | 'hp' | 'hunger' | 'water' | 'weight' | 'atk' | 'def'): void {}
+
+/** More for a stronger monster, less for a weaker one. */
+function getGapFactor(monsterLevel: number, isLearning: boolean): number {
+  const own = isRace('魅魔') ? Math.max(data.level, monsterLevel) : data.level;
+  const gap = Math.min(monsterLevel - own, countedGap);
+  if (gap > 0) return 1 + gap * 0.1;
+  const cut = isLearning ? 0.025 : 0.05;
+  return Math.max(0, 1 + gap * cut);
+}
+
+/** The experience bonus in effect, in percent. */
+function getExpBonus(): number {
+  if (conf.closeExp) return 0;
+  return data.effectiveExp > 0 ? data.effectiveExp : data.expAddition;
+}
+
+/** Experience for a kill; answers what was gained. */
+export function addExp(exp: number, monsterLevel?: number): number {
+  const isLearning = spendDrug('学习药剂');
+  let gain = spendDrug('笨拙药剂') ? 0 : exp;
+  if (monsterLevel !== undefined) gain = Math.round(gain * getGapFactor(monsterLevel, isLearning));
+  if (data.exp >= getLevelUpExp() * hoard) {
+    msg('你的当前经验已达升级经验的10倍，无法获取经验');
+    gain = 0;
+  }
+  if (checkMonthName('勤奋之月')) gain = Math.trunc(gain * 1.5);
+  if (checkMonthName('懒惰之月')) gain = Math.trunc(gain * 0.5);
+  if (spendDrug('经验药剂')) gain *= 2;
+  const bonus = getExpBonus();
+  if (bonus) gain = Math.trunc(gain * (1 + bonus / 100));
+  data.exp += gain;
+  return gain;
+}
+
+function levelUp(): void {
+  const { race, selfAttrs } = data;
+  const need = getLevelUpExp();
+  const grown = {
+    maxHunger: race.hungerUp,
+    maxHp: race.hpUp * getLevelHpFactor(data.level),
+    atk: race.atkUp,
+    def: race.defUp,
+  };
+  for (const attr of ['maxHunger', 'maxHp', 'atk', 'def'] as const) {
+    data[attr] += grown[attr];
+    if (selfAttrs) selfAttrs[attr] += grown[attr];
+  }
+  data.maxWater += race.waterUp;
+  data.maxWeight += race.weightUp;
+  data.attrPoint += race.attrPoint + (diff === '新人难度' ? newbiePoints : 0);
+  data.level++;
+  data.exp -= need;
+}
+
+/** Levels up while the experience suffices. A lich rises only by hand, one level at a time. */
+export function level(showWin = false, handle = false): void {
+  if (isRace('巫妖') && !handle) return;
+  let raised = 0;
+  const most = handle ? 1 : maxLevelUps;
+  for (; raised < most && data.exp >= getLevelUpExp(); raised++) levelUp();
+  if (!raised) return;
+  (showWin ? winMsg : msg)('等级提升！');
+  redraw('bag');
+}
+
+export type PointAttr = 'hp' | 'hunger' | 'water' | 'weight' | 'atk' | 'def';
+
+function buy(attr: PointAttr): void {
+  if (attr === 'hp') {
+    const hp = data.race.hpUp * getPointHpFactor();
+    data.hp += hp;
+    data.maxHp += hp;
+    data.addHpPoint++;
+  } else if (attr === 'hunger') {
+    data.hunger += 10;
+    data.maxHunger += 10;
+  } else if (attr === 'water') {
+    data.water += 10;
+    data.maxWater += 10;
+  } else if (attr === 'weight') data.maxWeight += 10;
+  else data[attr]++;
+}
+
+/** Spends attribute points, as many as the player has chosen for one tap. */
+export function addAttrPoint(attr: PointAttr | 'level'): void {
+  if (attr === 'level') {
+    level(false, true);
+    return;
+  }
+  if (data.attrPoint <= 0) return;
+  const points = Math.min(session.addAttrPointNum, data.attrPoint);
+  data.attrPoint -= points;
+  for (let i = 0; i < points; i++) buy(attr);
+  redraw('bag');
+  save();
+}
+
+/** The next amount of points that one tap spends. */
+export function changeAddAttrPointNum(): void {
+  const next = session.addAttrPointNum * 10;
+  session.addAttrPointNum = next > 1_000_000 ? 1 : next;
+  redraw('bag');
+}

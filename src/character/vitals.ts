@@ -1,7 +1,22 @@
+import { hasStatus } from '../battle/status';
 import type { Combatant } from '../battle/types';
-import { data } from '../core/record';
+import { formatRealDate, getTime } from '../core/dates';
+import { game } from '../core/game';
+import { host } from '../core/host';
+import { markup, type Text } from '../core/markup';
+import { addBattleLog, msg } from '../core/messages';
+import { conf, data, diff, isRace } from '../core/record';
+import { isOpen, redraw } from '../core/screen';
+import { saveConf } from '../core/store';
+import { getNoHunger } from './race';
 
 type Vital = Pick<Combatant, 'hp' | 'maxHp'>;
+
+/** Hit points that one point of lost sanity costs a mind that thinks backwards. */
+const hpForSan = 100;
+const keptDeaths = 100;
+/** Hunger and water below which the page warns. */
+const lowFood = 20;
 
 export function addObjHp(who: Vital, num: number): void {
   who.hp = Math.min(who.hp + num, who.maxHp);
@@ -16,13 +31,82 @@ export function bestStatus(): void {
   Object.assign(data, { hp: data.maxHp, hunger: data.maxHunger, water: data.maxWater });
 }
 
-export function reduceObjSan(_points: number): void {}
+/** Takes sanity; at 0 it ends in madness. */
+export function reduceObjSan(points: number): void {
+  data.san -= points;
+  if (isRace('污染者')) data.san = Math.max(data.san, 1);
+  data.san = Math.min(data.san, data.maxSan);
+  redraw('attrs');
+  if (data.san > 0) return;
+  msg('你陷入了永恒的疯狂');
+  data.hp = 0;
+  addDieLog('你的理智降为0，陷入了永恒的疯狂');
+  game.die();
+}
+
 export function addObjSan(points: number): void {
   reduceObjSan(-points);
 }
-export function reduceObjMaxSan(_points: number): void {}
-export function addSpi(_points: number): void {}
-/** Writes to the death log, and saves the settings. */
-export function addDieLog(_reason: string): void {}
-/** The page's red and orange warning states. */
-export function warning(): void {}
+
+export function reduceObjMaxSan(points: number): void {
+  if (hasStatus(data, '逆转思维')) {
+    const hp = points * hpForSan;
+    data.maxHp -= hp;
+    addObjHp(data, 0);
+    addBattleLog(
+      `你本该减少${points}点理智上限，但因为“逆转思维”状态，你减少${points}点理智，并减少${hp}点生命上限`,
+    );
+    reduceObjSan(points);
+    return;
+  }
+  data.maxSan -= points;
+  data.san = Math.min(data.san, data.maxSan);
+  redraw('attrs');
+}
+
+/** Spirit, which two races of mages can hold only so much of. */
+export function addSpi(points: number): void {
+  data.spi += points;
+  if (isRace('人类-法师')) data.spi = Math.min(data.spi, data.level * 10);
+  if (isRace('人类-元素师')) data.spi = Math.min(data.spi, data.level * 30);
+}
+
+/** Writes a death to the log, and to the list of deaths that all slots share. */
+export function addDieLog(reason: Text, logOnly = false): void {
+  msg(reason);
+  if (logOnly) return;
+  const slot = conf.savedName.replace('mirenstride-', '');
+  const when = formatRealDate(new Date(host.now()));
+  const entry = markup`<h5>${when} ${diff}存档${slot} ${data.race.name}LV${data.level}</h5>${reason}`;
+  conf.dieLog = [entry.html, ...conf.dieLog].slice(0, keptDeaths);
+  saveConf();
+}
+
+/** Whole hours awake in which a 墨岩翁 falls over. */
+const maxAwake = 10;
+const isAwakeTooLong = () =>
+  isRace('墨岩翁') && getTime(data.date.getTime() - data.sleepTime).hour >= maxAwake;
+
+const carriesByGod = () => data.bagEquip?.name === '神力背包';
+
+/** Whether the page shows its red state. */
+export function isInDanger(): boolean {
+  const eats = !getNoHunger();
+  return (
+    (conf.hpWarning && data.hp < data.maxHp * conf.hpWarningHpPer) ||
+    (conf.hungerWarning && eats && data.hunger < lowFood) ||
+    (conf.waterWarning && eats && data.water < lowFood) ||
+    (conf.weightWarning && data.weight > data.maxWeight && !carriesByGod()) ||
+    isAwakeTooLong()
+  );
+}
+
+/** Whether the page shows its orange state. */
+export const isNearlyOverloaded = () =>
+  conf.weightWarning && data.weight >= data.maxWeight * 0.8 && !carriesByGod();
+
+/** Looks at the character's state. The map hides the page's colours, so there the player is told. */
+export function warning(): void {
+  redraw('attrs');
+  if (isInDanger() && isOpen('map-win')) host.alert('请注意你的状态');
+}

@@ -75,6 +75,7 @@ const elementFields = {
 export const elementDefaults: ElementCfg = { ...elementFields, hole: 0 };
 export const pieceDefaults: Omit<ElementInstance, 'id' | 'name' | 'hole'> = {
   ...elementFields,
+  maxEndurance: 1,
   quantity: 1,
   isLock: false,
   lockNum: null,

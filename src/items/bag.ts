@@ -1,17 +1,88 @@
+import { data } from '../core/record';
+import { redraw } from '../core/screen';
+import { session } from '../core/session';
+import { elementCfgs } from '../core/tables';
+import { append, findById, findByName } from './list';
+import { createPiece } from './piece';
 import type { ElementInstance } from './types';
 
-export function addItem(_name: string, _num = 1, _attr: Partial<ElementInstance> = {}): void {}
-/** By name. True when the name left the bag or was not there. */
-export const reduceItem = (_name: string, _num = 1): boolean => true;
-export const reduceItemById = (_id: string, _num = 1): boolean => true;
-export const reduceItemByStore = (_name: string, _num = 1): boolean => true;
-export function reduceItemByAll(_name: string, _need = 1): void {}
-export const getNumByBag = (_name: string, _inHome = false): number => 0;
-export const getBagItemById = (_id: string): ElementInstance | undefined => undefined;
-export const getBagItemByName = (_name: string): ElementInstance | undefined => undefined;
-export const getNumById = (_id: string): number => 0;
+export const getBagItemById = (id: string): ElementInstance | undefined => findById(data.bag, id);
+export const getBagItemByName = (name: string): ElementInstance | undefined => findByName(data.bag, name);
+export const getNumById = (id: string): number => getBagItemById(id)?.quantity ?? 0;
 
-/** Hit points that a step of sleep heals, the chance to flee, the spread of the forge: less or more by amulets. */
-export const sleepAddHp = (): number => 2;
-export const runSuccessRate = (): number => 50;
-export const equipAttrFloatNum = (): number => 20;
+/** Units of the first entry of that name, with those in the home store if asked. Single pieces count 1. */
+export function getNumByBag(name: string, inHome = false): number {
+  if (!data.bag) return 0;
+  const stored = inHome ? findByName(data.world.home.store, name)?.quantity : 0;
+  return (getBagItemByName(name)?.quantity ?? 0) + (stored ?? 0);
+}
+
+/** Units join the entry of their kind, which keeps its fields; single pieces make an entry each. */
+export function addItem(name: string, num = 1, attr: Partial<ElementInstance> = {}): void {
+  const row = elementCfgs.row(name);
+  const held = row.onlyOne ? undefined : getBagItemByName(name);
+  if (held) held.quantity += num;
+  else if (!row.onlyOne) append(data.bag, createPiece({ name, quantity: num, ...attr }));
+  else for (let i = 0; i < num; i++) append(data.bag, createPiece({ name, quantity: 1, ...attr }));
+  data.weight += row.weight * num;
+  redraw('attrs');
+}
+
+export function addItemBatch(names: string[], num = 1): void {
+  for (const name of names) addItem(name, num);
+}
+
+/**
+ * Takes units by name; answers whether the name is gone from the bag, or was never there.
+ * Of single pieces it takes every one: whoever means one of them goes by its id.
+ */
+export function reduceItem(name: string, num = 1): boolean {
+  const entry = getBagItemByName(name);
+  if (!entry) return true;
+  entry.quantity -= num;
+  data.weight -= elementCfgs.row(name).weight * num;
+  redraw('attrs');
+  if (entry.quantity > 0) return false;
+  data.bag = data.bag.filter((piece) => piece.name !== name);
+  return true;
+}
+
+export function reduceItemById(id: string, num = 1): boolean {
+  const entry = getBagItemById(id);
+  if (!entry) return true;
+  entry.quantity -= num;
+  data.weight -= elementCfgs.row(entry.name).weight * num;
+  redraw('attrs');
+  if (entry.quantity > 0) return false;
+  data.bag = data.bag.filter((piece) => piece !== entry);
+  return true;
+}
+
+/** As `reduceItem`, from the store of this world's home. */
+export function reduceItemByStore(name: string, num = 1): boolean {
+  const { home } = data.world;
+  const entry = findByName(home.store, name);
+  if (!entry) return true;
+  entry.quantity -= num;
+  if (entry.quantity > 0) return false;
+  home.store = home.store.filter((piece) => piece.name !== name);
+  return true;
+}
+
+/** Takes units from the bag first, and the rest from the home store. */
+export function reduceItemByAll(name: string, need = 1): void {
+  const held = getNumByBag(name);
+  if (held >= need) {
+    reduceItem(name, need);
+    return;
+  }
+  if (held > 0) reduceItem(name, held);
+  reduceItemByStore(name, need - held);
+}
+
+/** Hit points that a step of sleep heals. */
+export const sleepAddHp = () => session.sleepAddHp + (getNumByBag('护身符：沉眠') ? 1 : 0);
+/** The chance to flee, in percent. */
+export const runSuccessRate = () => session.runSuccessRate + (getNumByBag('护身符：逃离') ? 10 : 0);
+/** The spread of what the forge makes, in percent. */
+export const equipAttrFloatNum = () => session.equipAttrFloatNum - (getNumByBag('护身符：铁匠') ? 5 : 0);

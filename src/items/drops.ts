@@ -6,12 +6,19 @@ import type { DropEntry } from './types';
 export const getLuck = (): number =>
   conf.closeLuck ? 0 : data.effectiveLuck > 0 ? data.effectiveLuck : data.luck;
 
-/** How many a drop gives; each point of luck raises the lower bound, or the upper one when they meet. */
+/**
+ * A drop as luck makes it. Each point raises the lower bound while it is below the upper one, else the
+ * upper one: once they have met, they rise in turns.
+ */
+export function addLuck(drop: DropEntry, luck: number): DropEntry {
+  const { minNum, maxNum } = drop;
+  const toMeet = Math.min(luck, Math.max(0, maxNum - minNum));
+  const rest = luck - toMeet;
+  return { ...drop, minNum: minNum + toMeet + Math.floor(rest / 2), maxNum: maxNum + Math.ceil(rest / 2) };
+}
+
+/** How many a drop gives. */
 export function rollDrop(drop: DropEntry, luck = 0): number {
-  let { minNum, maxNum } = drop;
-  for (let point = 0; point < luck; point++) {
-    if (minNum < maxNum) minNum++;
-    else maxNum++;
-  }
+  const { minNum, maxNum } = addLuck(drop, luck);
   return randomNum(minNum, maxNum);
 }

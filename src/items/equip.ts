@@ -1,8 +1,159 @@
-import type { ElementInstance } from './types';
+import { addObjHp } from '../character/vitals';
+import { refuse } from '../core/messages';
+import { data, isRace } from '../core/record';
+import { close, redraw } from '../core/screen';
+import { save } from '../core/store';
+import { elementCfgs } from '../core/tables';
+import { taskOver } from '../tasks/guide';
+import { getBagItemById } from './bag';
+import { getAllSkill, getAtk } from './piece';
+import type { ElementInstance, EquipSet, EquipSlot } from './types';
 
+const slots: EquipSlot[] = ['weapon', 'armor', 'bagEquip', 'mount'];
+
+export const isEquipment = (piece: ElementInstance) =>
+  piece.isWeapon || piece.isArmor || piece.isMount || piece.addWeight !== 0;
+
+/** Where a piece is worn. */
+export function getSlot(piece: ElementInstance): EquipSlot {
+  if (piece.isWeapon) return 'weapon';
+  if (piece.isArmor) return 'armor';
+  return piece.addWeight ? 'bagEquip' : 'mount';
+}
+
+export const isWorn = (piece: Pick<ElementInstance, 'id'>) =>
+  slots.some((slot) => data[slot]?.id === piece.id);
+
+/** How much of a piece's defence the race makes use of. */
+function getDefFactor(): number {
+  if (isRace('狩猎神裔-防御大师', '狩猎神裔-铠甲神匠')) return 1.5;
+  return isRace('魅魔') ? 0.8 : 1;
+}
+
+/** Fractions are kept clean, so that what is taken off leaves no crumb behind. */
+const addFraction = (value: number, change: number) => Math.round((value + change) * 1e9) / 1e9;
+
+/** Adds a piece's values to the character, or subtracts them; to what a battle will give back as well. */
+function apply(slot: EquipSlot, piece: ElementInstance, sign: 1 | -1): void {
+  const before = data.selfAttrs;
+  if (slot === 'bagEquip') {
+    data.maxWeight += sign * piece.addWeight;
+    return;
+  }
+  data.maxHp += sign * piece.hp;
+  if (before) before.maxHp += sign * piece.hp;
+  if (slot === 'mount') {
+    data.maxWeight += sign * piece.weightUp;
+    data.spd += sign * piece.spd;
+    if (before) before.spd += sign * piece.spd;
+    return;
+  }
+  const def = Math.trunc(piece.def * getDefFactor());
+  data.def += sign * def;
+  data.reduceHart = addFraction(data.reduceHart, sign * piece.defProp);
+  if (slot === 'armor') data.atk += sign * getAtk(piece);
+  if (!before) return;
+  before.def += sign * def;
+  before.reduceHart = addFraction(before.reduceHart, sign * piece.defProp);
+  if (slot === 'armor') before.atk += sign * piece.atk;
+}
+
+/** Empties a slot. What was in it need not be in the bag any more. */
+export function takeOff(slot: EquipSlot): void {
+  const piece = data[slot];
+  if (!piece) return;
+  data[slot] = null;
+  apply(slot, piece, -1);
+  addObjHp(data, 0);
+  if (slot === 'mount') elementCfgs.row(piece.name).changeEquip?.(piece, false);
+}
+
+/** For what goes on instead: hit points are cut only when both are counted. */
+function replace(slot: EquipSlot): void {
+  const piece = data[slot];
+  if (piece) apply(slot, piece, -1);
+}
+
+/** Puts a piece on in place of what is worn there; answers false when the character's level is too low. */
+export function putOn(slot: EquipSlot, piece: ElementInstance): boolean {
+  const hasLevel = slot === 'weapon' || slot === 'armor';
+  if (hasLevel && piece.level > data.level) return refuse('未达到装备等级');
+  if (hasLevel && data.dlcAccDecay) piece.timeLapses = data.date.getTime();
+  if (slot === 'mount') takeOff(slot);
+  else replace(slot);
+  data[slot] = piece;
+  apply(slot, piece, 1);
+  addObjHp(data, 0);
+  if (slot === 'mount') elementCfgs.row(piece.name).changeEquip?.(piece, true);
+  return true;
+}
+
+function toggle(slot: EquipSlot, piece: ElementInstance): void {
+  taskOver('107');
+  if (data[slot]?.id === piece.id) takeOff(slot);
+  else if (!putOn(slot, piece)) return;
+  close('item-use-win');
+  redraw('bag');
+  save();
+}
+
+export const toggleWorn = (piece: ElementInstance): void => toggle(getSlot(piece), piece);
 /** Puts a weapon or armour on, or takes it off when that very piece is worn. */
-export function equip(_piece: ElementInstance): void {}
-export function equipMount(_piece: ElementInstance): void {}
-export function equipBag(_piece: ElementInstance): void {}
-export const hasEquipSkill = (_skill: string): boolean => false;
-export function selectEquip(_index: number): void {}
+export const equip = (piece: ElementInstance): void => toggle(piece.isWeapon ? 'weapon' : 'armor', piece);
+export const equipMount = (piece: ElementInstance): void => toggle('mount', piece);
+export const equipBag = (piece: ElementInstance): void => toggle('bagEquip', piece);
+
+export const getWorn = (): EquipSet => ({
+  weapon: data.weapon,
+  armor: data.armor,
+  bagEquip: data.bagEquip,
+  mount: data.mount,
+});
+
+export function takeAllOff(): void {
+  for (const slot of slots) takeOff(slot);
+}
+
+/** Puts on what is still in the bag. */
+export function putAllOn(set: EquipSet): void {
+  for (const slot of slots) {
+    const piece = set[slot] && getBagItemById(set[slot].id);
+    if (piece) putOn(slot, piece);
+  }
+}
+
+/**
+ * Changes a piece, worn or not: a worn one comes off for it and is put on again, so that the
+ * character gets the difference. It stays off when the character's level has become too low for it.
+ */
+export function changePiece(piece: ElementInstance, change: () => void): void {
+  const slot = slots.find((name) => data[name]?.id === piece.id);
+  if (slot) takeOff(slot);
+  change();
+  if (slot) putOn(slot, piece);
+}
+
+/** Whether a worn piece grants that skill; says so when none does. */
+export function hasEquipSkill(skill: string): boolean {
+  const worn = [data.weapon, data.armor, data.mount];
+  return (
+    worn.some((piece) => piece && getAllSkill(piece).includes(skill)) ||
+    refuse(`你没有穿戴携带了【${skill}】技能的装备`)
+  );
+}
+
+/** The active set becomes what is worn now. */
+export function refreshSelecEquip(): void {
+  data.equipList[data.selecEquip] = getWorn();
+}
+
+/** Changes to another of the three sets. */
+export function selectEquip(index: number): void {
+  if (index === data.selecEquip) return;
+  refreshSelecEquip();
+  takeAllOff();
+  data.selecEquip = index;
+  putAllOn(data.equipList[index]);
+  save();
+  redraw('bag');
+}

@@ -1,7 +1,84 @@
+import { host } from '../core/host';
+import { markup } from '../core/markup';
+import { msg, winMsg } from '../core/messages';
+import { conf, data, here } from '../core/record';
+import { redraw } from '../core/screen';
+import { save } from '../core/store';
+import { elementCfgs } from '../core/tables';
+import { reduceItemById } from './bag';
+import { isWorn } from './equip';
+import { put } from './list';
+import { copyPiece, getShowName } from './piece';
 import type { ElementInstance } from './types';
 
-/** Marks a kind as rubbish, which the clock throws away, or takes the mark back. */
-export function rubbish(_name: string): void {}
-export function unRubbish(_name: string): void {}
-/** Drops a marked entry on the cell, but for what is locked. */
-export function autoDropRubbish(_piece: ElementInstance): void {}
+/** Sorted as the item table is; equal names stay as they were. */
+export const sortByTable = (list: ElementInstance[]): ElementInstance[] =>
+  list.toSorted((a, b) => elementCfgs.place(a.name) - elementCfgs.place(b.name));
+
+/** What is locked or worn first, then the rest. */
+export function sortBag(): void {
+  const isKept = (piece: ElementInstance) => piece.isLock || isWorn(piece);
+  const kept = data.bag.filter(isKept);
+  const rest = data.bag.filter((piece) => !isKept(piece));
+  data.bag = [...sortByTable(kept), ...sortByTable(rest)];
+  redraw('bag');
+  save();
+}
+
+/** Marks a kind as rubbish, which the clock throws away. */
+export function rubbish(name: string): void {
+  const question = `是否将【${name}】标记为垃圾？标记后【${name}】一旦出现在背包中，时间流逝时就会被自动丢弃（未移动的情况下可以取消标记为垃圾后原地拾取）`;
+  const warning = `严重警告：【${name}】为不可堆叠物品，自动丢弃后会直接消失，无法原地拾取，是否确定标记为垃圾？`;
+  if (!host.confirm(question)) return;
+  if (elementCfgs.row(name).onlyOne && !host.confirm(warning)) return;
+  if (!data.rubbish.includes(name)) data.rubbish.push(name);
+  redraw('cybernet');
+  save();
+}
+
+export function unRubbish(name: string): void {
+  if (!host.confirm(`是否将【${name}】取消标记为垃圾？`)) return;
+  data.rubbish = data.rubbish.filter((one) => one !== name);
+  redraw('cybernet');
+  save();
+}
+
+/** Throws a marked entry away: units onto the cell, single pieces for good. Locked and worn ones stay. */
+export function autoDropRubbish(piece: ElementInstance): void {
+  const { name, onlyOne, isLock, lockNum, quantity } = piece;
+  const kept = isLock ? lockNum || quantity : 0;
+  const num = quantity - kept;
+  if (num <= 0 || (onlyOne && (isLock || isWorn(piece)))) return;
+  const cell = data.world.mapElements[here()];
+  if (cell && !onlyOne) put(cell.losts, copyPiece(piece, { quantity: num }));
+  reduceItemById(piece.id, num);
+  if (conf.autoLostNoMsg) return;
+  let after = '';
+  if (cell) after = onlyOne ? '不可堆叠物品自动丢弃后无法拾回。' : '你可以原地拾取回背包。';
+  const link = markup`<a class="un-rubbish" role="button" tabindex="0" data-name="${name}">点击这里将[${name}]取消标记为垃圾</a>`;
+  msg(markup`[${name}]因为被标记为垃圾，自动丢弃${num}个[${getShowName(piece)}]。${after}${link}`);
+}
+
+const customStone = '技能石：超脱攻击技能';
+
+/** Merges single skill stones of one kind: the first takes over the durability of the others. */
+export function skillMerge(): void {
+  const kinds = new Map<string, ElementInstance[]>();
+  for (const piece of data.bag) {
+    if (!piece.onlyOne || !piece.name.startsWith('技能石：')) continue;
+    // Each skill that a player designed is a kind of its own.
+    const kind = piece.name === customStone ? getShowName(piece) : piece.name;
+    kinds.set(kind, [...(kinds.get(kind) ?? []), piece]);
+  }
+  for (const [first, ...others] of kinds.values()) {
+    for (const other of others) {
+      first.endurance = (first.endurance ?? 0) + (other.endurance ?? 0);
+      reduceItemById(other.id);
+    }
+    const row = elementCfgs.row(first.name);
+    first.weight = Math.ceil((first.endurance ?? 0) / (row.endurance || 1)) * row.weight;
+  }
+  redraw('bag');
+  save();
+  winMsg('你的技能石已经合并完成');
+}

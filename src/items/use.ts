@@ -1,2 +1,149 @@
-/** Uses so many of a bag entry. */
-export function useItem(_id: string, _num = 1): void {}
+import { addDieLog, addObjHp, addObjWater, warning } from '../character/vitals';
+import { refuse, winMsg } from '../core/messages';
+import { conf, data, isRace } from '../core/record';
+import { close, open, redraw } from '../core/screen';
+import { session } from '../core/session';
+import { save } from '../core/store';
+import { elementCfgs, races } from '../core/tables';
+import { die } from '../death/death';
+import { taskOver } from '../tasks/guide';
+import { getBagItemById, reduceItemById } from './bag';
+import { isEquipment, isWorn, toggleWorn } from './equip';
+import { isSkillStone } from './piece';
+import type { ElementInstance, UseContext } from './types';
+
+/** As many as there are. */
+export const all = 999_999;
+
+/** Shows a bag entry in the item window. */
+export function clickBagItem(piece: ElementInstance): void {
+  session.itemId = piece.id;
+  open('item-use-win');
+}
+
+export const getChosenItem = () => getBagItemById(session.itemId);
+
+export const isOgreFood = (piece: ElementInstance) =>
+  !piece.hunger || !isRace('食人魔') || elementCfgs.row(piece.name).isMeat;
+
+/** Races that go without some kinds of equipment; every race rides, and wields the soul's deterrent. */
+function mayWear(piece: ElementInstance): boolean {
+  if (piece.isMount || piece.name === '灵魂威慑') return true;
+  if (isRace('蜥蜴人')) return false;
+  if (isRace('地球人', '戏命师')) return !piece.isWeapon;
+  return !isRace('操脑蛛') || (piece.addWeight !== 0 && data.control !== null);
+}
+
+export interface ItemButton {
+  label: string;
+  num: number;
+}
+
+/** What the item window offers for a piece: to use one, ten or all of it, or to put it on or off. */
+export function getUseButtons(piece: ElementInstance): ItemButton[] {
+  if (piece.canUse) {
+    if (!isOgreFood(piece)) return [];
+    const isSingle = elementCfgs.row(piece.name).func || piece.name.startsWith('图纸');
+    if (isSingle) return [{ label: `使用(${piece.quantity})`, num: 1 }];
+    return [
+      { label: '使用', num: 1 },
+      { label: '使用10个', num: 10 },
+      ...(conf.hideUseAll ? [] : [{ label: '使用全部', num: all }]),
+    ];
+  }
+  if (!isEquipment(piece) || isSkillStone(piece) || (piece.endurance ?? 0) <= 0 || !mayWear(piece)) return [];
+  if (isWorn(piece)) return [{ label: piece.isMount ? '落地' : '卸下', num: 1 }];
+  return [{ label: piece.isMount ? '乘骑' : '装备', num: 1 }];
+}
+
+/** The body weight that a mountain giant can reach. */
+const getMaxBodyWeight = () => data.maxWeight * races.row(data.race.name).maxBodyWeightRate;
+
+/** How many of an item that feeds or heals are of use now; 0 when nothing is lacking. */
+function countNeeded(piece: ElementInstance, num: number): number {
+  const lacks: number[] = [];
+  const { hp, hunger, water } = piece;
+  if (hp && !piece.isInlay && data.hp < data.maxHp) lacks.push((data.maxHp - data.hp) / hp);
+  if (hunger && isRace('山岭巨人')) {
+    const cap = getMaxBodyWeight();
+    if (data.bodyWeight >= cap) data.bodyWeight = cap;
+    else lacks.push((cap - data.bodyWeight) / hunger);
+  } else if (hunger && data.hunger < data.maxHunger) lacks.push((data.maxHunger - data.hunger) / hunger);
+  if (water && data.water < data.maxWater) lacks.push((data.maxWater - data.water) / water);
+  if (!lacks.length) return 0;
+  return Math.min(num, Math.max(1, ...lacks.map(Math.ceil)));
+}
+
+function getFatRate(): number {
+  if (isRace('山岭巨人-吞噬者')) return 3;
+  return isRace('山岭巨人-贪食') ? 2 : 1;
+}
+
+function eat(hunger: number): void {
+  data.hunger += hunger;
+  const excess = data.hunger - data.maxHunger;
+  if (excess <= 0) return;
+  data.hunger = data.maxHunger;
+  if (isRace('山岭巨人')) {
+    data.bodyWeight = Math.min(data.bodyWeight + excess * getFatRate(), getMaxBodyWeight());
+  }
+}
+
+function restore({ hp, hunger, water, isInlay }: ElementInstance, num: number): void {
+  if (hp && !isInlay) addObjHp(data, hp * num);
+  if (hunger || water) taskOver('206');
+  if (hunger) eat(hunger * num);
+  if (water) addObjWater(data, water * num);
+}
+
+/** Learns what a blueprint teaches. */
+function learn(equipment: string): boolean {
+  if (data.forgeRecipes.includes(equipment)) {
+    winMsg(`你已经会打造[${equipment}]了`, false);
+    return false;
+  }
+  taskOver('301');
+  data.forgeRecipes.push(equipment);
+  winMsg(`你学会了打造[${equipment}]`);
+  return true;
+}
+
+const isFoodOrMedicine = ({ hp, hunger, water, isInlay }: ElementInstance) =>
+  Boolean((hp && !isInlay) || hunger || water);
+
+/** Uses so many of a bag entry: equipment goes on or off, everything else does what it does. */
+export function useItem(id: string, num = 1): void {
+  const piece = getBagItemById(id);
+  if (!piece) return;
+  if (isEquipment(piece)) {
+    toggleWorn(piece);
+    return;
+  }
+
+  const { func } = elementCfgs.row(piece.name);
+  const ctx: UseContext = { deathDecided: false };
+  // An effect happens once, whatever the count: more would be spent for nothing.
+  let count = func ? 1 : Math.min(num, piece.quantity);
+  if (func) {
+    if (!func(piece, ctx)) return;
+  } else if (isFoodOrMedicine(piece)) {
+    count = countNeeded(piece, count);
+    if (!count) {
+      refuse('你不需要使用这个');
+      return;
+    }
+  }
+  restore(piece, count);
+  if (piece.getForgeRate) {
+    if (!learn(piece.getForgeRate)) return;
+  } else winMsg(`使用了[${piece.name}]*${count}`);
+
+  if (reduceItemById(id, count)) close('item-use-win');
+  redraw('bag', 'item-use-win');
+  warning();
+  if (data.hp > 0) save();
+  else if (!ctx.deathDecided) {
+    addDieLog(`使用${piece.name}导致你死亡`);
+    die();
+  }
+}

@@ -1,7 +1,82 @@
+import { stopAutomation } from '../battle/state';
+import { checkMonthName } from '../core/calendar';
+import { randomNum } from '../core/chance';
+import { addBattleLog, msg, winMsg } from '../core/messages';
+import { data, isRace } from '../core/record';
+import { close, redraw } from '../core/screen';
+import { session } from '../core/session';
+import { getBagItemById, getBagItemByName, reduceItemById } from './bag';
+import { takeOff } from './equip';
+import { getShowName, isSkillStone } from './piece';
 import type { ElementInstance } from './types';
 
+const isBroken = (piece: ElementInstance) => (piece.endurance ?? 0) <= 0;
+
+function lose(piece: ElementInstance, points: number): void {
+  piece.endurance = (piece.endurance ?? 0) - points;
+}
+
+function tellBroken(piece: ElementInstance): void {
+  const text = `${getShowName(piece)}损坏了`;
+  addBattleLog(text);
+  msg(text);
+}
+
 /** One durability off a carried tool. */
-export function reduceEndurance(_name: string): void {}
-export function reduceItemEndurance(_piece: ElementInstance, _num = 1): void {}
-export const reduceWeaponEndurance = (_id: string, _must = false): ElementInstance | undefined => undefined;
-export const reduceArmorEndurance = (_id: string): ElementInstance | undefined => undefined;
+export function reduceEndurance(name: string): void {
+  const tool = getBagItemByName(name);
+  if (!tool || tool.noWear) return;
+  lose(tool, 1);
+  if (!isBroken(tool)) return;
+  reduceItemById(tool.id);
+  msg(`${name}损坏了`);
+}
+
+/** Durability off an item that a skill spends. */
+export function reduceItemEndurance(piece: ElementInstance, num = 1): void {
+  lose(piece, num);
+  if (!isBroken(piece)) return;
+  tellBroken(piece);
+  reduceItemById(piece.id, piece.quantity);
+}
+
+/** Time does not touch what these races wear. */
+const isTimeless = () => isRace('星灵-时间旅者', '星灵-宙');
+
+/** What fights on by itself must not go on with a broken piece. */
+function breakWorn(piece: ElementInstance, kind: '武器' | '护甲'): void {
+  const wasRunning = !session.stopAutoKillMonster;
+  stopAutomation();
+  session.stopAutoKillMonster = true;
+  if (wasRunning) winMsg(`因为${kind}耐久不足停止自动打怪`);
+  close('stop-auto-battle');
+  if (data.weapon?.id === piece.id) takeOff('weapon');
+  if (data.armor?.id === piece.id) takeOff('armor');
+  if (isSkillStone(piece)) reduceItemById(piece.id);
+  tellBroken(piece);
+  redraw('bag');
+}
+
+/** One durability off a weapon or an attack stone; `must` takes it even from what never wears. */
+export function reduceWeaponEndurance(id: string, must = false): ElementInstance | undefined {
+  const weapon = getBagItemById(id);
+  if (!weapon || isTimeless()) return weapon;
+  if (weapon.noWear && !must && weapon.name !== '灵魂威慑' && !isSkillStone(weapon)) return weapon;
+  lose(weapon, 1);
+  if (isBroken(weapon)) breakWorn(weapon, '武器');
+  return weapon;
+}
+
+function getArmorLoss(): number {
+  if (checkMonthName('腐蚀之月') && randomNum() <= 50) return 2;
+  if (checkMonthName('牢固之月') && randomNum() <= 50) return 0;
+  return 1;
+}
+
+export function reduceArmorEndurance(id: string): ElementInstance | undefined {
+  const armor = getBagItemById(id);
+  if (!armor || armor.noWear || isTimeless()) return armor;
+  lose(armor, getArmorLoss());
+  if (isBroken(armor)) breakWorn(armor, '护甲');
+  return armor;
+}

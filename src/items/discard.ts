@@ -1,0 +1,86 @@
+import { host } from '../core/host';
+import { winMsg } from '../core/messages';
+import { conf, data, here } from '../core/record';
+import { close, redraw } from '../core/screen';
+import { save } from '../core/store';
+import { elementCfgs } from '../core/tables';
+import { taskOver } from '../tasks/guide';
+import { renderMapElements } from '../world/cell';
+import { addItem, getBagItemById, reduceItemById } from './bag';
+import { isWorn } from './equip';
+import { append, put } from './list';
+import { copyPiece } from './piece';
+import type { ElementInstance } from './types';
+
+/** What lies on the player's cell. */
+function getPile(): ElementInstance[] {
+  const cells = data.world.mapElements;
+  cells[here()] ??= { elementList: [], monsterList: [], renderDates: {}, losts: [] };
+  return cells[here()].losts;
+}
+
+export const canDiscard = (piece: ElementInstance) => !piece.isLock && !isWorn(piece);
+
+function getWarning(piece: ElementInstance): string | null {
+  if (piece.isWeapon || piece.isArmor) return '是否确认丢弃这件装备？';
+  if (piece.isMount) return '是否确认丢弃这个坐骑？';
+  return piece.quality === 4 ? '是否确认丢弃这个神话品质的物品？' : null;
+}
+
+/** Lays units of a bag entry down on the cell. */
+export function discardItem(id: string, num: number): void {
+  const piece = getBagItemById(id);
+  if (!piece || !canDiscard(piece)) return;
+  const question = getWarning(piece);
+  if (question && !host.confirm(question)) return;
+  const count = Math.min(num, piece.quantity);
+  put(getPile(), copyPiece(piece, { quantity: count }));
+  if (reduceItemById(id, count)) close('item-use-win');
+  winMsg(`丢弃${count}个[${piece.name}]`);
+  renderMapElements(false, true);
+  redraw('bag', 'item-use-win');
+  save();
+}
+
+/** Takes up everything that lies on the cell. */
+export function pickUpLosts(): void {
+  const pile = getPile();
+  const lost = pile.splice(0);
+  for (const piece of lost) {
+    if (!piece.onlyOne) addItem(piece.name, piece.quantity);
+    else {
+      append(data.bag, copyPiece(piece));
+      data.weight += piece.weight * piece.quantity;
+    }
+  }
+  winMsg(`你拾取了：${lost.map(({ name, quantity }) => `${name}*${quantity}`).join('、')}`);
+  renderMapElements(false, true);
+  redraw('bag');
+  save();
+}
+
+const lockQuestion =
+  '请输入要锁定的数量，只有输入大于0的数字才会生效，锁定数量功能只在存入仓库时和标记为垃圾自动丢弃时生效';
+
+/** How many of a stack stay when the rest may go: 0 for all, null for no answer. */
+function askLockNum(piece: ElementInstance): number | null {
+  if (!conf.lockItemNum || elementCfgs.row(piece.name).onlyOne) return 0;
+  const answer = Number.parseInt(host.prompt(lockQuestion) ?? '', 10);
+  return Number.isNaN(answer) ? null : answer;
+}
+
+export function toggleItemLock(id: string): void {
+  taskOver('108');
+  const piece = getBagItemById(id);
+  if (!piece) return;
+  piece.lockNum = piece.isLock ? null : askLockNum(piece);
+  piece.isLock = !piece.isLock;
+  redraw('bag', 'item-use-win');
+  save();
+}
+
+/** How many units of an entry may be stored, sold or thrown away: a lock keeps all, or as many as it names. */
+export function countFree({ isLock, lockNum, quantity }: ElementInstance): number {
+  if (!isLock) return quantity;
+  return lockNum && lockNum > 0 ? Math.max(0, quantity - lockNum) : 0;
+}
