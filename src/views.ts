@@ -1,9 +1,23 @@
+import { status } from './character/views/status';
 import { alertWindow, floating, loading, say } from './page/dialogues';
+import { log } from './page/log';
+import { menu } from './page/menu';
 import type { View } from './page/view';
+import { cell } from './world/views/cell';
+import { commands } from './world/views/commands';
+import { header } from './world/views/header';
+import { movePad } from './world/views/movePad';
 
 /** Every block and window, in page order: a later one lies above an earlier one, and back closes it first. */
 export const views: readonly View[] = [
   // The main screen, from the top down.
+  header,
+  status,
+  cell,
+  log,
+  commands,
+  movePad,
+  menu,
 
   // Windows.
 

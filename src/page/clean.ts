@@ -1,6 +1,6 @@
 import DOMPurify from 'dompurify';
 
-const colors = /^\s*(?:background-)?color\s*:\s*[#\w(),.%\s-]+;?\s*$/i;
+const colors = /^\s*color\s*:\s*([#\w(),.%\s-]+);?\s*$/i;
 const keptTexts = 2_000;
 const cleaned = new Map<string, string>();
 let ready = false;
@@ -12,10 +12,15 @@ const allowed = {
   ALLOW_DATA_ATTR: true,
 };
 
+/** Colours are the only styles, and each is brought to a lightness that can be read on the page's ground. */
 function allowColorsOnly(): void {
   ready = true;
-  DOMPurify.addHook('uponSanitizeAttribute', (_element, attribute) => {
-    if (attribute.attrName === 'style' && !colors.test(attribute.attrValue)) attribute.keepAttr = false;
+  DOMPurify.addHook('afterSanitizeAttributes', (element) => {
+    const color = element.getAttribute('style')?.match(colors)?.[1];
+    element.removeAttribute('style');
+    if (!color) return;
+    element.setAttribute('style', `--ink:${color}`);
+    element.classList.add('ink');
   });
 }
 

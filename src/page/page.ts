@@ -55,22 +55,29 @@ function drawFrame(): void {
     const { name, follows = [] } = place.view;
     if (touched || stale.has(name) || follows.some((other) => stale.has(other))) place.stale = true;
   }
+  if (touched || stale.has('look')) applyLook();
   touched = false;
 
-  // From the top down: what a full page covers is drawn when it comes to light again.
+  // From the top down: what a full page covers is drawn when it comes to light again, and what lies
+  // under any window takes no tap.
   let covered = false;
-  for (const place of places.toReversed()) {
-    const { view } = place;
+  let behind = !session.playing;
+  for (const place of [...places].reverse()) {
+    const { view, box } = place;
     const visible = isVisible(view);
     if (visible !== place.visible) {
       place.visible = visible;
-      place.box.hidden = !visible;
+      box.hidden = !visible;
     }
-    if (visible && place.stale && !covered) draw(place);
-    if (visible && view.kind === 'window' && view.form !== 'sheet') covered = true;
+    if (view.kind === 'block') box.inert = behind;
+    if (!visible) continue;
+    if (view.kind === 'window') {
+      box.inert = behind && session.playing;
+      behind = true;
+    }
+    if (place.stale && !covered) draw(place);
+    if (view.kind === 'window' && view.form !== 'sheet') covered = true;
   }
-  const main = document.querySelector<HTMLElement>('.main')!;
-  main.inert = !session.playing || places.some(({ view, visible }) => visible && view.kind === 'window');
 }
 
 function draw(place: Place): void {
@@ -112,11 +119,16 @@ export function attach(views: readonly View[], app: HTMLElement): void {
     (view.kind === 'block' ? main : app).append(box);
     return { view, box, visible: false, stale: true };
   });
+  applyLook();
+  darkSystem().addEventListener('change', applyLook);
   attachPage(ask);
 }
 
+const darkSystem = () => matchMedia('(prefers-color-scheme: dark)');
+
 /** What the player chose for the whole page: night colours, and where windows are closed. */
-export function applyLook(): void {
-  document.documentElement.classList.toggle('night-mode', Boolean(conf.darkModel));
-  document.documentElement.classList.toggle('bottom-win', Boolean(conf.isBottomWin));
+function applyLook(): void {
+  const { classList } = document.documentElement;
+  classList.toggle('night-mode', conf.darkModel || darkSystem().matches);
+  classList.toggle('bottom-win', Boolean(conf.isBottomWin));
 }
