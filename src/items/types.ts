@@ -62,10 +62,10 @@ export interface Enhancement {
 /** The soul of a monster bound to a piece. */
 export interface AttachSoulAttrs {
   name: string;
-  atk: number;
-  def: number;
-  hp: number;
-  suck: number;
+  atk?: number;
+  def?: number;
+  hp?: number;
+  suck?: number;
 }
 
 export interface WarpAffix {

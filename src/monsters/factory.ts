@@ -23,10 +23,10 @@ export const godMonsterAddAttr = { hp: 50, atk: 2, def: 1 };
 const armsRate = 10;
 
 /** What every monster may drop besides its own. */
-export function getCommItems(type: MonsterType, level: number, isNpc: boolean, tags: string[]): DropEntry[] {
+export function getCommItems(type: MonsterType, level: number, isNpc: boolean): DropEntry[] {
   const machine = isRace('机械族');
   const items = [
-    ...getMonsterRunes(type, level, tags),
+    ...getMonsterRunes(type, level),
     { name: '机械碎片', minNum: machine ? -3 : -18, maxNum: 1 },
     { name: '机械核心', minNum: machine ? -100 : -200, maxNum: 1 },
     { name: '牵引卷轴', minNum: -18, maxNum: 1 },
@@ -167,7 +167,7 @@ export function createBattleMonster(name: string, isControl = false, order = dat
   const monster = fromRow(name, row);
   monster.items = [
     ...row.items.map(({ name, minNum, maxNum }) => ({ name, minNum, maxNum })),
-    ...getCommItems(row.type, row.level, false, row.tags),
+    ...getCommItems(row.type, row.level, false),
   ];
   if (order < data.order) monster.level -= levelsPerOrder * (data.order - order);
 
