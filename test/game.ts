@@ -1,15 +1,21 @@
+import 'fake-indexeddb/auto';
+import { openDB } from 'idb';
+import type { Page } from 'playwright-core';
 import { createRace } from '../src/character/race';
 import { setChance } from '../src/core/chance';
 import { type Host, setHost } from '../src/core/host';
 import { conf, type Difficulty, data, setConf, setData, setDiff } from '../src/core/record';
 import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
+import * as records from '../src/core/slots';
+import { handSave, load, openStore, saveConf } from '../src/core/store';
 import { races } from '../src/core/tables';
 import { addItem, getBagItemByName } from '../src/items/bag';
 import { isWorn } from '../src/items/equip';
 import type { ElementInstance } from '../src/items/types';
 import { useItem } from '../src/items/use';
 import { blankConf, blankRecord, blankWorld } from '../src/start/blank';
+import { startSelectRace } from '../src/start/load';
 import { fillTables } from '../src/tables';
 
 interface Scene {
@@ -60,8 +66,21 @@ export function newGame({
     get: () => Promise.reject(new Error('no network')),
     shell: () => null,
     reload: () => {},
+    watch: (_touched, left) => {
+      leavePage = left;
+    },
     giveFile: () => {},
   };
+  let leavePage = () => {};
+  let hasStore = false;
+
+  /** Lets timers and the device do their work until nothing is left to write. */
+  async function settle() {
+    do {
+      play.wait(50);
+      await new Promise((done) => setTimeout(done));
+    } while (!session.canSaveExit);
+  }
 
   setHost(host);
   resetSession();
@@ -109,7 +128,7 @@ export function newGame({
     return piece;
   };
 
-  return {
+  const play = {
     get data() {
       return data;
     },
@@ -152,6 +171,40 @@ export function newGame({
       }
       clock = until;
     },
+    /** Saves to the device, as the game does. */
+    async save() {
+      if (!hasStore) {
+        await emptyDevice();
+        openStore();
+        await load();
+        hasStore = true;
+      }
+      handSave();
+      saveConf();
+      await settle();
+    },
+    /** Leaves the page and opens it again: what was saved comes back. */
+    async reload() {
+      leavePage();
+      await settle();
+      timers.length = 0;
+      resetSession();
+      resetScreen();
+      fillTables();
+      openStore();
+      await startSelectRace();
+    },
+    /** Opens this very scene in the browser. */
+    async toPage(page: Page) {
+      await play.save();
+      const scene = {
+        ...records,
+        stored: await readDevice(),
+        flags: { diff, isOk4Install: '1', giveGrantMsg: 'true', page: '' },
+      };
+      await page.evaluate(putOnDevice, JSON.parse(JSON.stringify(scene)) as typeof scene);
+      await page.reload();
+    },
     /** Texts on the screen without their markup. */
     get log() {
       return session.bodyLog.map(plain);
@@ -163,6 +216,52 @@ export function newGame({
       return session.battleLog.map(plain);
     },
   };
+  return play;
+}
+
+const readDevice = async (): Promise<Record<string, string>> => {
+  const db = await openDB(records.database);
+  const names = (await db.getAllKeys(records.table)) as string[];
+  const texts = await Promise.all(names.map((name) => db.get(records.table, name)));
+  db.close();
+  return Object.fromEntries(names.map((name, i) => [name, texts[i]]));
+};
+
+async function emptyDevice() {
+  await records.readRecord('');
+  const db = await openDB(records.database);
+  await db.clear(records.table);
+  db.close();
+}
+
+/** Runs in the browser. */
+function putOnDevice({
+  database,
+  table,
+  stored,
+  flags,
+}: {
+  database: string;
+  table: string;
+  stored: Record<string, string>;
+  flags: Record<string, string>;
+}) {
+  for (const [name, value] of Object.entries(flags)) localStorage.setItem(name, value);
+  return new Promise<void>((done, failed) => {
+    const opening = indexedDB.open(database, 1);
+    opening.onupgradeneeded = () => void opening.result.createObjectStore(table);
+    opening.onerror = () => failed(opening.error);
+    opening.onsuccess = () => {
+      const transaction = opening.result.transaction(table, 'readwrite');
+      transaction.objectStore(table).clear();
+      for (const [name, text] of Object.entries(stored)) transaction.objectStore(table).put(text, name);
+      transaction.onabort = () => failed(transaction.error);
+      transaction.oncomplete = () => {
+        opening.result.close();
+        done();
+      };
+    };
+  });
 }
 
 export const plain = (html: string) =>

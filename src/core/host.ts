@@ -22,6 +22,8 @@ export interface Host {
   get(url: string, ms: number): Promise<string>;
   shell(): Shell | null;
   reload(): void;
+  /** Tells of every tap and key, and whenever the page is hidden or left. */
+  watch(touched: () => void, left: () => void): void;
   /** Hands a file to the player, by sharing or as a download. */
   giveFile(name: string, content: string): void;
 }
@@ -66,6 +68,13 @@ const browser: Host = {
   },
   shell: () => window.phoneShell ?? null,
   reload: () => location.reload(),
+  watch(touched, left) {
+    for (const event of ['pointerdown', 'pointerup', 'keydown']) {
+      window.addEventListener(event, touched, { capture: true, passive: true });
+    }
+    window.addEventListener('pagehide', left);
+    document.addEventListener('visibilitychange', () => document.hidden && left());
+  },
   giveFile,
 };
 

@@ -1,19 +1,274 @@
+import { host } from './host';
+import { alertWin } from './messages';
+import { conf, type Difficulty, data, diff } from './record';
+import { session } from './session';
+import { copyRecords, pack, readRecord, unpack, writeRecords } from './slots';
+
 /** What is written, and when. */
 
+/** The game is written at most once in this time. */
+const writeEvery = 2000;
+/** Turning a late game into text takes a moment: it waits until the finger has been still so long… */
+const stillness = 100;
+/** …but no longer than this. */
+const patience = 300;
+const retryAfter = 500;
+/** How long a page that is to be left waits for what is still to be written. */
+const longestWait = 5000;
+const systemLockTime = 2000;
+const backupMinutes = [5, 10];
+const confName = 'conf';
+
+/** The worlds go with the game record only, so that the two always fit together. */
+type Part = 'game' | 'worlds' | 'conf' | 'backup';
+
+const fresh = () => ({
+  /** Tells this page from others that have the game open. */
+  page: Date.now().toString(36) + Math.floor(Math.random() * 46_656).toString(36),
+  /** Storage name of the slot that was loaded. It stays, whatever slot or difficulty is chosen afterwards. */
+  slot: '',
+  /** Asked for and not yet in writing. */
+  due: new Set<Part>(),
+  inWork: new Set<Part>(),
+  /** Number of the newest write; one that is still being packed gives way to it. */
+  newest: 0,
+  timer: null as { id: number; at: number } | null,
+  lastWrite: Number.NEGATIVE_INFINITY,
+  lastTouch: Number.NEGATIVE_INFINITY,
+  failures: 0,
+  /** The settings as they were last read or written. */
+  goodConf: null as string | null,
+  changedSinceBackup: false,
+  toldReplaced: false,
+});
+
+let state = fresh();
 let ids = 0;
-const page = Date.now().toString(36) + Math.floor(Math.random() * 46_656).toString(36);
 
 /** An id that no other piece has, in any slot. */
-export const getNewId = () => `${page}-${(++ids).toString(36)}`;
+export const getNewId = () => `${state.page}-${(++ids).toString(36)}`;
+
+/** Opens the store for this page, before anything else happens. An older page that is still open stops writing. */
+export function openStore(): void {
+  state = fresh();
+  host.setFlag('page', state.page);
+  host.watch(
+    () => {
+      state.lastTouch = host.now();
+    },
+    () => void write(true),
+  );
+}
+
+export const loadDiff = () => (host.flag('diff') || '') as Difficulty | '';
+export const saveDiff = (difficulty: Difficulty | '') => host.setFlag('diff', difficulty || null);
+
+const storageName = (name: string) => (diff === '正常难度' ? '' : diff) + name;
+const worldsOf = (name: string) => `${name}-worlds`;
+const backupOf = (name: string) => `${name}-backup`;
+/** Says that the device holds a game there, so that a lost record isn't taken for an empty slot. */
+const markOf = (name: string) => `${name}-hash`;
+
+/** A stored record as it stands; null where there is none. */
+export type Stored = object | null | 'unreadable';
+
+async function read(name: string): Promise<Stored> {
+  const text = await readRecord(name);
+  if (text === undefined) return null;
+  try {
+    const record = await unpack(text);
+    if (record === null || typeof record !== 'object') return 'unreadable';
+    if (name === confName) state.goodConf = text;
+    return record;
+  } catch {
+    return 'unreadable';
+  }
+}
+
+/** The settings, or their last good copy where they can't be read. */
+export async function loadConf(): Promise<Stored> {
+  const stored = await read(confName);
+  return stored === 'unreadable' ? read(backupOf(confName)) : stored;
+}
+
+/** The running slot's game record; the store keeps to this slot from now on. */
+export async function load(): Promise<Stored> {
+  state.slot = storageName(conf.savedName);
+  return (await read(state.slot)) ?? (host.flag(markOf(state.slot)) ? 'unreadable' : null);
+}
+
+export const loadWorlds = () => read(worldsOf(state.slot));
+
+/** The game record of another slot, to look at. */
+export const loadOther = (name: string) => read(storageName(name));
 
 /** Asks for the game record to be written; it follows within two seconds. */
-export function save(): void {}
+export function save(): void {
+  if (!data.dlcHandSave) ask(state.lastWrite + writeEvery, 'game');
+}
 
-/** Writes the settings at once, and the game record with them once play has begun. */
-export function saveConf(): void {}
+/** Writes the settings at once, and the game record with them once play has begun; or the settings alone. */
+export function saveConf(alone = false): void {
+  if (alone) ask(host.now(), 'conf');
+  else ask(host.now(), 'conf', 'game');
+}
 
 /** Writes the worlds together with the game record. */
-export function saveWorlds(): void {}
+export function saveWorlds(): void {
+  if (data.dlcHandSave) state.due.add('worlds');
+  else ask(host.now(), 'worlds', 'game');
+}
 
-/** Copies the slot's records into its backup, as they are now. */
-export function backupSaved(): void {}
+/** Writes the game at once, whatever the rule sets say. */
+export function handSave(): void {
+  ask(host.now(), 'worlds', 'game');
+}
+
+/** Copies the slot's records into its backup, after what is still to be written. */
+export function backupSaved(): void {
+  ask(host.now(), 'backup');
+}
+
+/** Runs once everything is written, or after five seconds in any case. */
+export function whenSaved(run: () => void): void {
+  const end = host.now() + longestWait;
+  const look = () => (session.canSaveExit || host.now() >= end ? run() : void host.later(look, 50));
+  look();
+}
+
+/** Deletes every record of a slot, its backup included; by default those of the running slot. */
+export async function delAllSavedFile(name?: string): Promise<void> {
+  const slot = name ? storageName(name) : state.slot;
+  host.setFlag(markOf(slot), null);
+  const backup = backupOf(slot);
+  await writeRecords({ [slot]: null, [worldsOf(slot)]: null, [backup]: null, [worldsOf(backup)]: null });
+}
+
+/** Play has begun: from now on the game is written. */
+export function startSaving(): void {
+  session.systemLock = true;
+  host.later(() => {
+    session.systemLock = false;
+  }, systemLockTime);
+  ask(host.now());
+  planBackup();
+  void globalThis.navigator?.storage?.persist?.();
+}
+
+function planBackup(): void {
+  const [least, most] = backupMinutes;
+  host.later(
+    () => {
+      if (state.changedSinceBackup) backupSaved();
+      planBackup();
+    },
+    (least + Math.random() * (most - least)) * 60_000,
+  );
+}
+
+/** A dead character, a half-repaired record and a page that a newer one has replaced write nothing. */
+function mayWrite(part: Part): boolean {
+  if (host.flag('page') !== state.page) return false;
+  if (part === 'conf') return true;
+  return session.playing && !session.isDie && !session.isBug && Boolean(state.slot && data.version);
+}
+
+const isWaiting = () => [...state.due].some((part) => part !== 'worlds' && mayWrite(part));
+
+function ask(at: number, ...parts: Part[]): void {
+  for (const part of parts) state.due.add(part);
+  if (isWaiting()) plan(at);
+  else tellReplaced();
+}
+
+function tellReplaced(): void {
+  if (!state.slot || state.toldReplaced || host.flag('page') === state.page) return;
+  state.toldReplaced = true;
+  alertWin('游戏已在另一个页面打开，本页面不再存档，请关闭本页面。');
+}
+
+function plan(at: number): void {
+  session.canSaveExit = false;
+  if (state.timer) {
+    if (state.timer.at <= at) return;
+    host.cancel(state.timer.id);
+  }
+  start(at, at - host.now());
+}
+
+function start(at: number, wait: number): void {
+  state.timer = { at, id: host.later(() => onTime(at), Math.max(0, wait)) };
+}
+
+function onTime(at: number): void {
+  const stillFor = host.now() - state.lastTouch;
+  if (stillFor < stillness && host.now() < at + patience) {
+    start(at, stillness - stillFor);
+    return;
+  }
+  state.timer = null;
+  void write();
+}
+
+function takeDue(): Set<Part> {
+  const parts = new Set([...state.due, ...state.inWork].filter(mayWrite));
+  if (!parts.has('game')) parts.delete('worlds');
+  for (const part of parts) state.due.delete(part);
+  return parts;
+}
+
+function textsOf(parts: Set<Part>): Record<string, string> {
+  const texts: Record<string, string> = {};
+  if (parts.has('game')) texts[state.slot] = JSON.stringify({ ...data, worlds: undefined });
+  if (parts.has('worlds')) texts[worldsOf(state.slot)] = JSON.stringify(data.worlds);
+  if (parts.has('conf')) texts[confName] = JSON.stringify(conf);
+  return texts;
+}
+
+/**
+ * Writes all that is due in one piece. A page that is being left gets no later turn: it hands
+ * everything over before this returns, unpacked.
+ */
+async function write(leaving = false): Promise<void> {
+  if (state.inWork.size && !leaving) return;
+  const parts = takeDue();
+  const mine = ++state.newest;
+  state.inWork = parts;
+  try {
+    if (parts.size) await writeParts(parts, mine, leaving);
+    state.failures = 0;
+  } catch (error) {
+    for (const part of parts) state.due.add(part);
+    if (++state.failures === 2) {
+      alertWin(`存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！${error}`);
+    }
+  }
+  if (mine !== state.newest) return;
+  state.inWork = new Set();
+  if (isWaiting()) plan(state.failures ? host.now() + retryAfter : state.lastWrite + writeEvery);
+  else session.canSaveExit = true;
+}
+
+async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Promise<void> {
+  const { slot } = state;
+  if (parts.has('game')) state.lastWrite = host.now();
+  const texts = textsOf(parts);
+  if (!leaving) {
+    for (const name of Object.keys(texts)) texts[name] = await pack(texts[name]);
+    if (mine !== state.newest) return;
+    // The character may have died while its record was being packed.
+    if (!mayWrite('game')) for (const name of [slot, worldsOf(slot)]) delete texts[name];
+  }
+  if (texts[confName] && state.goodConf) texts[backupOf(confName)] = state.goodConf;
+  state.goodConf = texts[confName] ?? state.goodConf;
+  await writeRecords(texts);
+  if (texts[slot] && mayWrite('game')) {
+    host.setFlag(markOf(slot), '1');
+    state.changedSinceBackup = true;
+  }
+  if (parts.has('backup') && mayWrite('backup')) {
+    const backup = backupOf(slot);
+    await copyRecords({ [slot]: backup, [worldsOf(slot)]: worldsOf(backup) });
+    state.changedSinceBackup = false;
+  }
+}

@@ -1,0 +1,180 @@
+import { addObjHp } from '../character/vitals';
+import { gameDay } from '../core/calendar';
+import { getRandom } from '../core/chance';
+import { host } from '../core/host';
+import { alertWin } from '../core/messages';
+import { conf, data, setConf, setData } from '../core/record';
+import { close, open } from '../core/screen';
+import { mapNum, session, xnum, ynum } from '../core/session';
+import { load, loadConf, loadWorlds, saveConf, saveWorlds } from '../core/store';
+import { allMapList, mapConfig, races } from '../core/tables';
+import { getFirstName } from '../core/texts';
+import { deityNames } from '../deities/temples';
+import { freshWorld, placeTemples } from '../world/generate';
+import { randomLocation } from '../world/grid';
+import type { MapCfg, World } from '../world/types';
+import { startGame, startGuard, stopStart } from './play';
+import { lacksAttributes, wholeConf, wholeGame } from './whole';
+
+/** The maps of games from before each tier had several. */
+const firstMaps = ['孤岛', '地底', '半岛', '大陆', '死地', '战场', '帝国', '龙谷', '神界'];
+
+/** Loads the slot and goes on with its game, or offers the races for a new one. */
+export function startSelectRace(): Promise<void> {
+  return startGuard(async () => {
+    setConf(wholeConf(await loadConf()));
+    if (conf.closeFestival) session.festival = null;
+
+    const stored = await load();
+    if (stored === 'unreadable' || Array.isArray(stored)) {
+      session.damaged = true;
+      open('start-warning');
+      return;
+    }
+    close('start-warning');
+    const { race, version } = (stored ?? {}) as { race?: { name?: unknown }; version?: unknown };
+    if (race?.name && !races.has(String(race.name))) {
+      alertWin(`你的种族[${race.name}]在本游戏中不存在，请前往系统中删档重玩`);
+      stopStart();
+      return;
+    }
+    if (!stored || !version) {
+      session.isInit = true;
+      open('init-plot');
+      return;
+    }
+    await goOn(stored);
+  });
+}
+
+async function goOn(stored: object): Promise<void> {
+  const own = 'worlds' in stored ? stored.worlds : undefined;
+  const worlds = own ?? (await loadWorlds());
+  if (!Array.isArray(worlds) || !worlds.length) {
+    session.damaged = true;
+    setData(wholeGame(stored, []));
+    host.alert(
+      '你的地图文件已损坏，请立刻点击打开系统页面，点击存档还原，将存档还原到上一次自动备份，否则你的地图信息和家里所有东西都会丢失',
+    );
+    stopStart();
+    return;
+  }
+  setData(wholeGame(stored, worlds));
+  if (own) saveWorlds();
+  repair(stored);
+  await startGame(data.useSuper, lacksAttributes(stored));
+}
+
+/** Brings a game of any earlier version up to date. */
+function repair(stored: object): void {
+  giveMaps();
+  restoreCurrentWorld(stored);
+  takeBackMount();
+  countPlaythrough();
+  repairMaps();
+  addMyths();
+  addTemples();
+}
+
+function giveMaps(): void {
+  if (data.maps.length) return;
+  data.maps = firstMaps.slice(0, data.worlds.length + 1).map((name) => ({ ...allMapList.row(name) }));
+}
+
+const hasGrid = ({ map }: World) => map.length === ynum && map.every((row) => row.length === xnum);
+
+/** A world whose cells were lost is made again. */
+function restoreCurrentWorld(stored: object): void {
+  const { world } = stored as { world?: Partial<World> };
+  if (data.inDungeon || (world?.mapElements && hasGrid(data.world))) return;
+  rebuild(data.worldIndex);
+  saveWorlds();
+}
+
+/** A new world for that tier; home and the beaten gatekeeper are taken over. */
+function rebuild(tier: number): void {
+  const old = data.worlds[tier] ?? data.world;
+  const { nextPoint, prePoint } = data;
+  // Its temples stood on the old grid.
+  delete data.temples[tier];
+  const world = { ...freshWorld(tier, data.maps[tier]), home: old.home, pass: old.pass };
+  for (const myth of world.mythMonster) myth.day = null;
+  data.worlds[tier] = world;
+  if (tier === data.worldIndex && !data.inDungeon) {
+    data.world = world;
+    data.map = world.map;
+  } else {
+    Object.assign(data, { nextPoint, prePoint });
+  }
+}
+
+/** This mount was withdrawn, and with it what it gave. */
+function takeBackMount(): void {
+  if (data.mount?.name !== '坐骑：水之女神') return;
+  data.maxHp -= 10_000;
+  addObjHp(data, 0);
+  data.mount = null;
+}
+
+/** The settings remember the latest playthrough, of all and of each race. */
+function countPlaythrough(): void {
+  const race = getFirstName(data.race.name);
+  if (conf.maxOrder >= data.order && (conf.raceMaxOrder[race] ?? 0) >= data.order) return;
+  conf.maxOrder = Math.max(conf.maxOrder, data.order);
+  conf.raceMaxOrder[race] = Math.max(conf.raceMaxOrder[race] ?? 0, data.order);
+  saveConf();
+}
+
+/** Every world lies on a map of its tier, and there is one for each. */
+function repairMaps(): void {
+  let repaired = data.maps.length > mapNum || data.worlds.length > mapNum;
+  data.maps.length = Math.min(data.maps.length, mapNum);
+  data.worlds.length = Math.min(data.worlds.length, mapNum);
+  for (const [tier, map] of data.maps.entries()) {
+    if (mapConfig[tier].some(({ name }) => name === map?.name)) continue;
+    data.maps[tier] = { ...getRandom<MapCfg>(mapConfig[tier])! };
+    repaired = true;
+  }
+  data.worlds = data.worlds.filter(
+    (world, tier) => data.worlds.findIndex(({ name }) => name === world.name) === tier,
+  );
+  findCurrentWorld();
+  for (const [tier, world] of data.worlds.entries()) {
+    if (data.maps[tier]?.name === world.name && hasGrid(world)) continue;
+    data.maps[tier] ??= { ...getRandom<MapCfg>(mapConfig[tier])! };
+    rebuild(tier);
+    repaired = true;
+  }
+  if (!repaired) return;
+  host.alert(
+    '检测到你的地图已损坏，已经为你自动修复，修复后地图相当于完全重置了，但是会保留你这个地图的家和通关情况',
+  );
+}
+
+/** The running world counts, not an older copy of it among the worlds. */
+function findCurrentWorld(): void {
+  const place = data.worlds.findIndex(({ name }) => name === data.world.name);
+  data.worldIndex = Math.min(place >= 0 ? place : data.worldIndex, data.worlds.length - 1);
+  if (data.inDungeon) return;
+  if (place >= 0) data.worlds[place] = data.world;
+  data.world = data.worlds[data.worldIndex];
+  data.map = data.world.map;
+}
+
+function addMyths(): void {
+  if (data.inDungeon) return;
+  for (const name of data.maps[data.worldIndex].mythMonster) {
+    if (data.world.mythMonster.some((myth) => myth.name === name)) continue;
+    data.world.mythMonster.push({ name, location: randomLocation(), day: gameDay(), deathTime: null });
+  }
+}
+
+/** Games from before the deities, or from before one of them. */
+function addTemples(): void {
+  for (const [tier, world] of data.worlds.entries()) {
+    const temples = Object.values(data.temples[tier] ?? {});
+    if (temples.length >= deityNames.length) continue;
+    const missing = deityNames.filter((name) => !temples.some((temple) => temple?.deity === name));
+    placeTemples(tier, world.map, missing);
+  }
+}

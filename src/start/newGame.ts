@@ -1,0 +1,53 @@
+import { createRace } from '../character/race';
+import { getRandom } from '../core/chance';
+import { conf, data, diff, setData } from '../core/record';
+import { saveConf, saveWorlds } from '../core/store';
+import { mapConfig, races } from '../core/tables';
+import { addItem } from '../items/bag';
+import { setSuperRace } from '../races/transcend';
+import { freshWorld } from '../world/generate';
+import { randomLocation } from '../world/grid';
+import { blankRecord } from './blank';
+import { startGame } from './play';
+
+/** Begins a new game with that race, by the player's own design of it if there is one and it is wanted. */
+export function initGameData(raceName: string, useSuper: boolean): Promise<void> {
+  setData({ ...blankRecord(), useSuper, race: createRace(raceName) });
+  createWorld();
+  Object.assign(conf, { hpWarning: true, hungerWarning: true, waterWarning: true, weightWarning: true });
+  setSuperRace(useSuper);
+  races.row(raceName).onCreate?.();
+  setAttributes();
+  takeDeity();
+  data.orderPoint = Object.values(conf.raceMaxOrder).filter((order) => order > 1).length;
+  data.location = randomLocation();
+  giveStartItems();
+  saveConf();
+  return startGame();
+}
+
+function createWorld(): void {
+  data.world = freshWorld(0, getRandom(mapConfig[0])!);
+  data.worlds = [data.world];
+  data.map = data.world.map;
+  saveWorlds();
+}
+
+function setAttributes(): void {
+  const { atk, def, hp, hunger, water, weight } = data.race;
+  Object.assign(data, { atk, def, hp, maxHp: hp, hunger, maxHunger: hunger, water, maxWater: water });
+  data.maxWeight = weight;
+}
+
+function takeDeity(): void {
+  const { deity } = races.row(data.race.name);
+  if (deity) data.deitys[deity.name] = { godFavor: deity.godFavor, belief: deity.belief };
+}
+
+function giveStartItems(): void {
+  for (const { name, num } of races.row(data.race.name).initItems) addItem(name, num);
+  const { challenge } = data.race;
+  if (conf.achievement.length && !challenge) addItem('成就礼包');
+  if (diff !== '扩展难度' || !challenge) return;
+  for (const name of ['水之神殿感应器', '狩猎神殿感应器', '地图出口感应器']) addItem(name);
+}

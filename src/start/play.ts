@@ -1,0 +1,216 @@
+import { battleEnd } from '../battle/end';
+import { initAttr } from '../character/attributes';
+import { unlockRace } from '../character/race';
+import { warning } from '../character/vitals';
+import { gameDay } from '../core/calendar';
+import { formatRealDate } from '../core/dates';
+import { host } from '../core/host';
+import { alertWin, refuse, reportError, showLine, winMsg } from '../core/messages';
+import { conf, data, diff, inBattle, isRace } from '../core/record';
+import { close, open, redraw } from '../core/screen';
+import { session } from '../core/session';
+import { save, saveConf, startSaving } from '../core/store';
+import { elementCfgs, homeLevelFacility, monsterCfgs } from '../core/tables';
+import { getFestivalGift } from '../festivals/calendar';
+import { addItem, getBagItemById } from '../items/bag';
+import { putOn, takeOff } from '../items/equip';
+import { renderMonster } from '../monsters/scaling';
+import { setSuperRace } from '../races/transcend';
+import { initNpc } from '../residents/people';
+import { initStock } from '../trade/stock';
+import { renderMapElements } from '../world/cell';
+import { setShowMap } from '../world/grid';
+import { debugBag } from './watchdog';
+
+const timeAddress = import.meta.env.VITE_TIME_URL ?? 'time.json';
+const dateWait = 3000;
+
+/** Whatever fails on the way into the game is told, and the half-made game is never written. */
+export async function startGuard(work: () => void | Promise<void>): Promise<void> {
+  try {
+    await work();
+  } catch (error) {
+    session.isBug = true;
+    stopStart();
+    reportError(error);
+  }
+}
+
+/** The start ends before play begins: the system window stays, to restore, delete or change the slot. */
+export function stopStart(): void {
+  close('start-warning', 'loading');
+  session.systemLock = false;
+  open('system');
+}
+
+/** The date of the real world: from the network, or the phone's when none answers in time. */
+export function getNetDate(): Promise<Date> {
+  return new Promise((answer) => {
+    const byPhone = () => {
+      session.notNetDate = true;
+      answer(new Date(host.now()));
+    };
+    const timer = host.later(byPhone, dateWait);
+    host
+      .get(timeAddress, dateWait)
+      .then((text) => {
+        // Not every web view reads the date and the time with a space between them.
+        const date = new Date(String(JSON.parse(text).sysTime2).replace(' ', 'T'));
+        if (Number.isNaN(date.getTime())) throw new Error('no date');
+        return answer(date);
+      })
+      .catch(byPhone)
+      .finally(() => host.cancel(timer));
+  });
+}
+
+/**
+ * From a whole record to the first tap. `respec` spreads all attribute points anew, for a record that
+ * had lost attributes.
+ */
+export async function startGame(useSuper = false, respec = false): Promise<void> {
+  const date = await getNetDate();
+  await startGuard(() => begin(date, useSuper, respec));
+}
+
+function begin(date: Date, useSuper: boolean, respec: boolean): void {
+  renderMonster();
+  alertMonsters();
+  redraw('look');
+  setSuperRace(useSuper);
+  mendNegativeReduction();
+  if (isRace('戏命师')) session.atkFloat = 0.5;
+  unlockRaces();
+  giveFestivalGift(date);
+  setRulesOfRace();
+  if (diff === '新人难度') session.statusMin = 60;
+  data.forgeRecipes = data.forgeRecipes.filter((name) => elementCfgs.has(name));
+  data.hp = Math.trunc(data.hp);
+  if (isRace('神性史莱姆')) data.reduceHart = Math.max(data.reduceHart, 0.2);
+  remind();
+  if (data.showMythDay !== gameDay()) data.showMythDay = null;
+
+  initStock();
+  initNpc();
+  setShowMap();
+  renderMapElements(session.isInit, true);
+
+  nameSlot();
+  session.bodyLog = [...data.logs];
+  showLine(
+    '欢迎新的踏荒人！点击右下角“系统”进入系统界面后，点击右上角“图鉴”可以查看游戏的各种机制和功能，尤其是《说明》部分，新手一定要看看!',
+  );
+  mendAttributes(respec);
+  showLine(
+    '特别注意！！！！为了避免存档损坏，请勿在进行游戏时突然退出游戏，游戏为自动存档，2秒自动保存1次，如果在保存到一半时退出游戏，会导致存档损坏，且无法挽回。避免方法：要退出游戏时，先放置3秒不做任何操作，无操作时不会存档。',
+  );
+  showLine('系统里有安全退出按钮，使用这个按钮退出绝对不会损坏存档');
+  showLine(`当前难度：${diff}`);
+
+  save();
+  warning();
+  unlockStored();
+  dropUnknownItems();
+  resumeBattle();
+
+  session.playing = true;
+  startSaving();
+  redraw('look');
+  host.every(debugBag, 1000);
+}
+
+/** Round the crow, every monster is awake all day. */
+function alertMonsters(): void {
+  if (!isRace('栖鸦')) return;
+  for (const monster of monsterCfgs.values()) Object.assign(monster, { atkTime: '全天', atkProb: 10 });
+}
+
+/** What is worn comes off for it and goes on again. */
+function mendNegativeReduction(): void {
+  if (data.reduceHart >= 0) return;
+  const worn = [data.weapon, data.armor];
+  takeOff('weapon');
+  takeOff('armor');
+  data.reduceHart = 0;
+  for (const piece of worn) {
+    const own = piece && getBagItemById(piece.id);
+    if (own) putOn(own.isWeapon ? 'weapon' : 'armor', own);
+  }
+}
+
+function unlockRaces(): void {
+  if (data.level >= 60) unlockRace('戏命师', '恭喜你解锁戏命师种族！');
+  if (data.edu?.over && data.eduOver) unlockRace('魅魔', '恭喜你解锁魅魔！');
+  if (data.order > 1) unlockRace('蜥蜴人', '恭喜你解锁蜥蜴人种族！');
+}
+
+function giveFestivalGift(date: Date): void {
+  const gift = getFestivalGift(date);
+  if (!gift) return;
+  if (session.notNetDate) {
+    winMsg('从网络获取时间失败，无法领取节日礼物');
+    return;
+  }
+  const items = Object.entries(gift.gifts);
+  for (const [name, count] of items) addItem(name, count);
+  data.getedGift.push(formatRealDate(date, 'yyyy-MM-dd'));
+  const list = items.map(([name, count]) => `${name}*${count}`).join('，');
+  host.later(() => alertWin(`${gift.text}请收下节日礼物：${list}`), 300);
+}
+
+/** Challenge and tutorial races live harder, with less of a home and without achievements. */
+function setRulesOfRace(): void {
+  if (data.race.challenge || isRace('教学种族')) {
+    homeLevelFacility[0] = ['床', '仓库'];
+    session.runSuccessRate = 30;
+    session.statusMin = 10;
+    session.noAchievement = true;
+  }
+  if (!data.hasSlmjhs && isRace('史莱姆') && conf.races.includes('神性史莱姆')) {
+    addItem('史莱姆进化石');
+    data.hasSlmjhs = true;
+  }
+}
+
+function remind(): void {
+  if (!conf.seedTask) refuse('请打开页面下方的任务页面查看引导任务');
+  if (!conf.autoLostNoMsg) return;
+  host.alert(
+    '你打开了丢垃圾不提示功能，当被标注为垃圾的物品被自动丢弃时，将不会提示，如果你发现日志栏显示获得了某个物品，但是背包里没有，请检查是否该物品被标记为垃圾了。该提示在每次进入游戏时都会弹出，不想看见请关闭丢垃圾不提示功能，这真的是一个很容易被当成BUG的功能，但是有的玩家需要用，不然真的不想做',
+  );
+}
+
+function nameSlot(): void {
+  if (conf.saveListNames[conf.savedName] === data.race.name) return;
+  conf.saveListNames[conf.savedName] = data.race.name;
+  saveConf();
+}
+
+function mendAttributes(respec: boolean): void {
+  const overloaded = data.maxWeight < 0;
+  if (!overloaded && !respec) return;
+  initAttr();
+  refuse(`发现你的${overloaded ? '负重为负数' : '最大饥饿值异常'}，自动为你洗点一次，请重新加点`);
+}
+
+/** Nothing that lies in a store stays locked. */
+function unlockStored(): void {
+  for (const store of [
+    data.world.home.store,
+    ...data.worlds.map(({ home }) => home.store),
+    conf.runesStore,
+  ]) {
+    for (const entry of store) Object.assign(entry, { isLock: false, lockNum: null });
+  }
+}
+
+/** After the transcended design, which brings stones of its own. */
+function dropUnknownItems(): void {
+  data.bag = data.bag.filter((entry) => elementCfgs.has(entry.name));
+}
+
+function resumeBattle(): void {
+  if (!inBattle()) return;
+  if (!monsterCfgs.has(data.battleMonster!.name)) battleEnd();
+  else open('battle');
+}

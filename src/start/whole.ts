@@ -1,0 +1,316 @@
+import type { StatusEntry } from '../battle/types';
+import { createRace } from '../character/race';
+import type { TempStatus } from '../character/types';
+import type { EduRole } from '../companion/types';
+import { initDate } from '../core/dates';
+import { pieceDefaults } from '../core/defaults';
+import type { GameData } from '../core/record';
+import type { Conf } from '../core/settings';
+import type { DeityStanding, Temple } from '../deities/types';
+import type { FacilityEntry, Home } from '../home/types';
+import { toPiece } from '../items/piece';
+import type { ElementInstance, EquipSet } from '../items/types';
+import type { Npc } from '../residents/types';
+import type { Location, MapCfg, MapElement, MythMonster, World } from '../world/types';
+import { blankConf, blankRecord, blankWorld, noHome } from './blank';
+
+/**
+ * A stored record may come from any version, or be damaged: it may lack any field or hold anything
+ * in it. Here it becomes whole, and nobody else has to ask whether a field is there.
+ */
+
+/** Reads a stored value; undefined where it makes no sense, and the default takes its place. */
+type Read<T> = (stored: unknown) => T | undefined;
+
+type Plain = number | string | boolean;
+/** Fields that say by their default what they hold need no reader. */
+type Readers<T> = { [Field in keyof T as T[Field] extends Plain ? never : Field]: Read<T[Field]> } & {
+  [Field in keyof T as T[Field] extends Plain ? Field : never]?: Read<T[Field]>;
+};
+
+const isObject = (stored: unknown): stored is Record<string, unknown> =>
+  typeof stored === 'object' && stored !== null && !Array.isArray(stored);
+
+function number(stored: unknown): number | undefined {
+  const value = typeof stored === 'string' && stored.trim() ? Number(stored) : stored;
+  return typeof value === 'number' && Number.isFinite(value) ? value : undefined;
+}
+const text: Read<string> = (stored) => (typeof stored === 'string' ? stored : undefined);
+const truth: Read<boolean> = (stored) => (typeof stored === 'boolean' ? stored : undefined);
+function date(stored: unknown): Date | undefined {
+  const value = new Date(typeof stored === 'string' || stored instanceof Date ? stored : Number.NaN);
+  return Number.isNaN(value.getTime()) ? undefined : value;
+}
+/** Numbers that mean nothing at 0. */
+const positive: Read<number> = (stored) => number(stored) || undefined;
+
+/** What cannot be read is left out. */
+const list =
+  <T>(read: Read<T>): Read<T[]> =>
+  (stored) =>
+    Array.isArray(stored)
+      ? stored.map(read).filter((entry): entry is T & {} => entry !== undefined)
+      : undefined;
+
+const map =
+  <T>(read: Read<T>): Read<Record<string, T>> =>
+  (stored) => {
+    if (!isObject(stored)) return undefined;
+    const entries = Object.entries(stored).map(([key, value]) => [key, read(value)] as const);
+    return Object.fromEntries(entries.filter(([, value]) => value !== undefined)) as Record<string, T>;
+  };
+
+/** State that its own subject makes sense of. */
+const any = <T>(stored: unknown) => (isObject(stored) ? (stored as T) : undefined);
+const orNull =
+  <T>(read: Read<T>): Read<T | null> =>
+  (stored) =>
+    stored === null ? null : read(stored);
+
+const readers: Partial<Record<string, Read<unknown>>> = { number, string: text, boolean: truth };
+
+/** Every field of `blank`, from the stored record where it makes sense there. */
+function fields<T extends object>(stored: object, blank: T, special: Readers<T>): T {
+  const whole = { ...stored } as Record<string, unknown>;
+  for (const [field, fallback] of Object.entries(blank)) {
+    const read = (special as Record<string, Read<unknown>>)[field] ?? readers[typeof fallback]!;
+    const value = read(whole[field]);
+    whole[field] = value === undefined ? fallback : value;
+  }
+  return whole as T;
+}
+const record =
+  <T extends object>(blank: () => T, special: Readers<T>): Read<T> =>
+  (stored) =>
+    isObject(stored) ? fields(stored, blank(), special) : undefined;
+
+const location: Read<Location> = (stored) => {
+  if (!Array.isArray(stored) || stored.length !== 2) return undefined;
+  const [x, y] = stored.map(number);
+  return x === undefined || y === undefined ? undefined : [x, y];
+};
+const level: Read<[number, number]> = location;
+
+function piece(stored: unknown): ElementInstance | undefined {
+  if (!isObject(stored) || typeof stored.name !== 'string') return undefined;
+  const own: Record<string, unknown> = { ...stored };
+  for (const [field, value] of Object.entries(own)) {
+    const usual = (pieceDefaults as Record<string, unknown>)[field];
+    if (usual === undefined || usual === null || value === null) continue;
+    if (typeof value !== typeof usual || Array.isArray(value) !== Array.isArray(usual)) delete own[field];
+  }
+  if (typeof own.id !== 'string') delete own.id;
+  if (!Array.isArray(own.hole)) delete own.hole;
+  return toPiece(own as { name: string });
+}
+
+const grid = list(list(text));
+const facilities = list<FacilityEntry>(record(() => ({ name: '', level: 0 }), {}));
+const home: Read<Home> = record(noHome, {
+  location: (stored) => location(stored) ?? [],
+  facilitys: facilities,
+  store: list(piece),
+  kitchenFire: text,
+});
+const cell: Read<MapElement> = record(
+  () => ({ elementList: [], monsterList: [], renderDates: {}, losts: [] }) as MapElement,
+  { elementList: list(piece), monsterList: list(text), renderDates: map(date), losts: list(piece) },
+);
+const myth: Read<MythMonster> = record(
+  () => ({ name: '', location: [0, 0], day: null, deathTime: null }) as MythMonster,
+  { location, day: text, deathTime: number },
+);
+const world: Read<World> = record(blankWorld, {
+  level,
+  endTerrain: text,
+  endBoss: text,
+  map: grid,
+  showMap: map(number),
+  mapElements: map(cell),
+  home,
+  myFacilitys: facilities,
+  nextPoint: location,
+  prePoint: location,
+  mythMonster: list(myth),
+  mapFlags: map(text),
+  npcs: list(any<Npc>),
+  npcDate: text,
+  exchange: any,
+  WanderingMerchantShop: any,
+});
+const mapRow: Read<MapCfg> = record(
+  () =>
+    ({
+      name: '',
+      level: [1, 1],
+      worldBoss: '',
+      mythMonster: [],
+      finalBoss: '',
+      endTerrain: null,
+      endBoss: null,
+    }) as MapCfg,
+  { level, mythMonster: list(text), endTerrain: text, endBoss: text },
+);
+const equipSet: Read<EquipSet> = record(
+  () => ({ weapon: null, armor: null, bagEquip: null, mount: null }) as EquipSet,
+  { weapon: piece, armor: piece, bagEquip: piece, mount: piece },
+);
+const companion: Read<EduRole> = (stored) =>
+  isObject(stored)
+    ? ({
+        ...stored,
+        eatDay: date(stored.eatDay) ?? initDate,
+        sayDay: date(stored.sayDay) ?? initDate,
+      } as EduRole)
+    : undefined;
+
+const counts = map(number);
+const texts = list(text);
+
+/** The game record as it was stored, without its worlds. */
+const game = record<GameData>(blankRecord, {
+  startTime: (stored) => number(stored) ?? null,
+  logs: texts,
+  monthType: any,
+  doomsday: text,
+
+  race: (stored) => createRace((isObject(stored) && text(stored.name)) || '人类'),
+  status: list(any<StatusEntry>),
+  tempStatus: list(any<TempStatus>),
+  blood: list(any<GameData['blood'][number]>),
+  preBag: text,
+  preMount: text,
+  control: any,
+  usedGems: counts,
+  bind: any,
+  patriarchEnchantWeapon: piece,
+  patriarchEnchantArmor: piece,
+
+  bag: list(piece),
+  weapon: piece,
+  armor: piece,
+  bagEquip: piece,
+  mount: piece,
+  equipList: list(equipSet),
+  ks: texts,
+  rubbish: texts,
+  buryExplosive: map(map(counts)),
+  runStatus: counts,
+  getMonsterItemCount: counts,
+
+  date,
+  statusDate: date,
+  noBed: (stored) => stored === true,
+  maps: (stored) => (Array.isArray(stored) ? stored.map((row) => mapRow(row) ?? mapRow({})!) : undefined),
+  world,
+  worlds: list(world),
+  map: grid,
+  location,
+  nextPoint: location,
+  prePoint: location,
+  endBoss: text,
+  gathered: counts,
+  showMythDay: text,
+  treasureMaps: any,
+  sweetPotion: text,
+
+  selfAttrs: any,
+  autoKillMonsterCfg: any,
+  autoKillMonsterSpd: positive,
+
+  battleMonster: any,
+  killedMonster: counts,
+  killedMyth: texts,
+  dungeon: texts,
+  dungeonKilled: texts,
+  dungeonLevel: positive,
+  killedLevels: counts,
+
+  order: positive,
+  superRaceCfg: any,
+  customRole: any,
+
+  forgeRecipes: texts,
+  forgeCount: any,
+  autoDestroyEquip: texts,
+  overTask: texts,
+  getAwardTask: texts,
+  edu: companion,
+  mercenaryGuild: any,
+  merchantData: any,
+  stock: any,
+  temples: map(map(orNull(any<Temple>))),
+  deitys: map<DeityStanding>(record(() => ({ godFavor: 0, belief: 0 }), {})),
+  cthulhuData: record(() => ({ ritual: [], gods: {} }) as GameData['cthulhuData'], {
+    ritual: texts,
+    gods: any,
+  }),
+  getedGift: texts,
+  achievement: texts,
+  selfAchievement: texts,
+});
+
+/** Attributes that only a new spread of all points can replace. */
+const basic = ['maxHp', 'maxHunger', 'maxWater', 'maxWeight', 'atk', 'def'] as const;
+export const lacksAttributes = (stored: object) =>
+  basic.some((field) => number((stored as Partial<GameData>)[field]) === undefined);
+
+/** The whole record of a stored game. What was stored twice is one thing again. */
+export function wholeGame(stored: object, storedWorlds: unknown): GameData {
+  const whole = game({ ...stored, worlds: storedWorlds })!;
+  const own = stored as Partial<Record<keyof GameData, unknown>>;
+  if (date(own.statusDate) === undefined) whole.statusDate = whole.date;
+  if (number(own.sleepTime) === undefined) whole.sleepTime = whole.date.getTime();
+  if (number(own.darkTime) === undefined) whole.darkTime = whole.date.getTime();
+  if (number(own.maxSan) === undefined) whole.san = 100;
+  if (number(own.hp) === undefined) whole.hp = whole.maxHp;
+  whole.ks = Array.from({ length: 7 }, (_, place) => whole.ks[place] ?? '');
+  whole.equipList = Array.from({ length: 3 }, (_, place) => whole.equipList[place] ?? equipSet({}));
+  if (!whole.equipList[whole.selecEquip]) whole.selecEquip = 0;
+  joinWorn(whole);
+  joinWorlds(whole);
+  return whole;
+}
+
+/** A worn piece is the bag's own. */
+function joinWorn(whole: GameData): void {
+  const bag = new Map(whole.bag.map((entry) => [entry.id, entry]));
+  for (const set of [whole, ...whole.equipList]) {
+    for (const slot of ['weapon', 'armor', 'bagEquip', 'mount'] as const) {
+      const worn = set[slot];
+      if (worn) set[slot] = bag.get(worn.id) ?? worn;
+    }
+  }
+}
+
+/** The current world is the one among the worlds, and the grid is its grid. In a dungeon it is a world apart. */
+function joinWorlds(whole: GameData): void {
+  if (!whole.world.map.length) whole.world.map = whole.map;
+  whole.map = whole.world.map;
+  if (whole.worlds[whole.worldIndex] && !whole.inDungeon) whole.worlds[whole.worldIndex] = whole.world;
+}
+
+/** Nought is a gap here, not a choice. */
+const opacity: Read<string> = (stored) =>
+  typeof stored === 'string' && stored ? stored : number(stored)?.toFixed(2);
+
+const settings = record<Conf>(blankConf, {
+  savedName: (stored) => (/^mirenstride-\d+$/.test(String(stored)) ? String(stored) : undefined),
+  saveListNames: map(text),
+  races: texts,
+  maxOrder: positive,
+  raceMaxOrder: counts,
+  bestPassTime: counts,
+  achievement: texts,
+  dieLog: texts,
+  elementalRecipes: map(list(any<Record<string, number>>)),
+  godRaces: texts,
+  superRaces: texts,
+  superRaceCfg: any,
+  runesStore: list(piece),
+  hpWarningHpPer: positive,
+  bgOpacity: (stored) => (stored === 0 ? undefined : opacity(stored)),
+  homeNum: positive,
+});
+
+export const wholeConf = (stored: unknown): Conf => settings(stored) ?? blankConf();
