@@ -9,8 +9,6 @@ import {
   mapConfig,
   mapDefaults,
   monsterCfgs,
-  monsterSkillMapping,
-  monsterSkills,
   mountList,
   prefixs,
   races,
@@ -54,6 +52,7 @@ import { gods, late, professions } from './monsters/rows/late';
 import { professionSkills } from './monsters/rows/professionSkills';
 import { skillClones, skillLists } from './monsters/rows/skillLists';
 import { mapSkills } from './monsters/rows/skills';
+import { addSkillRows, cloneSkill, setMonsterSkills } from './monsters/skillTables';
 import { cthulhuItems } from './oldgods/rows/items';
 import { demons } from './races/rows/demons';
 import { elves as elfRaces } from './races/rows/elves';
@@ -89,11 +88,9 @@ import { spawnRow } from './world/spawn';
 
 /** What the monster table is put together from, in its order. */
 function fillMonsters(): void {
-  for (const rows of [mapSkills, bossSkills, professionSkills]) monsterSkills.fill(rows);
-  for (const [base, names] of Object.entries(skillClones)) {
-    for (const name of names) monsterSkills.fill({ [name]: { ...monsterSkills.row(base), name } });
-  }
-  for (const [monster, skills] of Object.entries(skillLists)) monsterSkillMapping.set(monster, [...skills]);
+  for (const rows of [mapSkills, bossSkills, professionSkills]) addSkillRows(rows);
+  for (const [base, names] of Object.entries(skillClones)) for (const name of names) cloneSkill(base, name);
+  for (const [monster, skills] of Object.entries(skillLists)) setMonsterSkills(monster, skills);
   // The regions' skills join here.
 
   monsterCfgs.fill(early);

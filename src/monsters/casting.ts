@@ -1,0 +1,56 @@
+import { enemyName } from '../battle/state';
+import { addStatus, getStatuNum, getStatus, hasStatus } from '../battle/status';
+import type { StatusEntry } from '../battle/types';
+import { randomNum } from '../core/chance';
+import { addBattleLog } from '../core/messages';
+import { data } from '../core/record';
+import type { BattleMonster, SkillCast } from './types';
+
+/** The few words in which the rows of monster skills are written. */
+
+/** Who casts: skills act only while there is an enemy. */
+export const enemy = (): BattleMonster => data.battleMonster!;
+
+export const always = () => true;
+export const chance = (percent: number) => randomNum() <= percent;
+export const oneIn = (times: number) => randomNum(1, times) === 1;
+
+/** A blow of so many times the attack. */
+export const blow = (rate: number) => () => enemy().atk * rate;
+/** The same, with the defence added that will be taken off it. */
+export const piercing = (rate: number) => () => enemy().atk * rate + Math.max(data.def, 0);
+
+export const isBelow = (share: number) => enemy().hp < enemy().maxHp * share;
+
+export const holds = (name: string) => hasStatus(data, name);
+export const count = (name: string) => getStatuNum(data, name);
+export const ownCount = (name: string) => getStatuNum(enemy(), name);
+/** Puts a status on the player without the line that a blow's status gets. */
+export const put = (name: string, own?: Partial<StatusEntry>) => addStatus(data, getStatus(name, own));
+export const putOnSelf = (name: string, own?: Partial<StatusEntry>) =>
+  addStatus(enemy(), getStatus(name, own));
+
+/** A status that a blow gives in so many of a hundred cases. */
+export const sometimes =
+  (percent: number, name: string, own?: (cast: SkillCast) => Partial<StatusEntry>) => (cast: SkillCast) =>
+    chance(percent) ? getStatus(name, own?.(cast)) : null;
+
+export const tell = ({ name }: SkillCast, what: string) =>
+  addBattleLog(`${enemyName()}使用了${name}${what && `，${what}`}`);
+
+/** Takes hit points past every protection. */
+export function drainMaxHp(num: number): void {
+  data.maxHp -= num;
+  data.hp = Math.min(data.hp, data.maxHp);
+}
+
+/** A change that happens once: it shows in the name, and the name keeps it from happening again. */
+export const isChanged = ({ name }: SkillCast) => enemyName().startsWith(name);
+
+/** For skills of the first turn in which the enemy acts; asking alone doesn't spend it. */
+export function isFirstAction(_cast: SkillCast, use: boolean): boolean {
+  const { marks } = enemy();
+  if (marks.noFirstAtk) return false;
+  if (use) marks.noFirstAtk = 1;
+  return true;
+}

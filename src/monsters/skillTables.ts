@@ -1,0 +1,27 @@
+import { monsterSkillMapping, monsterSkills, type Rows } from '../core/tables';
+import type { MonsterSkill } from './types';
+
+/** A skill that exists, one that exists once more under a new name, or a new one. */
+export type MonsterSkillEntry =
+  string | { name: string; extend: string } | (Partial<MonsterSkill> & { name: string });
+
+/** Adds skills; each is shown under its key unless its row names another. */
+export function addSkillRows(rows: Rows<MonsterSkill>): void {
+  for (const [name, row] of Object.entries(rows)) monsterSkills.fill({ [name]: { name, ...row } });
+}
+
+/** The base's effects under a name of its own. */
+export function cloneSkill(base: string, name: string): void {
+  addSkillRows({ [name]: { ...monsterSkills.row(base), name } });
+}
+
+/** Gives a monster its skills, in place of those it had. */
+export function setMonsterSkills(monster: string, entries: readonly MonsterSkillEntry[]): void {
+  const names = entries.map((entry) => {
+    if (typeof entry === 'string') return entry;
+    if ('extend' in entry) cloneSkill(entry.extend, entry.name);
+    else addSkillRows({ [entry.name]: entry });
+    return entry.name;
+  });
+  monsterSkillMapping.set(monster, names);
+}
