@@ -1,5 +1,122 @@
+import { checkGodRaceName, checkSuperRaceName } from '../character/race';
+import { createRecipesCfg } from '../core/builders';
+import { winMsg } from '../core/messages';
+import { data } from '../core/record';
+import { open, redraw } from '../core/screen';
+import { save } from '../core/store';
+import { races, recipes } from '../core/tables';
+import { addItem } from '../items/bag';
+import { pay } from '../items/pay';
+import { getAllSkillRecipes } from '../items/piece';
 import type { RecipeCfg } from '../items/types';
+import { getSkillText } from '../races/designer';
+import type { CustomSkillCfg } from '../races/types';
+import { taskOver } from '../tasks/guide';
 
-/** What can be made by hand (0), at the workbench (1), or at a facility. */
-export const getWorkList = (_level: number, _need: string | null = null): [string, RecipeCfg][] => [];
-export function make(_key: string, _times = 1): void {}
+/** A list of things to make: by hand (0), at the workbench (1), or only what a facility makes (-1). */
+export interface WorkPage {
+  level: number;
+  need: string | null;
+}
+
+/** What the work window shows, as long as the page lives; the kitchen shares the batch. */
+export const work = { page: { level: 0, need: null } as WorkPage, chosen: '', search: '', batch: 10 };
+
+export const batches = [10, 100, 1000, 10_000, 100_000, 1_000_000, 10_000_000];
+
+/** Opens the list by hand, of the workbench, or of a facility. */
+export function openWork(level: number, need: string | null = null): void {
+  work.page = { level, need };
+  work.chosen = '';
+  open('work');
+}
+
+const customPrefix = '超脱·技能石：';
+/** One make of an effect stone that a player designed. */
+const effectStones = 1000;
+
+const getCustomSkill = (key: string): CustomSkillCfg | undefined =>
+  key.startsWith(customPrefix)
+    ? data.superRaceCfg?.skills.find(({ name }) => name === key.slice(customPrefix.length))
+    : undefined;
+
+/** Stones of the skills that the character has by race, by what is worn, and by what it has become. */
+function addSkillStones(list: Map<string, RecipeCfg>): void {
+  const sources = [races.row(data.race.name).skills];
+  for (const piece of [data.weapon, data.armor, data.mount]) {
+    if (piece) sources.push(getAllSkillRecipes(piece));
+  }
+  for (const skills of sources) {
+    for (const [skill, recipe] of Object.entries(skills)) list.set(`技能石：${skill}`, recipe);
+  }
+  if (checkGodRaceName()) list.set('技能石：神力爆发', createRecipesCfg({ 神性结晶: 10 }));
+  if (!checkSuperRaceName()) return;
+  for (const name of ['种族修改', '取消超脱', '超脱命名']) {
+    list.set(`技能石：${name}`, createRecipesCfg({ 纤维: 1 }));
+  }
+  for (const { name, type } of data.superRaceCfg?.skills ?? []) {
+    const num = type === '攻击类' ? 1 : effectStones;
+    list.set(customPrefix + name, createRecipesCfg({ 纤维: 1 }, 0, null, num));
+  }
+}
+
+/** What the race knows to make stands first in the table, for good: the codex finds it there as well. */
+function learnRaceRecipes(): void {
+  const own = races.row(data.race.name).recipes;
+  const names = Object.keys(own);
+  const first = recipes.keys();
+  if (names.every((name) => first.next().value === name)) return;
+  const table = new Map([...Object.entries(own), ...recipes]);
+  recipes.clear();
+  for (const [name, recipe] of table) recipes.set(name, recipe);
+}
+
+/** Everything that a page offers, in its order. */
+export function getCanRecipes({ level, need }: WorkPage): Map<string, RecipeCfg> {
+  const list = new Map<string, RecipeCfg>();
+  if (data.dlcKeepDark) list.set('火把', createRecipesCfg({ 树枝: 2, 纤维: 2, 木材: 1, 燧石: 1 }));
+  if (!need) addSkillStones(list);
+  learnRaceRecipes();
+  for (const [name, recipe] of recipes) {
+    if (need ? recipe.need === need : recipe.level <= level) list.set(name, recipe);
+  }
+  return list;
+}
+
+/** Whatever any page offers. */
+const everything: WorkPage = { level: Number.POSITIVE_INFINITY, need: null };
+
+/** What a recipe makes: "铁锭-2" is the second way to an ingot, "人类-战士" a thing of its own. */
+export const getProduct = (key: string) => key.replace(/-\d+$/, '');
+
+function addCustomStones(skill: CustomSkillCfg, num: number): void {
+  const text = getSkillText(skill);
+  const stone = `技能石：${skill.name}`;
+  if (skill.type === '攻击类') {
+    const { atkNum = 1, noSuck } = skill;
+    addItem('技能石：超脱攻击技能', num, { cfg: skill, showName: stone, atkNum, noSuck: !noSuck, text });
+  } else if (skill.type === '效果类') {
+    addItem(stone, num, { cfg: skill, battleCanUseNum: skill.onlyOne ? 1 : null, text });
+  }
+}
+
+function tellGuide({ level, need }: WorkPage): void {
+  if (need === '厨房') taskOver('303');
+  if (!need) taskOver('106');
+  if (level === 1) taskOver('304');
+  if (need === '炼金室') taskOver('306');
+}
+
+/** Makes so many; nothing without all that it takes. */
+export function make(key: string, page: WorkPage, times = 1): void {
+  const recipe = getCanRecipes(everything).get(key);
+  if (!recipe || !pay(recipe.items, times)) return;
+  const num = recipe.getNum * times;
+  const skill = getCustomSkill(key);
+  if (skill) addCustomStones(skill, num);
+  else addItem(getProduct(key), num);
+  tellGuide(page);
+  winMsg(`制造了[${getProduct(key)}]*${num}`);
+  redraw('work', 'kitchen', 'bag');
+  save();
+}
