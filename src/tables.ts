@@ -2,6 +2,7 @@ import { statuses } from './battle/rows/statuses';
 import {
   allMapList,
   clearTables,
+  dlcFateMonths,
   dungeonEggs,
   dungeons,
   elementCfgs,
@@ -82,6 +83,7 @@ import { transcended } from './skills/rows/transcended';
 import { treants } from './skills/rows/treants';
 import { undead } from './skills/rows/undead';
 import { water } from './skills/rows/water';
+import { fateMonths } from './world/rows/fateMonths';
 import { colors, joins, maps, palettes } from './world/rows/maps';
 import { terrains } from './world/rows/terrains';
 import { spawnRow } from './world/spawn';
@@ -187,6 +189,7 @@ function fillWorld(): void {
     mapConfig.push(tier.map((map) => ({ ...mapDefaults, ...map })));
     for (const map of tier) allMapList.fill({ [map.name]: map });
   }
+  dlcFateMonths.push(...fateMonths);
   // The regions' maps, terrains and joins come behind these.
   for (const [map, palette] of Object.entries(palettes)) terrainArray.set(map, palette.split(' '));
   for (const [terrains, neighbours] of Object.entries(joins)) {

@@ -1,5 +1,8 @@
+import { getRandom } from './chance';
 import { day, formatDate } from './dates';
+import { alertWin } from './messages';
 import { data } from './record';
+import { dlcFateMonths } from './tables';
 
 export type Season = '春' | '夏' | '秋' | '冬';
 
@@ -31,6 +34,18 @@ export const getPassDay = (from: Date, to: Date) =>
 /** The theme of this game month, while that rule set is on. */
 export const getMonthName = (): string | null => (data.dlcFateMonth ? (data.monthType?.name ?? null) : null);
 export const checkMonthName = (name: string) => getMonthName() === name;
+
+/** Any theme for this month; the one in force may come again. */
+export function drawFateMonth(): void {
+  const theme = getRandom(dlcFateMonths);
+  data.monthType = theme ? { ...theme, month: formatDate(data.date, 'MM') } : null;
+}
+
+export function tellFateMonth(): void {
+  if (!data.monthType) return;
+  const { name, text } = data.monthType;
+  alertWin(`本月为[${name}]，${text}，点击页面顶部的游戏时间可以查看本月主题`);
+}
 
 /** "yyyyMMdd" and "yyyy-MM-dd" of the running game day. */
 export const gameDay = () => formatDate(data.date, 'yyyyMMdd');

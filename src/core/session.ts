@@ -9,6 +9,8 @@ export interface Session {
   playing: boolean;
   /** The character is gone for good; its record is never written again. */
   isDie: boolean;
+  /** A death is being decided: no battle begins, and nobody dies twice. */
+  dying: boolean;
   /** The start failed; the record may be half repaired. */
   isBug: boolean;
   /** The store found the slot damaged. */
@@ -23,6 +25,10 @@ export interface Session {
   /** On-screen log, newest first, as markup. */
   bodyLog: string[];
   floating: { html: string; at: number }[];
+  /** What of the player's cell is shown, and of which names; names have a comma between them. */
+  cellFilter: { 资源: boolean; 怪物: boolean; NPC: boolean; names: string };
+  /** Something on the player's cell stirs his sense for the Old Gods. */
+  inspired: boolean;
   say: { pages: string[]; page: number; done: () => void };
   alertText: string;
   battleLog: string[];
@@ -37,6 +43,8 @@ export interface Session {
   autoBattleId: number | null;
   /** The bag entry that the item window shows. */
   itemId: string;
+  /** The rebirth window takes a scroll when a race is chosen in it. */
+  rebirthTakesScroll: boolean;
   /** Points that one tap on "+" spends. */
   addAttrPointNum: number;
 
@@ -56,6 +64,7 @@ const fresh = (): Session => ({
   isInit: false,
   playing: false,
   isDie: false,
+  dying: false,
   isBug: false,
   damaged: false,
   canSaveExit: true,
@@ -64,6 +73,8 @@ const fresh = (): Session => ({
   festival: null,
   bodyLog: [],
   floating: [],
+  cellFilter: { 资源: true, 怪物: true, NPC: true, names: '' },
+  inspired: false,
   say: { pages: [], page: 0, done: () => {} },
   alertText: '',
   battleLog: [],
@@ -74,6 +85,7 @@ const fresh = (): Session => ({
   autoBattle: null,
   autoBattleId: null,
   itemId: '',
+  rebirthTakesScroll: false,
   addAttrPointNum: 1,
   statusMin: 15,
   statusNum: 1,

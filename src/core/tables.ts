@@ -2,6 +2,7 @@ import type { StatusCfg } from '../battle/types';
 import type { RaceCfg } from '../character/types';
 import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, Variation } from '../items/types';
 import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
+import type { FateMonth } from '../system/types';
 import type { MapCfg, TerrainCfg } from '../world/types';
 import {
   elementDefaults,
@@ -109,6 +110,8 @@ export const terrainArray = new Map<string, string[]>();
 export const terrainJoinTerrain = new Map<string, string[]>();
 export const terrainColor = new Map<string, string>();
 
+export const dlcFateMonths: FateMonth[] = [];
+
 export const recipes = new Map<string, RecipeCfg>();
 export const forgeRecipes = new Map<string, ForgeRecipeCfg>();
 /** Home level → the facilities that it brings. */
@@ -145,5 +148,5 @@ export function clearTables(): void {
   ]) {
     table.clear();
   }
-  for (const list of [mapConfig, homeLevelFacility, mountList, dungeonEggs]) list.length = 0;
+  for (const list of [dlcFateMonths, mapConfig, homeLevelFacility, mountList, dungeonEggs]) list.length = 0;
 }

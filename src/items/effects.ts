@@ -1,6 +1,13 @@
 import { battleAddHp } from '../battle/damage';
-import { addBattleLog, msg } from '../core/messages';
-import { data } from '../core/record';
+import { battleEnd } from '../battle/end';
+import { host } from '../core/host';
+import { addBattleLog, msg, winMsg } from '../core/messages';
+import { data, inBattle } from '../core/record';
+import { close, redraw } from '../core/screen';
+import { battleRunMin } from '../core/session';
+import { renderMapElements } from '../world/cell';
+import { timeLapses } from '../world/clock';
+import type { Location } from '../world/types';
 import { getNumByBag, reduceItem } from './bag';
 import { getHp } from './piece';
 import type { ElementInstance } from './types';
@@ -13,6 +20,12 @@ export function report(text: string): void {
   addBattleLog(text);
 }
 
+/** A refusal that the log keeps. */
+export function decline(text: string): false {
+  winMsg(text);
+  return false;
+}
+
 /** Heals the player by what the piece heals; answers the amount to report, which the cap doesn't cut. */
 export const heal = (piece: ElementInstance): number => battleAddHp(data, getHp(piece));
 
@@ -21,4 +34,20 @@ export function useAll(piece: ElementInstance): number {
   const count = getNumByBag(piece.name);
   if (count > 1) reduceItem(piece.name, count - 1);
   return count;
+}
+
+/** Ends the battle without a win. The time that a flight takes passes a moment later. */
+export function leaveBattle(): void {
+  battleEnd();
+  host.later(() => {
+    if (!inBattle()) timeLapses(battleRunMin);
+  }, 100);
+}
+
+/** To another cell of this world, in no time. */
+export function teleport([x, y]: Location): void {
+  data.location = [x, y];
+  renderMapElements();
+  redraw('to-map', 'map-win');
+  close('item-use-win', 'bag', 'home');
 }

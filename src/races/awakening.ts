@@ -1,5 +1,7 @@
 import { refuse, winMsg } from '../core/messages';
 import { data } from '../core/record';
+import { open } from '../core/screen';
+import { session } from '../core/session';
 import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import { setSuperRace } from './transcend';
@@ -9,6 +11,12 @@ export const firstAwakenings = (): string[] =>
   [...races]
     .filter(([name, row]) => name.includes('-') && row.godRace && !name.startsWith('断肠人'))
     .map(([name]) => name);
+
+/** Shows the races that the character may become; a scroll is spent when one of them is chosen. */
+export function openRebirth(takesScroll: boolean): void {
+  session.rebirthTakesScroll = takesScroll;
+  open('super-select-race');
+}
 
 /** The character becomes another race, and takes off what is above its level. */
 export function talentAwakening(_name: string, _level = 60): void {}
