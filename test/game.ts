@@ -1,8 +1,10 @@
 import 'fake-indexeddb/auto';
 import { openDB } from 'idb';
 import type { Page } from 'playwright-core';
+import { startBattle } from '../src/battle/start';
 import { createRace } from '../src/character/race';
 import { setChance } from '../src/core/chance';
+import { game } from '../src/core/game';
 import { type Host, setHost } from '../src/core/host';
 import { conf, type Difficulty, data, setConf, setData, setDiff } from '../src/core/record';
 import { resetScreen } from '../src/core/screen';
@@ -10,10 +12,12 @@ import { resetSession, session } from '../src/core/session';
 import * as records from '../src/core/slots';
 import { handSave, load, openStore, saveConf } from '../src/core/store';
 import { races } from '../src/core/tables';
+import { die } from '../src/death/death';
 import { addItem, getBagItemByName } from '../src/items/bag';
 import { isWorn } from '../src/items/equip';
 import type { ElementInstance } from '../src/items/types';
 import { useItem } from '../src/items/use';
+import { createBattleMonster } from '../src/monsters/factory';
 import { blankConf, blankRecord, blankWorld } from '../src/start/blank';
 import { startSelectRace } from '../src/start/load';
 import { fillTables } from '../src/tables';
@@ -82,6 +86,7 @@ export function newGame({
     } while (!session.canSaveExit);
   }
 
+  Object.assign(game, { startBattle, die, createBattleMonster });
   setHost(host);
   resetSession();
   resetScreen();
