@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { openDB } from 'idb';
 import type { Page } from 'playwright-core';
+import { battleClickWeapon } from '../src/battle/automatic';
 import { startBattle } from '../src/battle/start';
 import { createRace } from '../src/character/race';
 import { setChance } from '../src/core/chance';
@@ -18,6 +19,7 @@ import { isWorn } from '../src/items/equip';
 import type { ElementInstance } from '../src/items/types';
 import { useItem } from '../src/items/use';
 import { createBattleMonster } from '../src/monsters/factory';
+import type { BattleMonster } from '../src/monsters/types';
 import { blankConf, blankRecord, blankWorld } from '../src/start/blank';
 import { startSelectRace } from '../src/start/load';
 import { fillTables } from '../src/tables';
@@ -70,6 +72,8 @@ export function newGame({
     get: () => Promise.reject(new Error('no network')),
     shell: () => null,
     reload: () => {},
+    address: () => 'http://localhost/',
+    goTo: () => {},
     watch: (_touched, left) => {
       leavePage = left;
     },
@@ -77,6 +81,14 @@ export function newGame({
   };
   let leavePage = () => {};
   let hasStore = false;
+
+  async function openDevice() {
+    if (hasStore) return;
+    hasStore = true;
+    await emptyDevice();
+    openStore();
+    await load();
+  }
 
   /** Lets timers and the device do their work until nothing is left to write. */
   async function settle() {
@@ -149,6 +161,13 @@ export function newGame({
       if (!isWorn(piece)) useItem(piece.id);
       return piece;
     },
+    /** Taps a monster, and answers it as the enemy that it became. */
+    fight(name: string) {
+      startBattle(name, true);
+      return data.battleMonster as BattleMonster;
+    },
+    /** Strikes with what is worn, or with the bare hand. */
+    hit: () => battleClickWeapon(data.weapon?.id ?? 'hand'),
     /** The next draws of `randomNum(1, 100)` give these numbers. */
     deal(...numbers: number[]) {
       dealt.push(...numbers.map((number) => (number - 0.5) / 100));
@@ -178,18 +197,14 @@ export function newGame({
     },
     /** Saves to the device, as the game does. */
     async save() {
-      if (!hasStore) {
-        await emptyDevice();
-        openStore();
-        await load();
-        hasStore = true;
-      }
+      await openDevice();
       handSave();
       saveConf();
       await settle();
     },
     /** Leaves the page and opens it again: what was saved comes back. */
     async reload() {
+      await openDevice();
       leavePage();
       await settle();
       timers.length = 0;

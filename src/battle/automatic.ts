@@ -1,1 +1,75 @@
-export function callAutoBattle(_id: string): void {}
+import { host } from '../core/host';
+import { addBattleLog } from '../core/messages';
+import { conf, data } from '../core/record';
+import { open } from '../core/screen';
+import { session } from '../core/session';
+import { getBagItemById } from '../items/bag';
+import { isSkillStone } from '../items/piece';
+import { dodge, strikeBareHanded, useWeaponAtk } from './attack';
+import { battleRun } from './flight';
+import { renderBattlePage, stopAttacking, stopAutomation } from './state';
+import { isSeal } from './status';
+
+/** Before the tap on a tile does anything; get the tile's id. */
+export const onBattleButton: ((id: string) => void)[] = [];
+
+const beat = 50;
+/** Share of the hit points at which the continuous attack stops. */
+const leastHp = 0.2;
+
+/** A tap on a tile that attacks, dodges or runs. */
+export function battleClickWeapon(id: string): void {
+  for (const handler of onBattleButton) handler(id);
+  if (id === 'run') battleRun();
+  else if (id === 'dodge') dodge();
+  else if (id === 'auto') startAutoBattle();
+  else if (id === 'hand') strikeBareHanded();
+  else {
+    const piece = getBagItemById(id);
+    if (piece) useWeaponAtk(piece);
+    else renderBattlePage();
+  }
+}
+
+/** Attacks by itself until the enemy is gone or the player in danger. */
+function startAutoBattle(): void {
+  stopAttacking();
+  open('stop-auto-battle');
+  session.autoBattle = host.every(attackOnce, beat);
+}
+
+function attackOnce(): void {
+  const share = data.dlcAutoKillMonsterHpPer;
+  const percent = Math.round(share * 100);
+  if ((data.battleMonster?.hp ?? 0) <= 0) stopAutomation('停止自动攻击时也停止自动打怪');
+  else if (data.hp <= data.maxHp * share) {
+    addBattleLog(`少于${percent}%血量停止自动攻击`);
+    stopAutomation(`自动攻击时血量少于${percent}%停止自动打怪`);
+  } else battleClickWeapon(data.weapon?.id ?? 'hand');
+}
+
+/** Repeats a tile for as long as it is held. */
+export function callAutoBattle(id: string): void {
+  if (!conf.keepAtk || id === 'auto') return;
+  stopAttacking();
+  open('stop-auto-battle');
+  session.autoBattleId = host.every(() => repeat(id), beat);
+}
+
+function repeat(id: string): void {
+  const piece = getBagItemById(id);
+  if ((data.battleMonster?.hp ?? 0) <= 0 || (piece && (piece.endurance ?? 0) <= 0)) stopRepeating();
+  else if (piece && isSkillStone(piece) && isSeal(data)) {
+    addBattleLog('被封印时停止技能连续攻击');
+    stopRepeating();
+  } else if (data.hp <= data.maxHp * leastHp) {
+    addBattleLog('少于20%血量停止连续攻击');
+    stopRepeating();
+  } else battleClickWeapon(id);
+}
+
+/** The finger has left the tile, or there is nothing more to do. */
+export function stopRepeating(): void {
+  stopAttacking();
+  renderBattlePage();
+}

@@ -1,11 +1,111 @@
+import { checkMonthName } from '../core/calendar';
+import { randomNum } from '../core/chance';
+import { addBattleLog } from '../core/messages';
+import { data, inBattle, isRace } from '../core/record';
+import { session } from '../core/session';
+import { elementCfgs, status } from '../core/tables';
+import { parseFloat2Fiexd } from '../core/texts';
+import { reduceItemById } from '../items/bag';
+import { takeOff } from '../items/equip';
+import { getWeaponAtk } from '../items/piece';
+import { reduceArmorEndurance } from '../items/wear';
+import { isPlayer, nameOf } from './state';
+import { hasStatus } from './status';
 import type { Combatant } from './types';
 
-/** Heals within a battle; answers the heal after its cuts, before the cap. */
-export const battleAddHp = (_holder: Combatant, num: number): number => num;
-/** Damage outside of a blow; answers what got through. */
-export const battleOtherAtk = (_holder: Combatant, num: number): number => num;
-export const reduceShield = (_holder: Combatant, num: number): number => num;
-/** What the character strikes with: its own attack and the weapon's. */
-export const getBaseAtk = (): number => 0;
-/** True when somebody who should die lives on. */
-export const preDie = (_holder: Combatant): boolean => false;
+/** A ridden mount that takes the blows; answers the damage that gets past it. */
+function reduceMount(harm: number): number {
+  const { mount } = data;
+  if (!mount?.tdi) return harm;
+  const endurance = mount.endurance ?? 0;
+  if (harm < endurance) {
+    mount.endurance = endurance - harm;
+    return 0;
+  }
+  takeOff('mount');
+  reduceItemById(mount.id);
+  elementCfgs.row(mount.name).selfDes?.(mount);
+  return harm - endurance;
+}
+
+/** What mount and shield let through. A mount doesn't protect from damage that it did itself. */
+export function reduceShield(holder: Combatant, harm: number, mountReduceHarm = true): number {
+  const rest = mountReduceHarm && isPlayer(holder) ? reduceMount(harm) : harm;
+  const absorbed = Math.min(holder.shield, rest);
+  if (absorbed <= 0) return rest;
+  holder.shield -= absorbed;
+  return rest - absorbed;
+}
+
+/** Healing is cut in battle, by the strongest cut alone. */
+function getRecoverCut(holder: Combatant): number {
+  if (!inBattle()) return 0;
+  const ofRace = isPlayer(holder) && isRace('树人') ? 0.9 : 0;
+  return holder.status.reduce((cut, { reduceRecover }) => Math.max(cut, reduceRecover), ofRace);
+}
+
+/** Heals; answers the healing after its cut, whether or not there was that much to heal. */
+export function battleAddHp(holder: Combatant, num: number): number {
+  const full = Math.max(num, 0);
+  const healed = Math.trunc(full - full * getRecoverCut(holder));
+  holder.hp = Math.min(holder.hp + healed, holder.maxHp);
+  return healed;
+}
+
+/** Damage that is no blow: explosions, side effects. Answers the hit points lost; deaths are the caller's. */
+export function battleOtherAtk(atk: number, holder: Combatant = data, mountReduceHarm = true): number {
+  const reduced = isPlayer(holder) ? data.reduceHart : 0;
+  const harm = atk * (1 - reduced) - holder.def;
+  if (harm <= 0) return 0;
+  const lost = reduceShield(holder, harm, mountReduceHarm);
+  holder.hp -= lost;
+  if (isPlayer(holder) && data.armor && atk * 2 > data.armor.def) reduceArmorEndurance(data.armor.id);
+  return lost;
+}
+
+/** What the fate month adds to the spread of every blow. */
+export function getMonthShift(): number {
+  if (checkMonthName('命运波动之月')) return 0.1;
+  return checkMonthName('命运平稳之月') ? -0.1 : 0;
+}
+
+/**
+ * Rolls a blow between two shares of its strength, as the fate month has it; one that always takes the
+ * best draws all the same.
+ */
+export function rollBlow(atk: number, low: number, high: number, isBest = false): number {
+  const shift = getMonthShift();
+  const most = Math.trunc(atk * (high + shift));
+  return randomNum(isBest ? most : Math.trunc(atk * (low - shift)), most);
+}
+
+/** The player's plain roll, before the enemy's defence. */
+export const rollPlayerAtk = (atk: number): number =>
+  rollBlow(atk, 1 - session.atkFloat, 1 + session.atkFloat, hasStatus(data, '飞龙在天'));
+
+/** How much of a blow can be reduced at most, in this playthrough. */
+export const getReduceCap = (): number => Math.max(parseFloat2Fiexd(1 - (data.order - 1) * 0.05), 0);
+
+/** What skills work their attacks out from: the player's attack, the weapon's, the defence to be ignored. */
+export function getBaseAtk(otherAtk = 0, playerAtk = true, weaponAtk = true, dd = false, rate = 1): number {
+  let atk = otherAtk;
+  if (playerAtk) atk += data.atk;
+  if (weaponAtk) atk += getWeaponAtk();
+  if (dd) atk += Math.max(data.battleMonster?.def ?? 0, 0);
+  return Math.trunc(atk * rate);
+}
+
+/** Statuses that refuse death, or undo it. Asked with no hit points left, before anything else is decided. */
+export function preDie(holder: Combatant): void {
+  const lasting = holder.status.find((entry) => entry.noDie);
+  if (lasting && holder.maxHp >= 1) {
+    holder.hp = 1;
+    addBattleLog(`${lasting.name}让${nameOf(holder)}抗拒了死亡的到来`);
+  }
+  const reviving = holder.status.find((entry) => entry.revive);
+  if (!reviving) return;
+  holder.hp = 0;
+  const healed = battleAddHp(holder, status.get(reviving.name)?.getReviveHp?.(holder) ?? 0);
+  addBattleLog(`${nameOf(holder)}因为【${reviving.name}】状态复活了，并恢复了${healed}HP`);
+  holder.status = holder.status.filter((entry) => !entry.revive);
+}

@@ -1,2 +1,53 @@
-/** Called after a victory with the enemy's name. */
-export function battleEnd(): void {}
+import { addObjHp, addObjHunger } from '../character/vitals';
+import { says } from '../core/messages';
+import { data } from '../core/record';
+import { close, redraw } from '../core/screen';
+import { session } from '../core/session';
+import { takeOff } from '../items/equip';
+import { stopAttacking } from './state';
+
+/** A resident who has fought leaves the world, beaten or not. */
+function sendResidentAway(): void {
+  const id = data.battleMonster?.npcId;
+  if (!id || !data.world.npcs) return;
+  data.world.npcs = data.world.npcs.filter((npc) => npc.id !== id);
+  redraw('cell');
+}
+
+/** Gives the player's own attributes back, and as many hit points as the battle had taken off the maximum. */
+function restorePlayerAttr(): void {
+  const before = data.selfAttrs;
+  if (!before) return;
+  const { level, maxHunger, maxHp, ...rest } = before;
+  const lost = Math.max(maxHp - data.maxHp, 0);
+  Object.assign(data, rest, { maxHp });
+  addObjHp(data, lost);
+  if (maxHunger) {
+    data.maxHunger = maxHunger;
+    addObjHunger(data, 0);
+  }
+  if (level) data.level = level;
+  data.selfAttrs = null;
+}
+
+/** The level may have come down with the snapshot. */
+function takeOffTooHigh(slot: 'weapon' | 'armor'): void {
+  if ((data[slot]?.level ?? 0) <= data.level) return;
+  says('你的装备因为你的等级不足，被强制脱下了');
+  takeOff(slot);
+}
+
+/** Closes a battle, whatever its end; one that broke off while it began as well. */
+export function battleEnd(): void {
+  if (!data.battleMonster && !data.selfAttrs) return;
+  sendResidentAway();
+  data.battleMonster = null;
+  stopAttacking();
+  data.status = [];
+  restorePlayerAttr();
+  close('battle');
+  redraw('bag');
+  session.newBattleLog = session.battleLog;
+  takeOffTooHigh('weapon');
+  takeOffTooHigh('armor');
+}

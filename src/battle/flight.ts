@@ -1,1 +1,42 @@
-export function runBattle(): void {}
+import { randomNum } from '../core/chance';
+import { host } from '../core/host';
+import { addBattleLog, msg } from '../core/messages';
+import { conf, data, isRace } from '../core/record';
+import { battleRunMin } from '../core/session';
+import { runSuccessRate } from '../items/bag';
+import { timeLapses } from '../world/clock';
+import { settleDeaths } from './deaths';
+import { battleEnd } from './end';
+import { renderBattlePage } from './state';
+import { monsterAtk } from './turn';
+
+/** The chance to get away, in percent. */
+export const getRunRate = (): number =>
+  isRace('星灵') || !data.battleMonster?.seePlayer ? 100 : runSuccessRate();
+
+/** Tries to run away. */
+export function battleRun(): void {
+  const enemy = data.battleMonster;
+  if (!enemy) return;
+  if (conf.runConfirm && enemy.seePlayer && !enemy.marks.confirmRun) {
+    if (!host.confirm('是否确定要逃跑？确定后本次战斗不再弹出该提示')) return;
+  }
+  enemy.marks.confirmRun = 1;
+  if (randomNum() <= getRunRate()) {
+    msg('逃跑成功');
+    battleEnd();
+    timeLapses(battleRunMin);
+    return;
+  }
+  enemy.runFail++;
+  addBattleLog('逃跑失败。');
+  monsterAtk();
+}
+
+/** Gives up. Whoever is saved from it moves next. */
+export function killPlayer(): void {
+  if (!host.confirm('你确定要放弃抵抗吗？放弃抵抗会直接让你的血量归0')) return;
+  data.hp = 0;
+  settleDeaths();
+  renderBattlePage();
+}

@@ -1,8 +1,48 @@
+import { host } from '../core/host';
+import { winMsg } from '../core/messages';
 import { data } from '../core/record';
+import { close, redraw } from '../core/screen';
+import { session } from '../core/session';
+import type { Combatant } from './types';
+
+export const isPlayer = (who: object): boolean => who === data;
+
+/** What the log calls the enemy. */
+export const enemyName = (): string => data.battleMonster?.showName ?? data.battleMonster?.name ?? '';
+export const nameOf = (who: Combatant): string => (isPlayer(who) ? '你' : enemyName());
+
+/** The boss of this map; a dungeon has none. */
+export const worldBossName = (): string => (data.inDungeon ? '' : data.world.finalBoss);
+/** Whether the enemy is the boss of this world. */
+export const isWorldBoss = (): boolean => {
+  const boss = worldBossName();
+  return boss !== '' && data.battleMonster?.name === boss;
+};
 
 /** Puts the player's attributes aside; the end of the battle brings them back. */
-export function recordPlayerAttr(): void {}
-/** Ends automatic attack, continuous attack and the loop that fights for the player. */
-export function stopAutomation(): void {}
-/** Whether the enemy is the boss of this world. */
-export const isWorldBoss = (): boolean => data.battleMonster?.name === data.world.finalBoss;
+export function recordPlayerAttr(): void {
+  const { level, maxHunger, maxHp, atk, def, reduceHart, atkSpd, suck, spd, dodge } = data;
+  data.selfAttrs = { level, maxHunger, maxHp, atk, def, reduceHart, atkSpd, suck, spd, dodge };
+}
+
+/** After everything that the battle page shows. */
+export function renderBattlePage(): void {
+  data.hp = Math.min(data.hp, data.maxHp);
+  redraw('battle', 'attrs');
+}
+
+/** Ends the automatic and the continuous attack. */
+export function stopAttacking(): void {
+  for (const timer of [session.autoBattle, session.autoBattleId]) if (timer !== null) host.cancel(timer);
+  session.autoBattle = null;
+  session.autoBattleId = null;
+  close('stop-auto-battle');
+}
+
+/** Ends everything that fights by itself; the reason is told when the loop was running. */
+export function stopAutomation(reason = ''): void {
+  stopAttacking();
+  if (session.stopAutoKillMonster) return;
+  session.stopAutoKillMonster = true;
+  if (reason) winMsg(reason);
+}

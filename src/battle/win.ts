@@ -1,3 +1,244 @@
-export const onBattleWon: ((name: string) => void)[] = [];
-/** What a win brings. */
-export function battleWin(_fromItem = false, _passTime = 20, _canDistort = true): void {}
+import { addEvil } from '../character/camp';
+import { addExp, level } from '../character/level';
+import { unlockRace } from '../character/race';
+import { addObjHp } from '../character/vitals';
+import { randomNum } from '../core/chance';
+import { host } from '../core/host';
+import { addBattleLog, msg, says } from '../core/messages';
+import { conf, data, diff, isRace } from '../core/record';
+import { open } from '../core/screen';
+import { battleWinMin, session } from '../core/session';
+import { countTempleKill, deityNames } from '../deities/temples';
+import { addItem, getNumByBag } from '../items/bag';
+import type { DropEntry } from '../items/types';
+import { getDistortedItems, getDistortedMonster } from '../monsters/distortion';
+import { inEndlessDungeon } from '../monsters/scaling';
+import type { BattleMonster } from '../monsters/types';
+import { countNpcKill } from '../residents/tasks';
+import { taskOver } from '../tasks/guide';
+import { timeLapses } from '../world/clock';
+import { isAt, setTerrain } from '../world/grid';
+import { battleEnd } from './end';
+import { addKillMonsterItems, countKill, getBattleWinItems } from './loot';
+import { enemyName, isWorldBoss, stopAttacking, stopAutomation } from './state';
+
+/** After every victory, also one that the enemy outlived; gets the enemy's name, if there was one. */
+export const onBattleWon: ((name: string | undefined) => void)[] = [];
+
+const clockDelay = 10;
+/** Levels that an enemy may be below the player and still distort, or leave its soul. */
+const weakBy = 10;
+
+/** An enemy has no hit points left, or a rule says that it is beaten. It may live on: ask `inBattle()`. */
+export function battleWin(noSoul = false, passTime = battleWinMin, canDistort = true): void {
+  const name = data.battleMonster?.name;
+  settle(noSoul, passTime, canDistort);
+  for (const handler of onBattleWon) handler(name);
+}
+
+function settle(noSoul: boolean, passTime: number, canDistort: boolean): void {
+  if (!data.inDungeon) data.mythCurse = false;
+  const enemy = data.battleMonster;
+  if (enemy) {
+    if (creatorRevives(enemy) || (canDistort && distorts(enemy))) return;
+    reap(enemy, noSoul);
+  }
+  battleEnd();
+  if (enemy) level();
+  host.later(() => timeLapses(passTime), clockDelay);
+}
+
+/** All that a kill brings, in its order. */
+function reap(enemy: BattleMonster, noSoul: boolean): void {
+  if (!noSoul) gainSoul(enemy);
+  gainDivinity(enemy);
+  loseMerit(enemy);
+  const mutation = gainMutation(enemy);
+  countKill(enemy.name);
+  unlockGiants(enemy);
+  const won = addKillMonsterItems(getLoot(enemy));
+  tellVictory(enemy, mutation, won);
+  feedUndead(enemy);
+  endGodWar(enemy);
+  countTempleKill(enemy.name);
+  countNpcKill(enemy.name);
+  passGate(enemy);
+  passEnd(enemy);
+  if (data.inDungeon) recordInDungeon(enemy);
+  else recordMyth(enemy);
+  countAutoKill(enemy);
+}
+
+const creatorSays = [
+  '我即是世界',
+  '我是世界的支柱',
+  '你只是我创造的世界中的一缕尘埃',
+  '我是不死不灭的存在',
+  '愚蠢的凡人，你以为你在做什么？',
+  '你还活着是因为我的仁慈',
+  '但我的仁慈总有耗尽的时候',
+];
+
+/** The creator god is never beaten. */
+function creatorRevives(enemy: BattleMonster): boolean {
+  if (enemy.name !== '创世神') return false;
+  unlockRace('星灵', '恭喜你解锁了星灵！');
+  enemy.maxHp = enemy.startAttrs?.maxHp ?? enemy.maxHp;
+  enemy.hp = enemy.maxHp;
+  addBattleLog(`${enemyName()}在一瞬间恢复了所有生命值`);
+  if (!enemy.marks.reLife) {
+    enemy.marks.reLife = 1;
+    says(creatorSays);
+  }
+  return true;
+}
+
+/** From the second playthrough on, a dying enemy may take another form and fight on. */
+function distorts(enemy: BattleMonster): boolean {
+  const mayDistort =
+    data.order > 1 &&
+    !enemy.distorted &&
+    !enemy.cthulhuMonster &&
+    enemy.level + weakBy >= data.level &&
+    !isWorldBoss() &&
+    !getNumByBag('旧印');
+  if (!mayDistort || randomNum() >= data.order) return false;
+  addBattleLog(`${enemyName()}扭曲为不可描述的状态`);
+  if (data.cthulhuStopAutoKill && !conf.distortedKeepAutoBattle) stopAutomation('因为怪物扭曲停止自动打怪');
+  else stopAttacking();
+  getDistortedMonster();
+  return true;
+}
+
+function gainSoul(enemy: BattleMonster): void {
+  if (!isRace('亡灵族', '巫妖')) return;
+  const isMaster = isRace('巫妖-魂师', '巫妖-灵魂主宰');
+  if (isMaster) data.soul += 3;
+  else if (data.level - enemy.level <= weakBy) data.soul++;
+}
+
+function gainDivinity(enemy: BattleMonster): void {
+  if (!isRace('神性史莱姆-亵渎', '神性史莱姆-狩神者')) return;
+  if (!data.inDungeon && enemy.type === '神话') data.divinity += Math.trunc(enemy.level / 3);
+}
+
+function loseMerit(enemy: BattleMonster): void {
+  if (isRace('地球人-佛门', '地球人-活佛') && enemy.maxHp > 0) data.merit--;
+}
+
+function gainMutation(enemy: BattleMonster): number {
+  const gained =
+    (enemy.variation ? enemy.level * 10 : 0) + (enemy.tags.includes('污染') ? enemy.level * 100 : 0);
+  data.variationNum += gained;
+  return gained;
+}
+
+function unlockGiants(enemy: BattleMonster): void {
+  const { weapon, armor } = data;
+  if (enemy.name !== '山脉之神') return;
+  if (weapon?.name !== '山岭重锤' || weapon.level !== 30) return;
+  if (armor?.name !== '山脉之心' || armor.level !== 40) return;
+  unlockRace('山岭巨人', '恭喜你解锁了山岭巨人种族！');
+}
+
+const one = (name: string): DropEntry => ({ name, minNum: 1, maxNum: 1 });
+
+function getLoot(enemy: BattleMonster): DropEntry[] {
+  const loot = getBattleWinItems();
+  if (enemy.npcId && data.world.npcs) loot.push(...robResident(enemy));
+  if (enemy.distorted) loot.push(...getDistortedItems());
+  // In a dungeon, what the enemy carried and did not use stays behind.
+  if (!data.inDungeon) {
+    for (const item of enemy.hasItems ?? []) if (!enemy.marks[`${item}_mk`]) loot.push(one(item));
+  }
+  return loot;
+}
+
+/** A dead resident leaves a pouch, and whatever was asked for its head is due. */
+function robResident(enemy: BattleMonster): DropEntry[] {
+  const npcs = data.world.npcs ?? [];
+  const dead = npcs.find((npc) => npc.id === enemy.npcId);
+  const loot: DropEntry[] = [];
+  if (dead) {
+    loot.push({ ...one('神恩口袋'), attr: { hasGold: dead.gold, hasItems: { ...dead.items } } });
+    const { task } = dead;
+    for (const npc of npcs) {
+      if (task.type === '刺杀' && npc.id === task.target.id) npc.isKillTarget = false;
+      if (dead.isKillTarget && npc.task.type === '刺杀' && npc.task.target.id === dead.id) npc.task.now = 1;
+    }
+    if (dead.evil < 0) {
+      addEvil(-2 * dead.evil);
+      msg(`你从${dead.name}处获得了${-dead.evil}点善良值，现在你杀死了他，获得了双倍的邪恶值`);
+    }
+  }
+  if (!enemy.playerAtkMonster) addEvil(data.worldIndex + 1);
+  return loot;
+}
+
+function tellVictory(enemy: BattleMonster, mutation: number, won: string[]): void {
+  let text = `你战胜了${enemyName()}，`;
+  if (mutation) text += `变异点+${mutation}，`;
+  text += `EXP+${addExp(enemy.exp, enemy.level)}`;
+  if (data.expAddition > 0 && conf.closeExp) {
+    text += '(当前的设置是“关闭经验加成”，可以在首页的功能按钮中关闭这个开关来启用经验加成)';
+  }
+  if (won.length) {
+    text += `，获得：${won.join()}`;
+    if (data.luck > 0 && conf.closeLuck) {
+      text += '(当前的设置是“不启用幸运值”，可以在首页的功能按钮中关闭这个开关来启用幸运值)';
+    }
+  }
+  msg(text);
+}
+
+function feedUndead(enemy: BattleMonster): void {
+  if (!isRace('亡灵族', '巫妖')) return;
+  const healed = Math.trunc(enemy.maxHp * 0.2);
+  addObjHp(data, healed);
+  msg(`你吸取了${enemyName()}的灵魂，恢复了${healed}HP`);
+}
+
+function endGodWar({ name }: BattleMonster): void {
+  if (!deityNames.includes(name)) return;
+  data.deitys[name] = { godFavor: 0, belief: 0 };
+  msg(`你完成了一次弑神，${name}失去了记忆，忘记了你做过的一切，你可以重新进入其神殿了。`);
+}
+
+/** The gatekeeper opens the way only where it stands: on the exit to the next world. */
+function passGate({ name }: BattleMonster): void {
+  const { world, nextPoint } = data;
+  if (name !== world.worldBoss || !isAt(nextPoint) || world.pass) return;
+  world.pass = true;
+  open('plot');
+}
+
+function passEnd({ name }: BattleMonster): void {
+  if (name !== data.maps[data.worldIndex]?.endBoss) return;
+  taskOver('505');
+  open('plot');
+  setTerrain(data.location[0], data.location[1], '破碎');
+  data.passAll = true;
+}
+
+function recordInDungeon({ name }: BattleMonster): void {
+  if (!data.dungeonKilled.includes(name)) data.dungeonKilled.push(name);
+  if (inEndlessDungeon()) data.dungeonLevel++;
+}
+
+function recordMyth(enemy: BattleMonster): void {
+  const roaming = data.world.mythMonster.find((myth) => myth.name === enemy.name);
+  if (roaming) {
+    taskOver('407');
+    roaming.deathTime = data.date.getTime();
+  }
+  if (enemy.type !== '神话' || data.killedMyth.includes(enemy.name)) return;
+  data.killedMyth.push(enemy.name);
+  if (diff === '硬核难度' || diff === '扩展难度' || data.race.challenge) return;
+  addItem('神话诅咒');
+  msg(`你首次击杀了${enemyName()}，获得1个神话诅咒`);
+}
+
+function countAutoKill({ name }: BattleMonster): void {
+  if (session.stopAutoKillMonster || conf.noAutoKillMonsterCount) return;
+  session.autoKillMonsterCount[name] = (session.autoKillMonsterCount[name] ?? 0) + 1;
+}

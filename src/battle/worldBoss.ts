@@ -1,2 +1,29 @@
-/** Calls the boss of this world; true when the battle began. */
-export const qyjz = (_noConfirm = false): boolean => false;
+import { host } from '../core/host';
+import { winMsg } from '../core/messages';
+import { data } from '../core/record';
+import { session } from '../core/session';
+import { createBattleMonster } from '../monsters/factory';
+import { taskOver } from '../tasks/guide';
+import { feelTheNight, onBattleStarted, showPage } from './start';
+import { recordPlayerAttr, worldBossName } from './state';
+
+/** Calls the boss of this world, which never strikes first. Answers whether the battle began. */
+export function qyjz(noConfirm = false): boolean {
+  const boss = worldBossName();
+  if (!boss) {
+    winMsg('当前地图没有世界BOSS');
+    return false;
+  }
+  if (!noConfirm && !host.confirm('是否确认使用牵引卷轴？')) return false;
+  data.battleMonster = createBattleMonster(boss);
+  recordPlayerAttr();
+  data.shield = 0;
+  data.otherReduceHart = 0;
+  data.cnReduceHart = 0;
+  session.battleLog = [];
+  feelTheNight();
+  for (const handler of onBattleStarted) handler(boss, true, false, false, null, false);
+  showPage();
+  taskOver('501');
+  return true;
+}

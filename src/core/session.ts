@@ -13,7 +13,7 @@ export interface Session {
   dying: boolean;
   /** The start failed; the record may be half repaired. */
   isBug: boolean;
-  /** The store found the slot damaged. */
+  /** The slot's game can't be played: it may always go back to its backup. */
   damaged: boolean;
   canSaveExit: boolean;
   /** Slots and difficulty can't be changed for now. */

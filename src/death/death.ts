@@ -1,4 +1,168 @@
-/** Decides whether the character lives on. */
-export const die = (): boolean => true;
-/** The end for good. */
-export function reallyDie(): void {}
+import { battleAddHp } from '../battle/damage';
+import { battleEnd } from '../battle/end';
+import { stopAutomation } from '../battle/state';
+import { addStatus, getStatus, hasStatus, removeStatus } from '../battle/status';
+import { warning } from '../character/vitals';
+import { endByCreator, giveSoul } from '../companion/ending';
+import { host } from '../core/host';
+import { addBattleLog, msg } from '../core/messages';
+import { data, diff, inBattle } from '../core/record';
+import { open, redraw } from '../core/screen';
+import { session } from '../core/session';
+import { backupSaved, delAllSavedFile, save } from '../core/store';
+import { getNumByBag } from '../items/bag';
+import { getWeaponAtk } from '../items/piece';
+import { leaveDungeon } from '../monsters/dungeons';
+import { inEndlessDungeon } from '../monsters/scaling';
+import { beginAnew, loseCommonMount, reviveByMark, sacrificeMount, standUp } from './revival';
+
+/** What the lord of death pays with souls, and gains by it. */
+const deathPrice = 300;
+const warningDelay = 1000;
+
+/**
+ * What may come between the player and the end, in its order. The first that answers decides: true for
+ * a life that goes on where it was, false for a death that happened, however it ended.
+ */
+const cases: (() => boolean | undefined)[] = [
+  faceCreator,
+  guardBySoul,
+  ruleDeath,
+  avengeTwin,
+  outliveByAmulet,
+  leaveEndlessDungeon,
+  loseCommonMount,
+  useMark,
+  () => sacrificeMount() || undefined,
+  end,
+];
+
+/** Decides whether the player, without hit points or out of mind, lives on as if nothing had happened. */
+export function die(): boolean {
+  if (session.isDie) return false;
+  // What passes while a death is decided can't kill once more.
+  if (session.dying) return true;
+  session.dying = true;
+  try {
+    if (data.maxSan <= 0) {
+      reallyDie();
+      return false;
+    }
+    stopAutomation('因为死亡停止自动打怪');
+    for (const decide of cases) {
+      const answer = decide();
+      if (answer !== undefined) return answer;
+    }
+    return false;
+  } finally {
+    session.dying = false;
+  }
+}
+
+function faceCreator(): boolean | undefined {
+  if (data.battleMonster?.name !== '创世神') return;
+  endByCreator();
+  battleEnd();
+  standUp();
+  redraw('cell');
+  save();
+  return false;
+}
+
+/** Whether a saving power of that name is still there in this battle; it is spent by asking. */
+function spendOnce(mark: string): boolean {
+  const enemy = data.battleMonster;
+  if (!enemy || enemy.marks[mark]) return false;
+  enemy.marks[mark] = 1;
+  return true;
+}
+
+const inFreeBattle = () => inBattle() && !data.dlcHandSave;
+
+/** Heals from nothing, cuts included, and answers by how much. */
+function healAll(): number {
+  data.maxHp = Math.max(data.maxHp, 1);
+  data.hp = 0;
+  const healed = battleAddHp(data, data.maxHp);
+  data.hp = Math.max(data.hp, 1);
+  data.san = Math.max(data.san, 1);
+  return healed;
+}
+
+function guardBySoul(): boolean | undefined {
+  if (!inFreeBattle() || !hasStatus(data, '灵魂守护')) return;
+  removeStatus(data, '灵魂守护');
+  data.hp = Math.trunc(data.maxHp / 2);
+  data.san = Math.max(data.san, 1);
+  addBattleLog('她的灵魂保护了你');
+  return true;
+}
+
+function ruleDeath(): boolean | undefined {
+  if (!inFreeBattle() || data.race.name !== '巫妖-死亡主宰') return;
+  if (data.soul < deathPrice || !spendOnce('wyswzz')) return;
+  data.soul -= deathPrice;
+  data.atk += deathPrice;
+  data.def += deathPrice;
+  addBattleLog(`你是死亡的主宰，你在死亡中获得力量：生命值恢复${healAll()}，攻击力和防御力+300`);
+  return true;
+}
+
+function avengeTwin(): boolean | undefined {
+  if (!inFreeBattle() || data.race.name !== '断肠人-双仙' || !spendOnce('dcrsx')) return;
+  addStatus(data, getStatus('双仙', { returnHarm: data.atk + getWeaponAtk() }));
+  addBattleLog(`鸳为你承受了伤害，并被激怒了：生命值恢复${healAll()}，获得双仙状态`);
+  return true;
+}
+
+function outliveByAmulet(): boolean | undefined {
+  if (!data.battleMonster || !getNumByBag('护身符：超越灵魂') || !spendOnce('hsfzzzl')) return;
+  addBattleLog('护身符：超越灵魂的效果触发，你的灵魂超越了死亡，但是护身符的力量已暂时耗尽');
+  standUp();
+  return true;
+}
+
+function leaveEndlessDungeon(): boolean | undefined {
+  if (!inEndlessDungeon()) return;
+  leaveDungeon();
+  battleEnd();
+  return false;
+}
+
+function useMark(): boolean | undefined {
+  const result = reviveByMark();
+  if (!result) return;
+  return result === 'saved' ? false : end();
+}
+
+function end(): boolean {
+  reallyDie();
+  battleEnd();
+  backupSaved();
+  return false;
+}
+
+/** The end for good, or what the difficulty has in its place. */
+export function reallyDie(): void {
+  stopAutomation('因为死亡停止自动打怪');
+  if (data.maxSan <= 0) {
+    perish(
+      '你知道了太多不该知道的知识，你见到了太多不该见到的东西，你的理智上限已经小于等于0，你永远的死亡了',
+    );
+  } else if (!data.dlcHandSave && (diff === '简单难度' || diff === '新人难度')) {
+    beginAnew(diff === '新人难度');
+    host.later(warning, warningDelay);
+  } else if (data.dlcHandSave || !giveSoul()) {
+    perish('你死了，死得毫无荣誉可言');
+    host.setFlag('myFestival', null);
+  }
+}
+
+/** Nothing is written for this character any more. */
+function perish(text: string): void {
+  session.isDie = true;
+  void delAllSavedFile();
+  addBattleLog(text);
+  msg(text);
+  open('die');
+}

@@ -1,1 +1,243 @@
-export {};
+import { battleEnd } from '../battle/end';
+import { isWorldBoss } from '../battle/state';
+import { initAttr } from '../character/attributes';
+import { createRace, unlockRace } from '../character/race';
+import { bestStatus } from '../character/vitals';
+import { host } from '../core/host';
+import { alertWin, says, winMsg } from '../core/messages';
+import { conf, data, isRace } from '../core/record';
+import { close, redraw } from '../core/screen';
+import { backupSaved, save } from '../core/store';
+import { races } from '../core/tables';
+import { addItem, getNumByBag, reduceItem, reduceItemById } from '../items/bag';
+import { putOn, takeAllOff, takeOff } from '../items/equip';
+import { setSuperRace } from '../races/transcend';
+import { randomLocation, setShowMap } from '../world/grid';
+import { toWorld } from '../world/travel';
+
+/** Attribute points that stolen power costs, for ever. */
+const powerPoints = 3;
+const rearmDelay = 200;
+const myth = 4;
+
+/** Alive and sane, as far as that goes. */
+export function standUp(): void {
+  data.maxHp = Math.max(data.maxHp, 1);
+  data.hp = data.maxHp;
+  data.san = Math.max(data.san, 1);
+}
+
+const tellTwice = (text: string) => {
+  host.alert(text);
+  winMsg(text);
+};
+
+function redrawAll(): void {
+  redraw('cell', 'to-map', 'map-win', 'bag');
+}
+
+/** What the armed mark does for the dead: saves, fails, or leaves them to the next chance. */
+export function reviveByMark(): 'saved' | 'failed' | null {
+  const mark = data.bind;
+  if (!mark || data.dlcHandSave) return null;
+  const byWorldBoss = isWorldBoss();
+  // What the battle had changed goes first, or it would undo the new life.
+  battleEnd();
+  if (mark.race === '巫妖命匣') returnToBox();
+  else if (mark.race === '神力庇佑') shelter();
+  else if (mark.race === '世界庇佑') {
+    if (!byWorldBoss && data.race.challenge) {
+      loseEverything();
+      return 'saved';
+    }
+    stealPower(byWorldBoss);
+  } else if (mark.race === '命运挽歌') {
+    if (!turnFate()) return 'failed';
+  } else rebirth(mark.race);
+  data.bind = null;
+  standUp();
+  redrawAll();
+  save();
+  backupSaved();
+  return 'saved';
+}
+
+function moveToMark(): void {
+  if (!data.bind) return;
+  const { index, location } = data.bind;
+  toWorld(index);
+  data.location = [...location];
+}
+
+function returnToBox(): void {
+  standUp();
+  moveToMark();
+  alertWin('作为一名巫妖，你应该庆幸自己还有命匣，而不是永远的归于寂静。');
+}
+
+function shelter(): void {
+  alertWin('神力保护了你，让你免于死亡，但要小心，保护你的神力已经耗尽。');
+  rearm('重生十字章', '神力庇佑', '重生十字章使用成功，你受到了神力的庇护！');
+}
+
+function stealPower(isFree: boolean): void {
+  if (isFree) alertWin('因为世界BOSS的存在，你窃取世界之力没有被发现，你完美的复活了。');
+  else {
+    if (isRace('操脑蛛') || data.control) {
+      data.control = null;
+      initAttr();
+      data.suck = 0;
+      alertWin('你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬，并且你操控的怪物无法复活');
+    } else alertWin('你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬。');
+    data.attrPoint -= powerPoints;
+    data.consumePoint += powerPoints;
+  }
+  rearm('世界庇佑', '世界庇佑', '世界庇佑使用成功，你已经准备好窃取世界之力了！');
+}
+
+/** Uses the next item of its kind at once, if the player wants that. */
+function rearm(item: string, mark: string, text: string): void {
+  if (!conf.autoUseFuhuo) return;
+  if (!getNumByBag(item)) {
+    tellTwice(`你的背包里没有${item}可以使用了`);
+    return;
+  }
+  // The used mark has to be gone first.
+  host.later(() => {
+    data.bind = { index: data.worldIndex, location: [...data.location], race: mark };
+    reduceItem(item);
+    winMsg(text);
+    save();
+  }, rearmDelay);
+}
+
+/** Pays fate in coins, more each time. */
+function turnFate(): boolean {
+  const price = data.level * 5 * (data.reviveNum + 1);
+  if (getNumByBag('命运硬币') < price) return false;
+  data.reviveNum++;
+  reduceItem('命运硬币', price);
+  alertWin('你不甘于死亡，幸运的是你准备充分，你成功扭转了自己的命运。');
+  return true;
+}
+
+function emptyHands(): void {
+  takeAllOff();
+  data.bag = [];
+  data.weight = 0;
+  data.exp = 0;
+  data.level = 1;
+}
+
+/** A challenger keeps nothing but the life. */
+function loseEverything(): void {
+  emptyHands();
+  initAttr();
+  standUp();
+  Object.assign(data, { bind: null, spi: 10, divinity: 0, soul: 0, mucus: 0 });
+  if (isRace('戏命师')) {
+    data.reviveNum = 0;
+    addItem('命运硬币', 10);
+  }
+  toWorld(0, false);
+  data.location = randomLocation();
+  setShowMap();
+  redrawAll();
+  close('home');
+  save();
+  alertWin('你窃取了世界之力，勉强保住了性命，但是身上的东西全都丢失了。');
+  backupSaved();
+}
+
+/** Lizardmen's ancestors leave a body that dies. */
+function dropAncestors(): void {
+  for (const piece of [data.patriarchEnchantWeapon, data.patriarchEnchantArmor]) {
+    if (!piece) continue;
+    data.atk -= piece.atk;
+    data.def -= piece.def;
+    data.reduceHart -= piece.defProp;
+    data.maxHp -= piece.hp;
+    data.suck -= piece.suck;
+  }
+  data.patriarchEnchantWeapon = null;
+  data.patriarchEnchantArmor = null;
+}
+
+/** The marked soul rises as one of the undead, with nothing but that. */
+function rebirth(race: string): void {
+  standUp();
+  moveToMark();
+  emptyHands();
+  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, race: createRace(race) });
+  setSuperRace();
+  data.changeRace = true;
+  dropAncestors();
+  initAttr();
+  for (const { name, num } of races.row(race).initItems) addItem(name, num);
+  alertWin('你的死亡毫无价值，但你的灵魂标记让你不至于失去一切。现在，你作为亡灵生物，重新站了起来。');
+  unlockRace(race, `恭喜你解锁了${race}！`);
+}
+
+/** Takes the ridden mount away for good. */
+function loseMount(): string {
+  const { mount } = data;
+  if (!mount) return '';
+  takeOff('mount');
+  reduceItemById(mount.id);
+  return mount.name;
+}
+
+const keepsMounts = () => data.race.name === '收藏家-御兽宗师';
+
+/** A common mount dies with its rider. */
+export function loseCommonMount(): undefined {
+  if (data.mount?.quality !== myth && !keepsMounts()) loseMount();
+}
+
+/** A mount out of the myths dies for its rider. */
+export function sacrificeMount(): boolean {
+  if (data.dlcHandSave || data.mount?.quality !== myth || keepsMounts()) return false;
+  alertWin('你的坐骑献祭了自己，拯救了你的生命');
+  const name = loseMount();
+  if (conf.autoUseFuhuo) {
+    const next = data.bag.find((piece) => piece.name === name);
+    if (next && putOn('mount', next)) winMsg(`你自动乘骑上了另一个${name}`);
+    else tellTwice(`你的背包里没有${name}可以乘骑了`);
+  }
+  standUp();
+  redrawAll();
+  battleEnd();
+  save();
+  backupSaved();
+  return true;
+}
+
+/** The two kind difficulties give the life back, at a price. */
+export function beginAnew(isNewcomer: boolean): void {
+  battleEnd();
+  data.bind = null;
+  if (isNewcomer) {
+    data.level = Math.max(data.level - 1, 1);
+    data.exp = 0;
+  } else data.consumePoint++;
+  initAttr();
+  data.san = data.maxSan;
+  bestStatus();
+  save();
+  backupSaved();
+  redraw('bag');
+  close('home');
+  alertWin(
+    isNewcomer
+      ? '你死亡了，等级降低1级，并自动进行了1次洗点，请重新加点'
+      : '你的死亡并不是毫无代价，你永远损失了1点属性点',
+  );
+}
+
+/** Said once when the automatic use of revivals is switched on. */
+export function onAutoUseFuhuo(): void {
+  if (!conf.autoUseFuhuo) return;
+  says(
+    '警告：该功能只会自动续用“重生十字章”和“世界庇佑”，以及神话坐骑。当因为“重生十字章”或“世界庇佑”的效果复活时，如果背包里有“重生十字章”或“世界庇佑”，将自动续用“重生十字章”或“世界庇佑”。如果是因为“重生十字章”复活，则只会尝试使用“重生十字章”，而不会尝试使用“世界庇佑”。因为“世界庇佑”复活时同理，不会自动续用“重生十字章”。神话坐骑和复活道具同理，坐骑替死时自动乘骑另一只同名坐骑，没有则不乘骑。当打开了“自动续用复活”功能并触发以上3种复活时，如果背包里没有对应的复活道具或坐骑，会额外弹一个弹窗提示玩家，并记录日志，避免玩家不知道自己下次死亡没复活是因为没有复活道具，还以为是这个功能没触发',
+  );
+}

@@ -1,4 +1,6 @@
 import { randomNum } from '../core/chance';
+import { winMsg } from '../core/messages';
+import { data } from '../core/record';
 import { getNewId } from '../core/store';
 import type { OracleTask, Temple } from './types';
 
@@ -25,3 +27,15 @@ export const createTemple = (deity: string, _tier: number): Temple => ({
   task: noDemand(),
   divinity: randomNum(...templeDefaultDivinity),
 });
+
+/** Counts a kill towards what the oracles of all worlds want. */
+export function countTempleKill(monster: string): void {
+  for (const world of Object.values(data.temples)) {
+    for (const temple of Object.values(world)) {
+      const task = temple?.task;
+      if (task?.type !== 'kill' || task.monster !== monster) continue;
+      task.killed++;
+      if (task.killed === task.num) winMsg(`完成任务：${task.name}`);
+    }
+  }
+}

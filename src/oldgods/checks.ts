@@ -1,4 +1,6 @@
-import { data } from '../core/record';
+import { randomNum } from '../core/chance';
+import { addBattleLog, msg } from '../core/messages';
+import { conf, data, inBattle, isRace } from '../core/record';
 import type { BattleMonster } from '../monsters/types';
 
 /** An Old God in person, the enemy by default. */
@@ -8,7 +10,47 @@ export const isCthulhuGod = (who: Pick<BattleMonster, 'tags'> | null = data.batt
 export const getCthulhuGodBelief = (): string | null => null;
 export const getCthulhuGodSummoned = (): boolean => false;
 export const getCthulhuGodInterest = (): boolean => false;
-/** The attack with what lost sanity adds to it. */
-export const getSanAtk = (atk = 0): number => atk;
-/** A percentile check. */
-export const verification = (_printLog = true, _attr = 0): boolean => false;
+
+/** What is known of the Old Gods: as much as maximum sanity has been lost to them. */
+export const getCthulhuScholarship = (): number => (isRace('断肠人') ? 99 : 100) - data.maxSan;
+
+/** The attack with what scholarship adds to it. */
+export function getSanAtk(atk = 0): number {
+  const known = getCthulhuScholarship();
+  return known > 0 ? atk + Math.max(known, Math.trunc((atk * known) / 100)) : atk;
+}
+
+/** So many dice of so many sides, added up. */
+export function ndx(n = 1, x = 6): number {
+  let sum = 0;
+  for (let i = 0; i < n; i++) sum += randomNum(1, x);
+  return sum;
+}
+
+/**
+ * A percentile check, of scholarship by default. A hard one (2) counts half of the value, an extreme
+ * one (5) a fifth; further tens dice help or hinder.
+ */
+export function verification(
+  printLog = true,
+  attr = getCthulhuScholarship(),
+  diff: 1 | 2 | 5 = 1,
+  num = 0,
+  reward = true,
+): boolean {
+  const tens = () => randomNum(0, 9) * 10;
+  const first = tens();
+  const ones = randomNum(0, 9);
+  let roll = first + ones || 100;
+  for (let i = 0; i < num; i++) roll = Math[reward ? 'min' : 'max'](roll, tens() + ones || 100);
+  const target = diff === 1 ? attr : Math.trunc(attr / diff);
+  const success = roll <= target;
+  if (printLog && conf.showVerification) {
+    const kind = { 1: '普通', 2: '困难', 5: '极难' }[diff];
+    const dice = num ? `${num}个${reward ? '奖励' : '惩罚'}骰` : '';
+    const line = `${kind}检定${dice}：${roll}/${target}，检定${success ? '成功' : '失败'}`;
+    if (inBattle()) addBattleLog(line);
+    else msg(line);
+  }
+  return success;
+}
