@@ -1,6 +1,7 @@
 import { getRandom, getRandoms } from '../core/chance';
-import { data } from '../core/record';
-import { getNewId } from '../core/store';
+import { says } from '../core/messages';
+import { data, isInHome } from '../core/record';
+import { getNewId, save } from '../core/store';
 import type { EduRole } from './types';
 
 const roleNames =
@@ -39,5 +40,34 @@ export function createEduRole(): EduRole {
 
 /** Whether the companion's amulet of that name is worn for the player. */
 export const hasAmulet = (_name: string): boolean => false;
+/** Below it she asks for food or water. */
+export const needNum = 40;
+
+/** Whether she stands beside the player. */
+export const companionIsHere = (): boolean =>
+  Boolean(data.edu && (data.edu.follow || (!data.inDungeon && isInHome())));
+
+/** What the player finds when he comes upon her: she may be gone for good, or in need. */
+export function meetCompanion(): void {
+  const { edu } = data;
+  if (!edu || !companionIsHere()) return;
+  if (edu.hunger <= 0) lose(`你发现了${edu.name}的尸体，她似乎已经饿死了`);
+  else if (edu.water <= 0) lose(`你发现了${edu.name}的尸体，她似乎已经渴死了`);
+  else if (edu.friendliness <= 0) lose(`${edu.name}不见了，你无论在哪里都找不到她，她似乎已经离开了`);
+  else if (edu.hunger <= needNum && !edu.saidNeedFood) {
+    says('肚子饿了……');
+    edu.saidNeedFood = true;
+  } else if (edu.water <= needNum && !edu.saidNeedWater) {
+    says('好渴……');
+    edu.saidNeedWater = true;
+  }
+}
+
+function lose(text: string): void {
+  says(text);
+  data.edu = null;
+  save();
+}
+
 /** Her hours, meals and words as time passes. */
 export function passCompanionTime(): void {}

@@ -45,6 +45,8 @@ export interface Session {
   itemId: string;
   /** The rebirth window takes a scroll when a race is chosen in it. */
   rebirthTakesScroll: boolean;
+  /** The list of races was opened by the scroll, which the choice spends. */
+  rebirthByScroll: boolean;
   /** Points that one tap on "+" spends. */
   addAttrPointNum: number;
 
@@ -86,6 +88,7 @@ const fresh = (): Session => ({
   autoBattleId: null,
   itemId: '',
   rebirthTakesScroll: false,
+  rebirthByScroll: false,
   addAttrPointNum: 1,
   statusMin: 15,
   statusNum: 1,

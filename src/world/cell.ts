@@ -1,6 +1,145 @@
+import { isGuarded } from '../areas/land';
+import { meetCompanion } from '../companion/companion';
+import { checkMonthName, getDayOrNight, getPassDay } from '../core/calendar';
+import { randomNum } from '../core/chance';
+import { addDay } from '../core/dates';
+import { alertWin } from '../core/messages';
+import { conf, data, here, inBattle } from '../core/record';
 import { redraw } from '../core/screen';
+import { session } from '../core/session';
+import { dungeons, elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
+import { checkdMercenaryGuild } from '../guilds/membership';
+import { createPiece } from '../items/piece';
+import { verification } from '../oldgods/checks';
+import { initNpc, isSole, residentsHere } from '../residents/people';
+import { updateWanderingMerchant } from '../trade/pointShops';
+import { contentsHere, emptyContents, isAt, terrainHere } from './grid';
+import type { MapElement, TerrainCfg } from './types';
 
-/** What grows, prowls and waits on the player's cell: decided at once, drawn later. */
-export function renderMapElements(_isInit = false, _start = false): void {
-  redraw('cell');
+/**
+ * What grows, prowls and waits on the player's cell: decided at once, drawn later. Monsters come and go
+ * and the Old Gods stir only as time passes, so not when a game is loaded (`start`), unless it is a new
+ * one (`isInit`). Where nothing changed, `redraw('cell')` is enough.
+ */
+export function renderMapElements(isInit = false, start = false): void {
+  const timePassed = isInit || !start;
+  const terrain = terrainElements.get(terrainHere());
+  checkdMercenaryGuild();
+  const contents = growElements(terrain);
+  if (conf.eduFirst) meetCompanion();
+  if (timePassed) rollMonsters(contents, terrain);
+  if (data.inDungeon) offerEndlessMonsters(contents);
+  if (conf.monsterSort) sortMonsters(contents);
+  session.inspired = false;
+  if (!data.inDungeon) {
+    announceMonsters(contents);
+    updateWanderingMerchant();
+    if (timePassed) stirInspiration();
+    initNpc();
+    meetResidents();
+  }
+  if (!conf.eduFirst) meetCompanion();
+  redraw('cell', 'attrs');
+}
+
+/** Whether the player wants to see such entries. The filter counts only while it is shown, but for residents. */
+export const isShown = (kind: '资源' | '怪物' | 'NPC') =>
+  session.cellFilter[kind] || (kind !== 'NPC' && !conf.showEleFilter);
+
+/** The name of a monster in the cell's list, which may tell its level in a dungeon. */
+export const getMonsterName = (entry: string) => entry.split('(')[0];
+
+/** Makes the cell's contents on the first visit; later, what was used up has grown back with the days. */
+function growElements(terrain?: TerrainCfg): MapElement {
+  const known = contentsHere();
+  const contents = known ?? emptyContents();
+  data.world.mapElements[here()] = contents;
+  for (const [name, { num, maxNum }] of Object.entries(terrain?.elements ?? {})) {
+    if (known) {
+      regrow(contents, name, maxNum);
+    } else {
+      for (let count = randomNum(...num); count > 0; count--)
+        contents.elementList.push(createPiece({ name }));
+      contents.renderDates[name] = data.date;
+    }
+  }
+  return contents;
+}
+
+/** One for each period since the last, as long as no more than `maxNum` stand. */
+function regrow({ elementList, renderDates }: MapElement, name: string, maxNum: number): void {
+  renderDates[name] ??= data.date;
+  const period = elementCfgs.row(name).day;
+  if (period <= 0) return;
+  while (getPassDay(renderDates[name], data.date) >= period) {
+    if (elementList.filter((piece) => piece.name === name).length > maxNum) {
+      renderDates[name] = data.date;
+    } else {
+      elementList.push(createPiece({ name }));
+      renderDates[name] = addDay(renderDates[name], period);
+    }
+  }
+}
+
+function rollMonsters(contents: MapElement, terrain?: TerrainCfg): void {
+  contents.monsterList = [];
+  const [low, high] = data.world.level;
+  const bonus = getMonsterBonus();
+  const isOnce = data.inDungeon && dungeons.get(data.world.name)?.type === 1;
+  const sleeping = data.dlcSleepTime && !data.inDungeon && (getDayOrNight() === '日' ? '夜' : '日');
+  for (const [name, { prob, level, type, atkTime }] of Object.entries(terrain?.monster ?? {})) {
+    if (isOnce && data.dungeonKilled.includes(name)) continue;
+    const chance = atkTime === sleeping ? 0 : prob + bonus;
+    if (randomNum() <= chance && level >= low - (type ? 10 : 0) && level <= high)
+      contents.monsterList.push(name);
+  }
+  if (!data.inDungeon && isGuarded(data.worldIndex, ...data.location)) contents.monsterList = [];
+}
+
+function getMonsterBonus(): number {
+  const potion = data.sweetPotion ? 10 : 0;
+  if (checkMonthName('骚动之月')) return potion + 10;
+  return checkMonthName('休眠之月') && !data.inDungeon && !data.race.challenge ? potion - 10 : potion;
+}
+
+/** An endless dungeon keeps to the first monster that was killed there, a level higher each time. */
+function offerEndlessMonsters(contents: MapElement): void {
+  if (dungeons.get(data.world.name)?.type !== 2) return;
+  if (data.dungeonKilled.length) contents.monsterList = [data.dungeonKilled[0]];
+  contents.monsterList = contents.monsterList.map(
+    (entry) => `${getMonsterName(entry)}(LV${data.dungeonLevel})`,
+  );
+}
+
+/** Those killed most often first. */
+function sortMonsters(contents: MapElement): void {
+  const kills = (entry: string) => data.killedMonster[getMonsterName(entry)] || 0;
+  contents.monsterList.sort((one, other) => kills(other) - kills(one));
+}
+
+/** Tells of rare monsters to those who asked for it; the last word is the one that stays. */
+function announceMonsters({ monsterList }: MapElement): void {
+  const wanted = { 传说: conf.legendMsg, 精英: conf.eliteMsg, 神话: conf.mythMsg, '': false };
+  for (const entry of monsterList) {
+    const rank = monsterCfgs.get(entry)?.type;
+    if (rank && wanted[rank]) alertWin(`发现${rank}怪`);
+  }
+  if (conf.mythMsg && isShown('怪物') && mythsHere().length) alertWin('发现神话怪');
+}
+
+/** Roaming myth monsters on the player's cell. */
+export const mythsHere = () =>
+  data.world.mythMonster.filter((myth) => myth.deathTime === null && isAt(myth.location));
+
+function stirInspiration(): void {
+  if (conf.closeSanSee || !verification(false)) return;
+  session.inspired = true;
+  if (conf.insMsg && !inBattle()) alertWin('你的灵感被触动');
+}
+
+function meetResidents(): void {
+  if (!isShown('NPC')) return;
+  const residents = residentsHere();
+  for (const npc of residents) if (isSole(npc)) npc.showMapLocation = true;
+  if (residents.length && conf.npcAlert) alertWin('发现NPC');
 }

@@ -2,7 +2,7 @@ import { getRandom, randomNum } from '../core/chance';
 import { cellKey, data, here } from '../core/record';
 import { xnum, ynum } from '../core/session';
 import { terrainArray } from '../core/tables';
-import type { CellKey, Location, TerrainGrid } from './types';
+import type { CellKey, Location, MapElement, TerrainGrid } from './types';
 
 /** Terrains that stand at the edge of the grid while anything else fits inside. */
 export const outerTerrains = ['海滩', '海崖'];
@@ -53,6 +53,15 @@ export function getMoveLocation([x, y]: Location, isBarred = (_x: number, _y: nu
   const [first, second] = randomNum(1, 2) === 1 ? [across, along] : [along, across];
   return getRandom(first) ?? getRandom(second) ?? [x, y];
 }
+
+/** What lies and prowls on the player's cell; nothing before it is first seen. */
+export const contentsHere = (): MapElement | undefined => data.world.mapElements[here()];
+export const emptyContents = (): MapElement => ({
+  elementList: [],
+  monsterList: [],
+  renderDates: {},
+  losts: [],
+});
 
 /** Every cell within so many steps, itself excepted; off the grid too. */
 export function getAllPoint(x: number, y: number, radius: number): Location[] {

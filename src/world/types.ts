@@ -1,6 +1,6 @@
 import type { HomeWorld } from '../home/types';
 import type { ElementInstance } from '../items/types';
-import type { TerrainMonsterCfg } from '../monsters/types';
+import type { MonsterType, TerrainMonsterCfg } from '../monsters/types';
 import type { ResidentsWorld } from '../residents/types';
 import type { TradeWorld } from '../trade/types';
 
@@ -56,6 +56,35 @@ export interface MapElement {
   renderDates: Record<string, Date>;
   /** What was dropped here. */
   losts: ElementInstance[];
+}
+
+/** Something that stands on the player's cell, by the class of its entry. */
+export interface CellEntry {
+  kind:
+    | 'explosive'
+    | 'edu'
+    | 'element'
+    | 'monster'
+    | 'leave-dungeon'
+    | 'reload-dungeon'
+    | 'to-world'
+    | 'temple-map'
+    | 'mercenary-guild-obj'
+    | 'cthulhu-god'
+    | 'wandering-merchant'
+    | 'inspiration-struck'
+    | 'excavate'
+    | 'npc';
+  label: string;
+  /** What a tap needs: the id of an element or a resident, the name of a monster or a god, the tier of an exit. */
+  key: string;
+  /** How often an element can still be gathered from. */
+  uses?: number;
+  /** Of a monster from the cell's list, where the player wants to see it. */
+  level?: number;
+  rank?: MonsterType;
+  /** A resident whose task is accepted and not finished. */
+  hasTask?: boolean;
 }
 
 export interface World extends HomeWorld, ResidentsWorld, TradeWorld {
