@@ -3,6 +3,12 @@ import { alertWindow, floating, loading, say } from './page/dialogues';
 import { log } from './page/log';
 import { menu } from './page/menu';
 import type { View } from './page/view';
+import { rebirthChoice } from './races/views/choice';
+import { raceInfo } from './races/views/text';
+import { difficultyChoice } from './start/views/difficulty';
+import { consent, startWarning } from './start/views/notices';
+import { raceList } from './start/views/raceList';
+import { introduction, plot } from './start/views/story';
 import { cell } from './world/views/cell';
 import { commands } from './world/views/commands';
 import { header } from './world/views/header';
@@ -20,10 +26,20 @@ export const views: readonly View[] = [
   menu,
 
   // Windows.
+  plot,
+  rebirthChoice,
+  raceInfo,
+
+  // The way into the game.
+  consent,
+  difficultyChoice,
+  raceList,
+  introduction,
 
   // Above every window.
   say,
   alertWindow,
+  startWarning,
   loading,
   floating,
 ];

@@ -1,34 +1,84 @@
+import { initAttr } from '../character/attributes';
+import { createRace } from '../character/race';
 import { refuse, winMsg } from '../core/messages';
-import { data } from '../core/record';
-import { open } from '../core/screen';
-import { session } from '../core/session';
+import { conf, data, diff } from '../core/record';
+import { close, open, redraw } from '../core/screen';
+import { initRaces, session } from '../core/session';
+import { save } from '../core/store';
 import { races } from '../core/tables';
-import { getFirstName } from '../core/texts';
+import { distinct, getFirstName } from '../core/texts';
+import { addItem, reduceItem } from '../items/bag';
+import { takeAllOff, takeOff } from '../items/equip';
+import { loseEnchantments } from './ancestors';
 import { setSuperRace } from './transcend';
 
-/** The races of a first awakening, each of which has an item that leads to it. */
-export const firstAwakenings = (): string[] =>
-  [...races]
-    .filter(([name, row]) => name.includes('-') && row.godRace && !name.startsWith('断肠人'))
-    .map(([name]) => name);
+const firstAwakeningLevel = 60;
+const rebirthScroll = '超级转生卷轴';
 
-/** Shows the races that the character may become; a scroll is spent when one of them is chosen. */
-export function openRebirth(takesScroll: boolean): void {
-  session.rebirthTakesScroll = takesScroll;
-  open('super-select-race');
+/** The character becomes another race, and takes off what is above that level. */
+export function talentAwakening(name: string, level = firstAwakeningLevel): void {
+  data.race = createRace(name);
+  setSuperRace();
+  races.row(name).onToRace?.();
+  for (const slot of ['weapon', 'armor'] as const) {
+    const piece = data[slot];
+    if (piece && piece.level > level) takeOff(slot);
+  }
+  initAttr();
 }
 
-/** The character becomes another race, and takes off what is above its level. */
-export function talentAwakening(_name: string, _level = 60): void {}
-
-/** The use of a first awakening's item. */
+/** First awakening: only from the very base race, and only once the character is ready. */
 export function checkRaceOnceAwaken(name: string): boolean {
-  if (data.level < 60) return refuse('至少60级才可以使用！');
-  if (data.dlcLastMagic) return refuse('末法时代无法觉醒！');
   const base = getFirstName(name);
+  if (data.level < firstAwakeningLevel) return refuse('至少60级才可以使用！');
+  if (data.dlcLastMagic) return refuse('末法时代无法觉醒！');
   if (data.race.name !== base) return refuse(`只有${base}才能使用！`);
   talentAwakening(name);
   winMsg('恭喜你觉醒了天赋！');
   setSuperRace();
   return true;
+}
+
+/** Lets the player choose another race. By the scroll, it is spent with the choice. */
+export function openRebirth(byScroll: boolean): void {
+  session.rebirthByScroll = byScroll;
+  open('super-select-race');
+}
+
+/** Unlocked base races; by the scroll on the hardest difficulty, all of them. */
+export function getRebirthRaces(): string[] {
+  const isFree = session.rebirthByScroll && diff === '扩展难度';
+  const names = isFree
+    ? [...races.keys()].filter((name) => !name.includes('-'))
+    : distinct([...initRaces, ...conf.races]);
+  return names.filter((name) => !races.row(name).challenge && name !== '教学种族');
+}
+
+/** The character starts over at level 1 as that race; what is in the bag stays. */
+export function superRebirthSelectRace(name: string): void {
+  takeAllOff();
+  loseEnchantments();
+  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, race: createRace(name) });
+  setSuperRace();
+  const { onCreate, initItems, deity } = races.row(name);
+  onCreate?.();
+  data.exp = 0;
+  data.level = 1;
+  for (const item of initItems) addItem(item.name, item.num);
+  if (deity) {
+    const held = data.deitys[deity.name] ?? { godFavor: 0, belief: 0 };
+    data.deitys[deity.name] = {
+      godFavor: Math.max(held.godFavor, deity.godFavor),
+      belief: Math.max(held.belief, deity.belief),
+    };
+  }
+  initAttr();
+  winMsg(`你变成${name}了！`);
+  if (session.rebirthByScroll) {
+    reduceItem(rebirthScroll);
+    data.changeRace = true;
+  }
+  close('super-select-race');
+  redraw('bag');
+  save();
 }

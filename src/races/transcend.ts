@@ -1,2 +1,59 @@
-/** Puts the transcended design of its race on the character. */
-export function setSuperRace(_useSuper?: boolean): void {}
+import { host } from '../core/host';
+import { conf, data } from '../core/record';
+import { redraw } from '../core/screen';
+import { saveConf } from '../core/store';
+import { elementCfgs } from '../core/tables';
+import { getFirstName } from '../core/texts';
+import { canChangeAttr, getSkillText } from './design';
+import type { DesignAttr } from './types';
+
+/** Row of which every designed effect skill is a copy. */
+const effectStone = '技能石：超脱效果技能';
+
+/** What transcended races of this character's kind are called before their name. */
+export const getSuperName = (): string => conf.superRaceCfg[getFirstName(data.race.name)]?.superName || '超';
+
+/** The look of race names changed. */
+export function setSuperName(): void {
+  redraw('attrs', 'bag', 'battle', 'super-select-race', 'system');
+}
+
+/** Puts the published design of its base race on the character: anew, or again on a race built anew. */
+export function setSuperRace(useSuper = false): void {
+  const base = getFirstName(data.race.name);
+  if (conf.superRaceCfg[base] && !conf.superRaces.includes(base)) {
+    delete conf.superRaceCfg[base];
+    saveConf();
+  }
+  const published = conf.superRaceCfg[base];
+  if (useSuper && published) data.superRaceCfg ??= structuredClone(published);
+  if (data.superRaceCfg && data.superRaceCfg.id !== published?.id) {
+    data.superRaceCfg = null;
+    host.alert('这个角色使用的超脱配置已经被重置，当前角色已变为普通角色');
+  }
+  setSuperName();
+  applyDesign();
+}
+
+/** Once for each race object: it is built anew at every load and change of race. */
+function applyDesign(): void {
+  const { race, superRaceCfg } = data;
+  if (!superRaceCfg || race.usedSuperCfg) return;
+  race.usedSuperCfg = superRaceCfg.id;
+  for (const [attr, steps] of Object.entries(superRaceCfg.attrChange) as [DesignAttr, number][]) {
+    const option = canChangeAttr[attr];
+    if (attr === 'noHunger') race.noHunger = Boolean(steps);
+    else if (option?.type === 'number') race[attr] += steps * option.step;
+  }
+  for (const skill of superRaceCfg.skills) {
+    if (skill.type === '效果类') addEffectStone(`技能石：${skill.name}`, getSkillText(skill));
+  }
+}
+
+/** A player's skill never takes the place of a stone of the catalogue. */
+function addEffectStone(name: string, text: ReturnType<typeof getSkillText>): void {
+  const template = elementCfgs.row(effectStone);
+  const held = elementCfgs.get(name);
+  if (held && held.func !== template.func) return;
+  elementCfgs.fill({ [name]: { ...template, text } });
+}

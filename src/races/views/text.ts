@@ -3,12 +3,14 @@ import type { RaceCfg } from '../../character/types';
 import { raceDefaults } from '../../core/defaults';
 import { codexLink, join, type Markup, markup } from '../../core/markup';
 import { conf } from '../../core/record';
+import { open } from '../../core/screen';
 import { initRaces } from '../../core/session';
 import { elementCfgs, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import type { RecipeCfg } from '../../items/types';
 import { show } from '../../page/parts';
-import { canChangeAttr, getSkillText } from '../designer';
+import type { View } from '../../page/view';
+import { canChangeAttr, getSkillText } from '../design';
 import type { CustomRole, CustomSkillCfg, DesignAttr } from '../types';
 
 const labels: [DesignAttr, string][] = [
@@ -121,4 +123,19 @@ const recipeList = (recipes: Record<string, RecipeCfg>, product: (key: string) =
     return html`<p><b>${key}</b>${show(markup`${codexLink(name)}(${join(materials, '+')})：`)}${show(elementCfgs.row(name).text)}</p>`;
   });
   return lines.length ? lines : html`<p>无</p>`;
+};
+
+let seen = '人类';
+
+/** Shows the family of a race. */
+export function seeRace(name: string): void {
+  seen = getFirstName(name);
+  open('see-race');
+}
+
+export const raceInfo: View = {
+  name: 'see-race',
+  kind: 'window',
+  title: () => seen,
+  draw: () => getRaceText(seen),
 };
