@@ -22,6 +22,9 @@ export interface Host {
   get(url: string, ms: number): Promise<string>;
   shell(): Shell | null;
   reload(): void;
+  /** The page's own address, and the way to another one. */
+  address(): string;
+  goTo(address: string): void;
   /** Tells of every tap and key, and whenever the page is hidden or left. */
   watch(touched: () => void, left: () => void): void;
   /** Hands a file to the player, by sharing or as a download. */
@@ -68,12 +71,18 @@ const browser: Host = {
   },
   shell: () => window.phoneShell ?? null,
   reload: () => location.reload(),
+  address: () => location.href,
+  goTo: (address) => location.assign(address),
   watch(touched, left) {
     for (const event of ['pointerdown', 'pointerup', 'keydown']) {
       window.addEventListener(event, touched, { capture: true, passive: true });
     }
     window.addEventListener('pagehide', left);
     document.addEventListener('visibilitychange', () => document.hidden && left());
+    // A page that comes back out of the browser's memory holds an old game.
+    window.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
+    const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    if (navigation?.type === 'back_forward') location.reload();
   },
   giveFile,
 };

@@ -129,6 +129,29 @@ export function backupSaved(): void {
   ask(host.now(), 'backup');
 }
 
+/**
+ * Puts the backup back into the slot, with the number of restores that it has seen. The running game
+ * is over then. False where no backup can be read.
+ */
+export async function restoreBackup(restoreNum?: number): Promise<boolean> {
+  const { slot } = state;
+  const backup = backupOf(slot);
+  const [record, worlds] = [await read(backup), await read(worldsOf(backup))];
+  if (!record || !worlds || record === 'unreadable' || worlds === 'unreadable') return false;
+  session.isDie = true;
+  const restored = restoreNum === undefined ? record : { ...record, restoreNum };
+  await writeRecords({ [slot]: JSON.stringify(restored), [worldsOf(slot)]: JSON.stringify(worlds) });
+  return true;
+}
+
+/** All that is stored of the running slot, as the text of a file. */
+export async function exportSlot(): Promise<string> {
+  const names = [state.slot, worldsOf(state.slot)];
+  const texts = await Promise.all(names.map(readRecord));
+  return JSON.stringify(Object.fromEntries(names.map((name, i) => [name, texts[i]])));
+}
+export const getFileName = () => `${state.slot}.saved`;
+
 /** Runs once everything is written, or after five seconds in any case. */
 export function whenSaved(run: () => void): void {
   const end = host.now() + longestWait;

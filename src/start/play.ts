@@ -31,6 +31,7 @@ export async function startGuard(work: () => void | Promise<void>): Promise<void
     await work();
   } catch (error) {
     session.isBug = true;
+    session.damaged = true;
     stopStart();
     reportError(error);
   }

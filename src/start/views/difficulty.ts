@@ -17,6 +17,10 @@ const difficulties: Record<Difficulty, string> = {
 
 let marked: Difficulty | null = null;
 
+function mark(name: Difficulty): void {
+  marked = name;
+}
+
 /** How hard the world is; asked before the first game, and whenever the player wants another difficulty. */
 export const difficultyChoice: View = {
   name: 'select-diff',
@@ -24,13 +28,13 @@ export const difficultyChoice: View = {
   noBack: true,
   draw: () => html`<header class="win-head"><h1>选择难度</h1></header>
     <div class="win-body">${Object.entries(difficulties).map(([name, text]) =>
-      entry(name, () => void (marked = name as Difficulty), {
+      entry(name, () => mark(name as Difficulty), {
         note: text,
         active: name === marked,
         name: 'choice',
       }),
     )}</div>
-    <footer class="win-foot">${button(marked ? `确认(${marked})` : '确认(请先选择难度)', () => marked && chooseDifficulty(marked), {
+    <footer class="win-foot">${button('确认(请先选择难度)', () => marked && chooseDifficulty(marked), {
       kind: 'main',
       disabled: !marked,
     })}</footer>`,

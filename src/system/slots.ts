@@ -1,0 +1,157 @@
+import { host } from '../core/host';
+import { alertWin, refuse, winMsg } from '../core/messages';
+import { conf, data, type GameData } from '../core/record';
+import { open, redraw } from '../core/screen';
+import { session } from '../core/session';
+import {
+  delAllSavedFile,
+  exportSlot,
+  getFileName,
+  loadOther,
+  restoreBackup,
+  saveConf,
+  saveDiff,
+  saveWorlds,
+  whenSaved,
+} from '../core/store';
+import { taskOver } from '../tasks/guide';
+
+/** What acts on the game as a whole: another slot, another difficulty, a new beginning. Each ends in a reload. */
+
+export const slotCount = 300;
+const restoreLimit = 3;
+const restoreLevel = 30;
+
+export const slotNames = Array.from({ length: slotCount }, (_, i) => `mirenstride-${i + 1}`);
+
+interface Preview extends Pick<GameData, 'level' | 'order' | 'superRaceCfg'> {
+  race: string;
+}
+
+/** The slot marked in the list, and what was read of its game. */
+export const slots: { marked: string; preview: Preview | null } = { marked: '', preview: null };
+
+const reloadIn = (ms: number, before = () => {}) =>
+  host.later(() => {
+    before();
+    whenSaved(host.reload);
+  }, ms);
+
+/** Deletes the running character, whose slot then offers the races for a new one. */
+export async function restart(): Promise<void> {
+  if (!host.confirm('该操作无法恢复，是否确认删除当前角色重新开始游戏？')) return;
+  session.isDie = true;
+  host.setFlag('myFestival', null);
+  await delAllSavedFile();
+  alertWin('为了保护你的存档，请勿操作游戏，2秒后将进入选择种族页面');
+  reloadIn(2000);
+}
+
+export function switchDifficulty(): void {
+  if (session.systemLock) {
+    alertWin('为了保护你的存档，开局后2秒内不允许切换难度');
+    return;
+  }
+  if (!host.confirm('是否确认要切换难度？点击确认3秒后进入难度选择页面')) return;
+  reloadIn(3000, () => {
+    host.setFlag('myFestival', null);
+    saveDiff('');
+  });
+}
+
+/** Opens the page under an address that no cache knows. */
+export function clearCache(): void {
+  const address = new URL(host.address());
+  address.searchParams.set('time', String(host.now()));
+  alertWin('系统正在清除缓存，请稍等……');
+  host.later(() => whenSaved(() => host.goTo(address.href)), 500);
+}
+
+export function openSaves(): void {
+  if (session.systemLock) {
+    alertWin('为了保护你的存档，开局后2秒内不允许切换存档');
+    return;
+  }
+  renderSavedList();
+}
+
+export function renderSavedList(): void {
+  Object.assign(slots, { marked: '', preview: null });
+  open('saves');
+}
+
+/** Marks a slot and looks into it. */
+export async function previewSlot(name: string): Promise<void> {
+  if (name === conf.savedName) return;
+  Object.assign(slots, { marked: name, preview: null });
+  const record = await loadOther(name).catch(() => null);
+  if (slots.marked !== name || !record || record === 'unreadable' || !('version' in record)) return;
+  const { race, level, order, superRaceCfg } = record as Partial<GameData>;
+  slots.preview = {
+    race: String(race?.name),
+    level: Number(level) || 1,
+    order: Number(order) || 1,
+    superRaceCfg: superRaceCfg ?? null,
+  };
+  redraw('saves');
+}
+
+export async function delSaved(): Promise<void> {
+  const name = slots.marked;
+  if (!name || !host.confirm('是否确认删除该存档？存档删除后无法恢复！')) return;
+  await delAllSavedFile(name);
+  delete conf.saveListNames[name];
+  saveConf();
+  renderSavedList();
+}
+
+export function switchSlot(): void {
+  const name = slots.marked;
+  if (!name) return;
+  alertWin('为了保护你的存档，请勿操作游戏，3秒后将切换存档');
+  reloadIn(3000, () => {
+    host.setFlag('myFestival', null);
+    conf.savedName = name;
+    saveConf(true);
+  });
+}
+
+/** A damaged game may always go back to its backup; a sound one has to have come some way, and only so often. */
+function mayRestore(): boolean {
+  if (session.damaged) return true;
+  const hasComeFar =
+    data.level >= restoreLevel || data.order > 1 || data.worlds.some(({ name }) => name === '半岛');
+  if (!hasComeFar) return refuse(`${restoreLevel}级、2周目或到达半岛后才能还原存档`);
+  return data.restoreNum < restoreLimit || refuse(`每个存档最多只能还原${restoreLimit}次`);
+}
+
+export async function restoreSaved(): Promise<void> {
+  taskOver('110');
+  if (!mayRestore()) return;
+  const rest = session.damaged ? '' : `，本存档还可以还原${restoreLimit - data.restoreNum}次`;
+  if (!host.confirm(`是否确认将存档还原到上一次自动备份？备份之后的进度会丢失${rest}`)) return;
+  if (!(await restoreBackup(session.damaged ? undefined : data.restoreNum + 1))) {
+    alertWin('当前存档没有可用的备份');
+    return;
+  }
+  alertWin('为了保护你的存档，请勿操作游戏，2秒后将进入还原后的存档');
+  reloadIn(2000);
+}
+
+/** Writes everything, then leaves the game. */
+export function safeExit(): void {
+  saveWorlds();
+  whenSaved(() => {
+    if (host.shell()?.exit) host.shell()?.exit?.();
+    else alertWin('存档已保存，现在可以安全关闭游戏了');
+  });
+}
+
+/** Hands the slot to the player as a file. */
+export function uploadSaves(): void {
+  saveWorlds();
+  whenSaved(async () => {
+    host.giveFile(getFileName(), await exportSlot());
+    winMsg('存档已导出', false);
+  });
+}

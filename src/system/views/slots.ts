@@ -1,0 +1,40 @@
+import { html, nothing } from 'lit-html';
+import { conf } from '../../core/record';
+import { button, facts, field } from '../../page/parts';
+import type { View } from '../../page/view';
+import { getPreName, getPreNameClass } from '../../races/views/names';
+import { delSaved, previewSlot, slotNames, slots, switchSlot } from '../slots';
+
+function line(name: string, place: number) {
+  const race = conf.saveListNames[name];
+  const isCurrent = name === conf.savedName;
+  return html`<button
+    type="button"
+    class="save ${isCurrent ? 'now-saved' : ''} ${name === slots.marked ? 'active' : ''}"
+    aria-pressed=${name === slots.marked}
+    aria-current=${isCurrent || nothing}
+    @click=${() => void previewSlot(name)}
+  ><small>${place + 1}</small>${race ? html`<span class=${getPreNameClass(race)}>${race}</span>` : `存档${place + 1}`}</button>`;
+}
+
+function preview() {
+  const game = slots.preview;
+  if (!game) return nothing;
+  const { race, level, order } = game;
+  return html`${facts(
+    field('种族', html`${getPreName(race, game)}<span class=${getPreNameClass(race)}>${race}</span>`),
+    field('等级', level),
+    field('周目', order),
+  )}
+  ${button('删除存档', delSaved, { kind: 'danger' })}`;
+}
+
+/** The slots of this difficulty. */
+export const saves: View = {
+  name: 'saves',
+  kind: 'window',
+  title: '切换存档',
+  draw: () => html`<div class="save-list">${slotNames.map(line)}</div>`,
+  foot: () => html`<div class="save-preview">${preview()}</div>
+    ${button('确认切换(请先选择存档)', switchSlot, { kind: 'main', disabled: !slots.marked })}`,
+};
