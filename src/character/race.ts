@@ -60,3 +60,9 @@ export function unlockRace(name: string, news: string): boolean {
   winMsg(news);
   return true;
 }
+
+/** The races of a first awakening, each of which has an item that leads to it. */
+export const firstAwakenings = (): string[] =>
+  [...races]
+    .filter(([name, row]) => name.includes('-') && row.godRace && !name.startsWith('断肠人'))
+    .map(([name]) => name);

@@ -43,8 +43,6 @@ export interface Session {
   autoBattleId: number | null;
   /** The bag entry that the item window shows. */
   itemId: string;
-  /** The rebirth window takes a scroll when a race is chosen in it. */
-  rebirthTakesScroll: boolean;
   /** The list of races was opened by the scroll, which the choice spends. */
   rebirthByScroll: boolean;
   /** Points that one tap on "+" spends. */
@@ -87,7 +85,6 @@ const fresh = (): Session => ({
   autoBattle: null,
   autoBattleId: null,
   itemId: '',
-  rebirthTakesScroll: false,
   rebirthByScroll: false,
   addAttrPointNum: 1,
   statusMin: 15,

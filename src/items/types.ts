@@ -219,7 +219,7 @@ export interface ElementInstance extends ElementFields {
   /** Game time in ms at which it was put on, for the rule set that wears equipment down. */
   timeLapses: number | null;
   /** The monster sealed in a scroll. */
-  monster: Record<string, unknown> | null;
+  monster: { name: string; atk: number; def: number; hp: number } | null;
   /** The robot carries its bomb. */
   yzd: boolean;
   hasGold: number;

@@ -1,7 +1,7 @@
 import { data } from '../core/record';
 
 /** The lizardmen's ancestors leave the body, with what they gave it. */
-export function dropAncestors(): void {
+export function loseEnchantments(): void {
   for (const piece of [data.patriarchEnchantWeapon, data.patriarchEnchantArmor]) {
     if (!piece) continue;
     data.atk -= piece.atk;

@@ -1,6 +1,6 @@
+import { firstAwakenings } from '../../character/race';
 import { createRecipesCfg } from '../../core/builders';
 import type { RecipeCfg } from '../../items/types';
-import { firstAwakenings } from '../../races/awakening';
 
 /** Product → what one make takes. Products with several ways to make them are numbered. */
 type Bills = Record<string, RecipeCfg['items']>;
