@@ -39,7 +39,7 @@ const ambush = (
   getNum,
   getStatus() {
     removeStatus(data, needs);
-    return leaves ? getStatus(leaves) : null;
+    return leaves ? getStatus(leaves, { num: 1 }) : null;
   },
 });
 
