@@ -7,7 +7,7 @@ import { createRace } from '../src/character/race';
 import { setChance } from '../src/core/chance';
 import { game } from '../src/core/game';
 import { type Host, setHost } from '../src/core/host';
-import { conf, type Difficulty, data, setConf, setData, setDiff } from '../src/core/record';
+import { conf, type Difficulty, data, diff, setConf, setData, setDiff } from '../src/core/record';
 import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
 import * as records from '../src/core/slots';
@@ -23,6 +23,9 @@ import type { BattleMonster } from '../src/monsters/types';
 import { blankConf, blankRecord, blankWorld } from '../src/start/blank';
 import { startSelectRace } from '../src/start/load';
 import { fillTables } from '../src/tables';
+
+// biome-ignore lint/suspicious/noExplicitAny: a stored record may hold anything.
+type Stored = Record<string, any>;
 
 interface Scene {
   race?: string;
@@ -91,9 +94,9 @@ export function newGame({
   }
 
   /** Lets timers and the device do their work until nothing is left to write. */
-  async function settle() {
+  async function settle(step = 50) {
     do {
-      play.wait(50);
+      play.wait(step);
       await new Promise((done) => setTimeout(done));
     } while (!session.canSaveExit);
   }
@@ -195,6 +198,13 @@ export function newGame({
       }
       clock = until;
     },
+    settle,
+    /** Small flags of this device. */
+    flags,
+    /** The running slot's game record as it is stored. */
+    async stored() {
+      return (await records.unpack((await records.readRecord(slotName()))!)) as Stored;
+    },
     /** Saves to the device, as the game does. */
     async save() {
       await openDevice();
@@ -202,10 +212,21 @@ export function newGame({
       saveConf();
       await settle();
     },
-    /** Leaves the page and opens it again: what was saved comes back. */
-    async reload() {
+    /** Changes what is stored of the running slot, as an older version or a fault would have. */
+    async alter(change: (game: Stored, worlds: Stored[]) => void) {
+      const name = slotName();
+      const game = await play.stored();
+      const worlds = await records.unpack((await records.readRecord(`${name}-worlds`))!);
+      change(game, worlds as Stored[]);
+      await records.writeRecords({
+        [name]: JSON.stringify(game),
+        [`${name}-worlds`]: JSON.stringify(worlds),
+      });
+    },
+    /** Leaves the page, or is killed, and opens it again: what was saved comes back. */
+    async reload({ killed = false } = {}) {
       await openDevice();
-      leavePage();
+      if (!killed) leavePage();
       await settle();
       timers.length = 0;
       resetSession();
@@ -238,6 +259,8 @@ export function newGame({
   };
   return play;
 }
+
+const slotName = () => (diff === '正常难度' ? '' : diff) + (conf.savedName ?? 'mirenstride-1');
 
 const readDevice = async (): Promise<Record<string, string>> => {
   const db = await openDB(records.database);

@@ -1,13 +1,218 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
+import { isOpen } from '../src/core/screen';
+import { session } from '../src/core/session';
+import { readRecord, writeRecords } from '../src/core/slots';
+import { backupSaved, delAllSavedFile, handSave, save, saveConf, saveWorlds } from '../src/core/store';
+import {
+  delSaved,
+  openSaves,
+  previewSlot,
+  restart,
+  restoreSaved,
+  slots,
+  switchDifficulty,
+  switchSlot,
+} from '../src/system/slots';
 import { newGame } from './game';
 
-test('a saved game comes back as it was', async () => {
+const first = 'mirenstride-1';
+
+test('a saved game comes back as it was, each thing once', async () => {
   const play = newGame({ race: '史莱姆', level: 12 });
   play.data.gold = 345;
   await play.save();
-  play.data.gold = 0;
   await play.reload();
   expect(play.asked).toEqual([]);
   expect(play.data).toMatchObject({ level: 12, gold: 345, race: { name: '史莱姆' } });
   expect(play.data.world).toBe(play.data.worlds[0]);
+  expect(play.data.map).toBe(play.data.world.map);
+});
+
+test('the game is written at most once in two seconds, and at once when the page is left', async () => {
+  const play = newGame();
+  await play.save();
+  play.wait(2000);
+  play.data.gold = 1;
+  save();
+  await play.settle();
+  expect((await play.stored()).gold).toBe(1);
+  play.data.gold = 2;
+  save();
+  play.wait(1000);
+  expect((await play.stored()).gold).toBe(1);
+  play.wait(1000);
+  await play.settle();
+  expect((await play.stored()).gold).toBe(2);
+  play.data.gold = 3;
+  save();
+  await play.reload();
+  expect(play.data.gold).toBe(3);
+});
+
+test('a slot chosen while a write is pending gets nothing of the running game', async () => {
+  const play = newGame();
+  await play.save();
+  await previewSlot('mirenstride-7');
+  switchSlot();
+  play.wait(2999);
+  play.data.gold = 5;
+  save();
+  play.wait(1);
+  await play.reload();
+  expect(isOpen('init-plot')).toBe(true);
+
+  play.conf.savedName = first;
+  saveConf(true);
+  await play.reload();
+  expect(play.data.gold).toBe(5);
+  expect(play.conf.saveListNames[first]).toBe('人类');
+
+  session.systemLock = false;
+  switchDifficulty();
+  play.data.gold = 6;
+  save();
+  play.wait(3000);
+  await play.reload();
+  expect(play.data.gold).toBe(6);
+});
+
+describe('a record that cannot be read', () => {
+  test('is never overwritten, and its backup can be restored at any level, uncounted', async () => {
+    const play = newGame();
+    play.data.gold = 70;
+    await play.save();
+    backupSaved();
+    await play.settle();
+    await writeRecords({ [first]: 'H4sIAAAAAAAAA6tWSk' });
+    await play.reload();
+    expect(isOpen('start-warning')).toBe(true);
+    save();
+    saveConf();
+    saveWorlds();
+    backupSaved();
+    await play.reload();
+    expect(await readRecord(first)).toBe('H4sIAAAAAAAAA6tWSk');
+
+    await restoreSaved();
+    await play.reload();
+    expect(play.data).toMatchObject({ gold: 70, restoreNum: 0 });
+  });
+
+  test('of the worlds stops the start, and nothing is written', async () => {
+    const play = newGame();
+    play.data.world.home.location = [1, 2];
+    await play.save();
+    await writeRecords({ [`${first}-worlds`]: '[{"name":"孤' });
+    await play.reload();
+    expect(play.asked.at(-1)).toContain('你的地图文件已损坏');
+    expect([isOpen('system'), session.systemLock]).toEqual([true, false]);
+    saveWorlds();
+    backupSaved();
+    await play.reload();
+    expect(await readRecord(`${first}-worlds`)).toBe('[{"name":"孤');
+  });
+
+  test('of the settings gives way to their last good copy', async () => {
+    const play = newGame();
+    play.conf.races = ['龙裔'];
+    await play.save();
+    saveConf();
+    await play.settle();
+    await writeRecords({ conf: 'x' });
+    await play.reload();
+    expect(play.conf.races).toEqual(['龙裔']);
+  });
+
+  test('that vanished is not taken for an empty slot', async () => {
+    const play = newGame();
+    await play.save();
+    await writeRecords({ [first]: null });
+    await play.reload();
+    expect([isOpen('start-warning'), isOpen('init-plot')]).toEqual([true, false]);
+  });
+});
+
+test('a backup is restored three times at most, from level 30 on', async () => {
+  const play = newGame();
+  await play.save();
+  await restoreSaved();
+  expect(play.floating.at(-1)).toContain('后才能还原存档');
+  play.data.level = 30;
+  await play.save();
+  backupSaved();
+  await play.settle();
+  for (const count of [1, 2, 3, 3]) {
+    await restoreSaved();
+    await play.reload();
+    expect(play.data.restoreNum).toBe(count);
+  }
+});
+
+test('the dead do not return, whatever is saved after them', async () => {
+  const play = newGame();
+  await play.save();
+  play.data.gold = 9;
+  save();
+  session.isDie = true;
+  const gone = delAllSavedFile();
+  play.conf.dieLog = ['饿死'];
+  saveConf();
+  saveWorlds();
+  backupSaved();
+  await gone;
+  await play.reload();
+  expect(isOpen('init-plot')).toBe(true);
+  expect(play.conf.dieLog).toEqual(['饿死']);
+});
+
+test('under hand-save nothing but the save button writes, and worlds go with their game', async () => {
+  const play = newGame();
+  play.data.dlcHandSave = true;
+  await play.save();
+  Object.assign(play.data, { gold: 8 });
+  play.data.worlds[0].mapFlags = { '1,1': '矿' };
+  save();
+  saveWorlds();
+  await play.reload();
+  expect([play.data.gold, play.data.worlds[0].mapFlags]).toEqual([0, {}]);
+  play.data.gold = 8;
+  handSave();
+  await play.reload();
+  expect(play.data.gold).toBe(8);
+});
+
+test('slots are previewed and deleted without harm to the running one', async () => {
+  const play = newGame({ level: 3 });
+  await play.save();
+  const text = await readRecord(first);
+  await writeRecords({ 'mirenstride-2': text!, 'mirenstride-2-worlds': '[]' });
+  play.conf.saveListNames['mirenstride-2'] = '人类';
+  openSaves();
+  await previewSlot(first);
+  expect(slots.marked).toBe('');
+  await previewSlot('mirenstride-2');
+  expect(slots.preview).toMatchObject({ race: '人类', level: 3, order: 1 });
+  await delSaved();
+  expect([slots.marked, await readRecord('mirenstride-2'), play.conf.saveListNames]).toEqual([
+    '',
+    undefined,
+    {},
+  ]);
+  await play.reload();
+  expect(play.data.level).toBe(3);
+
+  await restart();
+  await play.reload();
+  expect(isOpen('init-plot')).toBe(true);
+});
+
+test('a page that a newer one has replaced says so and writes nothing', async () => {
+  const play = newGame();
+  await play.save();
+  play.flags.set('page', 'newer');
+  play.data.gold = 4;
+  save();
+  await play.settle();
+  expect(session.alertText).toContain('另一个页面');
+  expect((await play.stored()).gold).toBe(0);
 });

@@ -1,0 +1,93 @@
+import { expect, test } from 'vitest';
+import { isOpen } from '../src/core/screen';
+import { session } from '../src/core/session';
+import { monsterCfgs } from '../src/core/tables';
+import { initGameData } from '../src/start/newGame';
+import { newGame } from './game';
+
+type Scene = Parameters<typeof newGame>[0];
+
+/** A new game on an install that has seen this much. */
+async function begin(scene: Scene & { race: string }, conf: object = {}) {
+  const play = newGame(scene);
+  session.playing = false;
+  await play.reload();
+  expect(isOpen('init-plot')).toBe(true);
+  Object.assign(play.conf, conf);
+  await initGameData(scene.race, false);
+  return play;
+}
+
+const bag = (play: ReturnType<typeof newGame>) =>
+  Object.fromEntries(play.data.bag.map(({ name, quantity }) => [name, quantity]));
+
+test('the chosen race stands in a whole new world, which is still there after a reload', async () => {
+  const play = await begin({ race: '史莱姆' }, { raceMaxOrder: { 人类: 3, 史莱姆: 1, 哥布林: 2 } });
+  const { data } = play;
+  expect(data).toMatchObject({ level: 1, hp: data.race.hp, maxWater: data.race.water, orderPoint: 2 });
+  expect(data.world.map.flat()).toHaveLength(400);
+  expect(data.maps[1].name).toBe(data.map[data.nextPoint![1]][data.nextPoint![0]]);
+  expect(Object.values(data.deitys)).toEqual([
+    { godFavor: 0, belief: 0 },
+    { godFavor: 0, belief: 0 },
+  ]);
+  expect(play.conf).toMatchObject({ hpWarning: true, saveListNames: { 'mirenstride-1': '史莱姆' } });
+  const { map, location } = data;
+  await play.reload();
+  expect(play.data).toMatchObject({ map, location, race: { name: '史莱姆' } });
+  expect(play.asked).toEqual([]);
+});
+
+test.each([
+  { race: '人类', gifts: ['成就礼包'] },
+  { race: '教学种族', gifts: ['成就礼包'], statusMin: 10 },
+  { race: '教学种族', diff: '新人难度' as const, gifts: ['成就礼包'], statusMin: 60 },
+  { race: '踏荒人', gifts: [], statusMin: 10 },
+  {
+    race: '踏荒人',
+    diff: '扩展难度' as const,
+    gifts: ['水之神殿感应器', '狩猎神殿感应器', '地图出口感应器'],
+    statusMin: 10,
+  },
+])('$race starts with $gifts', async ({ race, diff, gifts, statusMin = 15 }) => {
+  const play = await begin({ race, diff }, { achievement: ['某成就'] });
+  const names = ['成就礼包', '水之神殿感应器', '狩猎神殿感应器', '地图出口感应器'];
+  expect(names.filter((name) => bag(play)[name])).toEqual(gifts);
+  expect([session.statusMin, session.noAchievement]).toEqual([statusMin, statusMin !== 15]);
+});
+
+test('round the crow every monster is awake all day, after each start anew', async () => {
+  const play = await begin({ race: '栖鸦' });
+  await play.reload();
+  expect(
+    [...monsterCfgs.values()].every(({ atkTime, atkProb }) => atkTime === '全天' && atkProb === 10),
+  ).toBe(true);
+  await newGame({ race: '人类' });
+  expect([...monsterCfgs.values()].every(({ atkProb }) => atkProb === 10)).toBe(false);
+});
+
+test('a game of an early version is brought up to date', async () => {
+  const play = await begin({ race: '人类' });
+  play.data.level = 60;
+  play.data.bag = [];
+  await play.save();
+  await play.alter((game) => {
+    for (const field of ['deitys', 'temples', 'maps', 'equipList', 'maxSan', 'startTime', 'sleepTime'])
+      delete game[field];
+    game.hp = 123.7;
+    game.ks = ['a', 'b', 'c', 'd', 'e'];
+    game.bag = [{ name: '早已没有的东西' }, { name: '木材', quantity: 3 }];
+  });
+  await play.reload();
+  const { data } = play;
+  expect(data).toMatchObject({
+    hp: 123,
+    maxSan: 100,
+    startTime: null,
+    ks: ['a', 'b', 'c', 'd', 'e', '', ''],
+  });
+  expect(data.maps.map(({ name }) => name).slice(0, 2)).toEqual(['孤岛', '地底']);
+  expect(Object.values(data.temples[0])).toHaveLength(2);
+  expect(bag(play)).toEqual({ 木材: 3 });
+  expect(play.conf.races).toContain('戏命师');
+});
