@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
 import { recordPlayerAttr } from '../src/battle/state';
+import { addStatus, getStatus, hasStatus } from '../src/battle/status';
+import { monsterAtk } from '../src/battle/turn';
 import { monsterCfgs, monsterSkills } from '../src/core/tables';
+import { addItem } from '../src/items/bag';
 import { getDistortedMonster } from '../src/monsters/distortion';
 import { createBattleMonster } from '../src/monsters/factory';
 import { renderMonster } from '../src/monsters/scaling';
@@ -134,4 +137,77 @@ test('higher priorities are tried first, and skills of later playthroughs wait',
   expect(checkUseSkill(true)).toBeNull();
   play.data.dlcMonsterAllSkill = true;
   expect(checkUseSkill(true)?.name).toBe('绝命冲锋');
+});
+
+/** A fight in which the enemy moves next; nothing but its skills can happen. */
+function suffer(name: string, enemyHp = 1) {
+  const { play, enemy } = face(name);
+  Object.assign(play.data, { hp: 1_000_000, maxHp: 1_000_000, san: 100, def: 0 });
+  enemy.hp = Math.trunc(enemy.maxHp * enemyHp);
+  return { play, enemy, player: play.data };
+}
+const first = 0; // the lowest number of any roll: every chance is taken
+const middle = 0.5;
+
+test('skills strike, heal and change both sides', () => {
+  const titan = suffer('血肉幽灵船');
+  titan.play.draw(first, middle);
+  monsterAtk();
+  expect(titan.player.maxHp).toBe(1_000_000 - 70);
+
+  const lord = suffer('深渊领主', 0.4);
+  monsterAtk();
+  expect(lord.enemy).toMatchObject({ showName: '深渊降临·深渊领主', hp: 360_000, maxHp: 360_000 });
+  expect(lord.play.battleLog.join()).toContain(
+    '深渊降临·深渊领主使用了深渊降临，生命上限翻倍，并恢复所有生命值。',
+  );
+
+  const fish = suffer('巨神飞鱼');
+  fish.play.draw(0.99, middle);
+  monsterAtk();
+  expect(fish.enemy).toMatchObject({ atk: 25, def: 13 });
+  expect(fish.play.battleLog.join()).toContain('巨神飞鱼对你使用了世界之力，造成15点伤害');
+
+  const earth = suffer('大地之神', 0.5);
+  addStatus(earth.player, getStatus('丢失目标', { num: 99 }));
+  monsterAtk();
+  expect(earth.enemy.hp).toBe(200_000 + 80_000);
+  expect(hasStatus(earth.player, '丢失目标')).toBe(false);
+
+  const god = suffer('创世神');
+  monsterAtk();
+  monsterAtk();
+  expect(god.player.hp).toBe(1_000_000 - 50_000 - 100_000);
+});
+
+test('a thief hides, strikes three times while its victim is down, and finishes the game', () => {
+  const { play, enemy } = suffer('盗贼');
+  Object.assign(enemy, { hp: 10, maxHp: 10, atk: 100 });
+  const skills = () => play.battleLog.map((line) => /使用了(..)，/.exec(line)?.[1]).filter(Boolean);
+  monsterAtk();
+  expect(skills()).toEqual(['隐匿']);
+  monsterAtk();
+  expect(skills()).toEqual(['割喉', '断筋', '闷棍', '隐匿']);
+  monsterAtk();
+  monsterAtk();
+  expect(skills().slice(0, 2)).toEqual(['隐匿', '背刺']);
+});
+
+test('a seal leaves only what stands for the plain attack', () => {
+  const { enemy } = suffer('草木之神');
+  addStatus(enemy, getStatus('封印'));
+  expect(checkUseSkill(true)?.name).toBe('根系缠绕');
+  const { enemy: god } = suffer('创世神');
+  addStatus(god, getStatus('封印'));
+  expect(checkUseSkill(true)).toBeNull();
+});
+
+test('the great shatter breaks what is worn, and the broken stays in the bag', () => {
+  const { play, player } = suffer('龙巫妖');
+  addItem('石矛');
+  play.equip('石矛');
+  play.draw(first, middle);
+  monsterAtk();
+  expect(player.weapon).toBeNull();
+  expect(player.bag.find((piece) => piece.name === '石矛')?.endurance).toBe(0);
 });
