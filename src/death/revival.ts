@@ -11,6 +11,7 @@ import { backupSaved, save } from '../core/store';
 import { races } from '../core/tables';
 import { addItem, getNumByBag, reduceItem, reduceItemById } from '../items/bag';
 import { putOn, takeAllOff, takeOff } from '../items/equip';
+import { loseEnchantments } from '../races/ancestors';
 import { setSuperRace } from '../races/transcend';
 import { randomLocation, setShowMap } from '../world/grid';
 import { toWorld } from '../world/travel';
@@ -149,20 +150,6 @@ function loseEverything(): void {
   backupSaved();
 }
 
-/** Lizardmen's ancestors leave a body that dies. */
-function dropAncestors(): void {
-  for (const piece of [data.patriarchEnchantWeapon, data.patriarchEnchantArmor]) {
-    if (!piece) continue;
-    data.atk -= piece.atk;
-    data.def -= piece.def;
-    data.reduceHart -= piece.defProp;
-    data.maxHp -= piece.hp;
-    data.suck -= piece.suck;
-  }
-  data.patriarchEnchantWeapon = null;
-  data.patriarchEnchantArmor = null;
-}
-
 /** The marked soul rises as one of the undead, with nothing but that. */
 function rebirth(race: string): void {
   standUp();
@@ -171,7 +158,7 @@ function rebirth(race: string): void {
   Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, race: createRace(race) });
   setSuperRace();
   data.changeRace = true;
-  dropAncestors();
+  loseEnchantments();
   initAttr();
   for (const { name, num } of races.row(race).initItems) addItem(name, num);
   alertWin('你的死亡毫无价值，但你的灵魂标记让你不至于失去一切。现在，你作为亡灵生物，重新站了起来。');
