@@ -1,4 +1,8 @@
 import { status } from './character/views/status';
+import { workWindow } from './home/views/work';
+import { bag } from './items/views/bag';
+import { itemWindow } from './items/views/item';
+import { quickSlots, slotChoice } from './items/views/quickSlots';
 import { alertWindow, floating, loading, say } from './page/dialogues';
 import { log } from './page/log';
 import { menu } from './page/menu';
@@ -21,11 +25,16 @@ export const views: readonly View[] = [
   status,
   cell,
   log,
+  quickSlots,
   commands,
   movePad,
   menu,
 
   // Windows.
+  bag,
+  slotChoice,
+  workWindow,
+  itemWindow,
   plot,
   rebirthChoice,
   raceInfo,

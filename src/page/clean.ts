@@ -12,10 +12,17 @@ const allowed = {
   ALLOW_DATA_ATTR: true,
 };
 
-/** Colours are the only styles, and each is brought to a lightness that can be read on the page's ground. */
-function allowColorsOnly(): void {
+/**
+ * Colours are the only styles, and each is brought to a lightness that can be read on the page's ground.
+ * The magnifying glass is drawn, quieter than the many-coloured one of the phone's font.
+ */
+function addHook(): void {
   ready = true;
   DOMPurify.addHook('afterSanitizeAttributes', (element) => {
+    if (element.matches('.to-cybernet') && element.textContent === '🔍') {
+      element.textContent = '';
+      element.classList.add('glass');
+    }
     const color = element.getAttribute('style')?.match(colors)?.[1];
     element.removeAttribute('style');
     if (!color) return;
@@ -29,7 +36,7 @@ export function clean(html: string): string {
   if (!/[<&]/.test(html)) return html;
   const known = cleaned.get(html);
   if (known !== undefined) return known;
-  if (!ready) allowColorsOnly();
+  if (!ready) addHook();
   const safe = DOMPurify.sanitize(html, allowed);
   if (cleaned.size >= keptTexts) cleaned.clear();
   cleaned.set(html, safe);

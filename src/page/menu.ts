@@ -2,6 +2,7 @@ import { html, nothing, svg } from 'lit-html';
 import { conf } from '../core/record';
 import { open } from '../core/screen';
 import { saveConf } from '../core/store';
+import { openWork } from '../home/crafting';
 import type { View } from './view';
 
 const icons = {
@@ -35,7 +36,7 @@ export const menu: View = {
   kind: 'block',
   draw: () => html`${item('任务', 'show-task', 'Q', openTasks)}
     ${item('物品', 'show-bag', 'B', () => open('bag'))}
-    ${item('制作', 'show-work', 'W', () => open('work'))}
+    ${item('制作', 'show-work', 'W', () => openWork(0))}
     ${item('地图', 'map-menu-btn', 'M', () => open('map-win'))}
     ${item('系统', 'show-system', 'S', () => open('system'))}`,
 };

@@ -112,7 +112,7 @@ function createBox(view: View): HTMLElement {
 /** Puts every view into its place and draws from now on whatever is stale. */
 export function attach(views: readonly View[], app: HTMLElement): void {
   const main = document.createElement('main');
-  main.className = 'main';
+  main.className = 'screen';
   app.replaceChildren(main);
   places = views.map((view) => {
     const box = createBox(view);

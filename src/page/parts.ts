@@ -11,8 +11,10 @@
  * a plain string is shown to the letter wherever it stands.
  */
 import { html, nothing, type TemplateResult } from 'lit-html';
+import { ref } from 'lit-html/directives/ref.js';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { type Text, toHtml } from '../core/markup';
+import { redraw } from '../core/screen';
 import { clean } from './clean';
 
 export type Label = Text | TemplateResult;
@@ -107,7 +109,7 @@ export const tabs = <Name extends string>(
 
 /** Filters a list while the player types. */
 export const search = (value: string, change: (text: string) => void, hint = '搜索') => html`<input
-  class="search"
+  class="search-input"
   type="search"
   enterkeyhint="done"
   autocomplete="off"
@@ -212,3 +214,34 @@ export const frame = (
   </header>
   <div class="win-body">${body}</div>
   ${foot === nothing ? nothing : html`<footer class="win-foot">${foot}</footer>`}`;
+
+/** Items that a long list draws at first, and each time that its end comes near. */
+const listStep = 60;
+const drawn = new Map<string, number>();
+const watchers = new Map<string, IntersectionObserver>();
+
+/**
+ * A list that may be long: what is in view is drawn first, the rest as the player gets there. `view` is
+ * the window in which it stands; its box needs `position: relative`.
+ */
+export function longList<Item>(
+  view: string,
+  list: readonly Item[],
+  draw: (item: Item) => unknown,
+  key = view,
+) {
+  const count = drawn.get(key) ?? listStep;
+  if (count >= list.length) return list.map(draw);
+  const watch = (end?: Element) => {
+    watchers.get(key)?.disconnect();
+    if (!end) return;
+    const watcher = new IntersectionObserver((entries) => {
+      if (!entries.some((entry) => entry.isIntersecting)) return;
+      drawn.set(key, count + listStep);
+      redraw(view);
+    });
+    watcher.observe(end);
+    watchers.set(key, watcher);
+  };
+  return html`${list.slice(0, count).map(draw)}<i class="near-end" ${ref(watch)}></i>`;
+}

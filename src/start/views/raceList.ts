@@ -1,0 +1,59 @@
+import { html } from 'lit-html';
+import { isUnlocked } from '../../character/race';
+import { host } from '../../core/host';
+import { conf, diff } from '../../core/record';
+import { close, open } from '../../core/screen';
+import { races } from '../../core/tables';
+import { button, empty } from '../../page/parts';
+import type { View } from '../../page/view';
+import { getRaceText } from '../../races/views/text';
+import { initGameData } from '../newGame';
+
+let read = '';
+let chosen = '';
+
+/** Base races, the unlocked ones first; the challenges are none for beginners. */
+function candidates(): string[] {
+  const easy = diff === '新人难度' || diff === '简单难度';
+  const names = [...races.keys()].filter(
+    (name) => !name.includes('-') && !(easy && races.row(name).challenge),
+  );
+  return [...names.filter(isUnlocked), ...names.filter((name) => !isUnlocked(name))];
+}
+
+/** A locked race can be read about, not chosen. */
+function tap(name: string): void {
+  read = name;
+  chosen = isUnlocked(name) ? name : '';
+  document.querySelector('.race-info')?.scrollTo(0, 0);
+}
+
+function begin(): void {
+  if (!chosen) return;
+  const useSuper =
+    Boolean(conf.superRaceCfg[chosen]) &&
+    host.confirm('点击确认即使用超脱种族开始，点击取消则使用非超脱种族开始');
+  void initGameData(chosen, useSuper);
+  close('init-plot');
+  open('plot-create');
+}
+
+const item = (name: string) => html`<button
+  type="button"
+  class="race ${isUnlocked(name) ? '' : 'lock'} ${name === read ? 'read' : ''} ${name === chosen ? 'active' : ''}"
+  aria-pressed=${name === chosen}
+  @click=${() => tap(name)}
+>${isUnlocked(name) ? name : html`${name}<small>(未解锁)</small>`}</button>`;
+
+/** Who the player will be. */
+export const raceList: View = {
+  name: 'init-plot',
+  kind: 'window',
+  noBack: true,
+  draw: () => html`<header class="win-head"><h1>选择种族</h1></header>
+    <div class="panels">
+      <nav class="race-list" aria-label="种族">${candidates().map(item)}</nav>
+      <div class="race-info">${read ? getRaceText(read) : empty('点击种族，查看它的能力、技能和配方')}</div>
+    </div>
+    <footer class="win-foot">${button('确认(请先选择种族)', begin, { kind: 'main', disabled: !chosen })}</footer>`,
+};
