@@ -26,7 +26,7 @@ import { merchantGuildElement } from './guilds/rows/items';
 import { forgingBills } from './home/rows/forgeRecipes';
 import { craftingRecipes } from './home/rows/recipes';
 import { affixes } from './items/rows/affixes';
-import { dragonEggs } from './items/rows/explosives';
+import { dragonEggs, explosives } from './items/rows/explosives';
 import { gatherables } from './items/rows/gatherables';
 import { inlayRows, runeRows } from './items/rows/inlays';
 import {
@@ -37,14 +37,14 @@ import {
   monsterDrops,
   tools,
 } from './items/rows/materials';
-import { dragonMounts, mounts, specialItems } from './items/rows/mounts';
+import { dragonMounts, mounts } from './items/rows/mounts';
 import { laterJewel, ownRows } from './items/rows/personal';
 import { battlePotions, elementalItems, food, medicines, throwables } from './items/rows/potions';
-import { godPower, punchStones, rebirthItems, timeItems, worldPower } from './items/rows/power';
+import { awakeningItems, godPower, punchStones, rebirthItems, timeItems, worldPower } from './items/rows/power';
 import { prefixes } from './items/rows/prefixes';
 import { amulets, bags, shields } from './items/rows/protection';
-import { raceItems } from './items/rows/raceItems';
-import { planeCoordinates } from './items/rows/travel';
+import { provisions, raceItems } from './items/rows/raceItems';
+import { planeCoordinates, specialItems } from './items/rows/travel';
 import { equipment, lateWeapons } from './items/rows/weapons';
 import { bossSkills } from './monsters/rows/bossSkills';
 import { dungeonRows } from './monsters/rows/dungeons';
@@ -83,6 +83,7 @@ import { transcended } from './skills/rows/transcended';
 import { treants } from './skills/rows/treants';
 import { undead } from './skills/rows/undead';
 import { water } from './skills/rows/water';
+import { raceStones, skillStones } from './skills/shared';
 import { fateMonths } from './world/rows/fateMonths';
 import { colors, joins, maps, palettes } from './world/rows/maps';
 import { terrains } from './world/rows/terrains';
@@ -120,7 +121,7 @@ function fillItems(): void {
     worldPower,
     timeItems,
     rebirthItems,
-    // One awakening item for each race that can awaken.
+    awakeningItems(),
     godPower,
     blueprints,
     // The regions' blueprints.
@@ -139,31 +140,33 @@ function fillItems(): void {
     food,
     planeCoordinates,
 
-    general,
-    granted,
-    transcended,
-    humans,
-    divineSlimes,
-    goblins,
-    undead,
-    water,
-    hunters,
-    fate,
-    machines,
-    shadows,
-    poker,
-    lizards,
-    earthlings,
-    ogres,
-    elves,
-    centaurs,
-    foxes,
-    angels,
-    magicians,
-    treants,
+    ...[general, granted, transcended].map((rows) => skillStones(rows)),
+    ...[
+      humans,
+      divineSlimes,
+      goblins,
+      undead,
+      water,
+      hunters,
+      fate,
+      machines,
+      shadows,
+      poker,
+      lizards,
+      earthlings,
+      ogres,
+      elves,
+      centaurs,
+      foxes,
+      angels,
+      magicians,
+      treants,
+    ].map((rows) => raceStones(rows)),
 
     craftedMaterials,
     raceItems,
+    explosives,
+    provisions,
     dragonEggs,
     mounts,
     dragonMounts,
@@ -176,6 +179,7 @@ function fillItems(): void {
     cthulhuItems,
     merchantGuildElement,
     festivalItems,
+    // The cat people's stones and awakening items.
   ];
   for (const rows of sections) elementCfgs.fill(rows);
   for (const [name, row] of elementCfgs) {

@@ -1,2 +1,82 @@
+import { getBaseAtk } from '../battle/damage';
+import { addStatus, getStatus, hasStatus, removeStatus } from '../battle/status';
+import { monsterAtk } from '../battle/turn';
+import type { StatusEntry } from '../battle/types';
+import { addBattleLog, refuse, winMsg } from '../core/messages';
+import { data } from '../core/record';
+import { type Rows, races } from '../core/tables';
+import { getFirstName } from '../core/texts';
+import { getNumByBag } from '../items/bag';
+import type { ElementCfg } from '../items/types';
+
 /** Whether the character's race may use a stone. */
-export const checkRace = (_skill: string, _tell = false): boolean => true;
+export function checkRace(skill: string, tell = false): boolean {
+  const known = Object.keys(races.row(data.race.name).skills).some((key) => getFirstName(key) === skill);
+  return known || (tell && refuse('你的种族不能使用该技能'));
+}
+
+const everyStone = { weight: 0, voidDust: 0, quality: 1 };
+/** What strikes is worn down like a weapon; everything else is spent with its use. */
+const attackStone = { isWeapon: true, onlyOne: true, endurance: 1000, weight: 5 };
+
+/** Rows of stones by their skill: 重击 stands for the item 技能石：重击. What has a strength of its own attacks. */
+export const skillStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
+  Object.fromEntries(
+    Object.entries(rows).map(([skill, own]) => [
+      `技能石：${skill}`,
+      { ...everyStone, ...(own.myAtk && attackStone), ...own },
+    ]),
+  );
+
+/** Stones that other races are refused without a word. */
+const quiet = ['吞噬', '消化'];
+
+function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCfg> {
+  const { func, preFunc, myAtk } = own;
+  const mayUse = () => checkRace(skill, !quiet.includes(skill));
+  return {
+    ...own,
+    ...(func && { func: (piece, ctx) => mayUse() && func(piece, ctx) }),
+    ...(preFunc && { preFunc: (piece) => mayUse() && preFunc(piece) }),
+    ...(myAtk && { myAtk: (piece) => (checkRace(skill) ? myAtk(piece) : 0) }),
+  };
+}
+
+/** The same for stones of races: nobody else can use them, and a blow with them is worth nothing. */
+export const raceStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
+  skillStones(
+    Object.fromEntries(Object.entries(rows).map(([skill, own]) => [skill, onlyForRace(skill, own)])),
+  );
+
+// The words in which the rows of stones are written.
+
+/** So many times the character's own attack and the weapon's. */
+export const strike = (rate = 1) => getBaseAtk(0, true, true, false, rate);
+
+/** Puts a status on the enemy. */
+export const afflict = (name: string, own?: Partial<StatusEntry>) =>
+  addStatus(data.battleMonster, getStatus(name, own));
+/** Puts a status on the player. */
+export const gain = (name: string, own?: Partial<StatusEntry>) => addStatus(data, getStatus(name, own));
+
+/** Refuses for want of an item. */
+export const lacks = (name: string, num = 1, refusal = `${name}不足`): boolean =>
+  getNumByBag(name) < num && !refuse(refusal);
+
+/** A floating message, which both logs keep. */
+export function announce(text: string): void {
+  winMsg(text);
+  addBattleLog(text);
+}
+
+/** A spell takes two turns: its words, in which the enemy acts, then its effect. Answers whether it is cast now. */
+export function chant(): boolean {
+  if (hasStatus(data, '念咒')) {
+    removeStatus(data, '念咒');
+    return true;
+  }
+  gain('念咒');
+  addBattleLog('你开始念咒');
+  monsterAtk();
+  return false;
+}
