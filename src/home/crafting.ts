@@ -9,7 +9,7 @@ import { addItem } from '../items/bag';
 import { pay } from '../items/pay';
 import { getAllSkillRecipes } from '../items/piece';
 import type { RecipeCfg } from '../items/types';
-import { getSkillText } from '../races/designer';
+import { getSkillText } from '../races/design';
 import type { CustomSkillCfg } from '../races/types';
 import { taskOver } from '../tasks/guide';
 

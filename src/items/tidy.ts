@@ -11,6 +11,24 @@ import { put } from './list';
 import { copyPiece, getShowName } from './piece';
 import type { ElementInstance } from './types';
 
+export const itemTypes = ['全部', '装备', '可使用', '其他'] as const;
+export type ItemType = (typeof itemTypes)[number];
+
+const isOfType: Record<ItemType, (piece: ElementInstance) => unknown> = {
+  全部: () => true,
+  装备: (piece) => piece.isWeapon || piece.isArmor || piece.isShield || piece.addWeight || piece.isMount,
+  可使用: (piece) => piece.canUse,
+  其他: (piece) => !piece.isWeapon && !piece.isArmor && !piece.isShield && !piece.canUse,
+};
+
+/** What a type tab and a search text leave of a list. */
+export function filterPieces(list: ElementInstance[], type: ItemType, search: string): ElementInstance[] {
+  const wanted = search.trim();
+  return list.filter(
+    (piece) => isOfType[type](piece) && (piece.name.includes(wanted) || piece.showName?.includes(wanted)),
+  );
+}
+
 /** Sorted as the item table is; equal names stay as they were. */
 export const sortByTable = (list: ElementInstance[]): ElementInstance[] =>
   list.toSorted((a, b) => elementCfgs.place(a.name) - elementCfgs.place(b.name));

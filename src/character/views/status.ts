@@ -42,6 +42,7 @@ function drawVital({ name, label, part, whole, plain, burden }: Vital) {
 export const status: View = {
   name: 'attrs',
   kind: 'block',
+  follows: ['bag'],
   draw: () => {
     const next = getLevelUpExp();
     return html`<div class="vital level">

@@ -1,0 +1,172 @@
+import { html, nothing } from 'lit-html';
+import { alertWin } from '../../core/messages';
+import { data, isRace } from '../../core/record';
+import { session } from '../../core/session';
+import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
+import { selectEquip } from '../../items/equip';
+import { getAtk, getShowName } from '../../items/piece';
+import type { ElementInstance } from '../../items/types';
+import { getQualityClass, getWear } from '../../items/views/tile';
+import { button, tabs } from '../../page/parts';
+import { getPreName, getPreNameClass } from '../../races/views/names';
+import { seeRace } from '../../races/views/text';
+import { getPlayerCamp } from '../camp';
+import { addAttrPoint, changeAddAttrPointNum, type PointAttr } from '../level';
+import { getAtkSpd, getLevelUpExp, getNoHunger } from '../race';
+
+const pages = ['属性', '更多属性', '装备'] as const;
+type Page = (typeof pages)[number];
+/** None while the sheet is folded away, which leaves its room to the bag. */
+let page: Page | null = '属性';
+
+const explains = {
+  吸血: '战斗中，每吸取20点HP会减少1点最大HP，不足20点按20点计算（吸取15点减少1点，吸取28点减少2点），战斗结束后恢复。只有实际恢复的HP才计算：HP为980/1000时，伤害1000且吸血100%，只吸取20点，减少1点最大HP；满血时不吸取，也不减少。',
+  经验加成: '最终获得的经验会按该百分比提高，在所有其他加成之后计算。',
+  幸运: '怪物掉落、采集和清扫时，每1点幸运会让数量下限+1；下限与上限相等时，改为上限+1。例如3点幸运会让0~1个变为2~2个，让-3~2个变为0~2个。挖宝时，每1点幸运也会提高获得稀有宝藏的概率。',
+};
+
+const explain = (topic: keyof typeof explains) => html`<button
+  type="button"
+  class="hint"
+  @click=${() => alertWin(`${topic}\n${explains[topic]}`)}
+>(查看说明)</button>`;
+
+const pointsHint =
+  '括号里显示的是额外属性点，例如你吃了1个神话之力，额外属性点就是+3，吃了10个就是+30，新人难度每个神话之力是+10。括号里的属性点不能使用，仅仅是让你知道，你有多少额外属性点。额外属性点是会带入下周目的，无论正负';
+
+/** What a race lives by besides food and blood. */
+function getResource() {
+  const { karma, merit, control } = data;
+  if (isRace('神性史莱姆')) return `(神性：${data.divinity})`;
+  if (isRace('亡灵族', '巫妖')) return `(灵魂：${data.soul})`;
+  if (isRace('人类-法师', '人类-元素师')) return `(精神：${data.spi})`;
+  if (isRace('地球人-佛门', '地球人-活佛')) {
+    return html`(功德/<span class="red">善业</span>：${merit}/<span class="red">${karma}</span>)`;
+  }
+  if (isRace('史莱姆')) return `(粘液：${data.mucus})`;
+  if (isRace('操脑蛛')) return control ? `(${control.showName || control.name})` : nothing;
+  if (isRace('断肠人')) return `(${data.soulName})`;
+  if (isRace('砾舟')) return `(重生：${data.useOrder}次)`;
+  return isRace('山岭巨人') ? `(体重：${data.bodyWeight})` : nothing;
+}
+
+/** Spends points on an attribute; hidden where a race can't raise it. */
+function plus(attr: PointAttr | 'level') {
+  const isLich = isRace('巫妖');
+  const hidden =
+    attr === 'level'
+      ? !isLich
+      : ((attr === 'hunger' || attr === 'water') && getNoHunger()) ||
+        (attr === 'atk' && isRace('戏命师')) ||
+        (attr === 'hp' && isRace('操脑蛛'));
+  if (hidden) return nothing;
+  const disabled = attr === 'level' ? data.exp < getLevelUpExp() : data.attrPoint <= 0;
+  return html`<button
+    type="button"
+    class="add-attr ${disabled ? 'no-add' : ''}"
+    data-attr=${attr}
+    aria-label="加点"
+    ?disabled=${disabled}
+    @click=${() => addAttrPoint(attr)}
+  >+</button>`;
+}
+
+const line = (label: string, value: unknown, add: unknown = nothing) =>
+  html`<div class="attr"><span class="attr-label">${label}</span><span class="attr-value">${value}</span>${add}</div>`;
+
+const ofWhole = (part: number, whole: number) => `${formatNumber(part)}/${formatNumber(whole)}`;
+
+function points() {
+  const extra = -data.consumePoint;
+  const hint = html`<button type="button" class="hint" @click=${() => alertWin(pointsHint)}
+    >(${extra > 0 ? '+' : ''}${formatNumber(extra)}🔍)</button>`;
+  return html`${formatNumber(data.attrPoint)}${extra ? hint : nothing}`;
+}
+
+function race() {
+  const shown = getPreName() + data.race.name;
+  const base = data.race.name.split('-')[0];
+  return html`<span class=${getPreNameClass()}>${shown}</span
+    ><button type="button" class="hint" aria-label="查看种族" @click=${() => seeRace(base)}>🔍</button>`;
+}
+
+const mainAttrs = () => [
+  line(
+    'LV：',
+    html`${formatNumber(data.level)}<span class="blue">${getResource()}</span>${
+      data.bind ? html`<span class="magenta">(${data.bind.race})</span>` : nothing
+    }`,
+  ),
+  line('种族：', race()),
+  line('EXP：', ofWhole(data.exp, getLevelUpExp()), plus('level')),
+  line('属性点：', points()),
+  line(
+    '理智：',
+    html`${ofWhole(data.san, data.maxSan)}${data.zhc ? html`<span class="blue">(剑仙)</span>` : nothing}`,
+  ),
+  line('阵营：', `${getPlayerCamp()}(${formatNumber(Math.abs(data.evil))})`),
+  line('HP：', ofWhole(data.hp, data.maxHp), plus('hp')),
+  line('饥饿：', ofWhole(data.hunger, data.maxHunger), plus('hunger')),
+  line('水分：', ofWhole(data.water, data.maxWater), plus('water')),
+  line('负重：', ofWhole(data.weight, data.maxWeight), plus('weight')),
+  line(
+    '攻击：',
+    html`${formatNumber(data.atk)}${
+      data.weapon ? html`<span class="blue"> (+${formatNumber(getAtk(data.weapon))})</span>` : nothing
+    }`,
+    plus('atk'),
+  ),
+  line('防御：', formatNumber(data.def), plus('def')),
+];
+
+/** The damage reduction that counts falls with every playthrough. */
+const getMaxReduce = () => Math.max(0, parseFloat2Fiexd(1 - (data.order - 1) * 0.05));
+const inPercent = (part: number) => Math.trunc(parseFloat2Fiexd(parseFloat2Fiexd(part) * 100));
+
+const moreAttrs = () => [
+  line(
+    '吸血：',
+    html`${formatNumber(data.suck + (data.weapon?.suck ?? 0) + (data.armor?.suck ?? 0))}%${explain('吸血')}`,
+  ),
+  line('减伤：', `${inPercent(data.reduceHart)}%(最大:${inPercent(getMaxReduce())}%)`),
+  line('速度加成：', `${formatNumber(data.spd)}%`),
+  line('攻击速度：', formatNumber(getAtkSpd())),
+  line('经验加成：', html`${formatNumber(data.expAddition)}%${explain('经验加成')}`),
+  line('幸运：', html`${formatNumber(data.luck)}${explain('幸运')}`),
+  line('临时状态：', data.tempStatus.length),
+];
+
+const worn = (label: string, piece: ElementInstance | null, wear = false) =>
+  line(
+    label,
+    piece
+      ? html`<span class="${piece.jp ? 'jp-name' : ''} ${getQualityClass(piece)}">${getShowName(piece)}${wear ? getWear(piece) : ''}</span>`
+      : '无',
+  );
+
+const sets = ['装备1', '装备2', '装备3'] as const;
+
+const equipment = () => html`${tabs(sets, sets[data.selecEquip], (name) => selectEquip(sets.indexOf(name)))}
+  <div class="attrs-list wide">
+    ${worn('武器：', data.weapon, true)}${worn('护甲：', data.armor, true)}${worn('背包：', data.bagEquip)}${worn('坐骑：', data.mount)}
+  </div>`;
+
+function drawPage(isSplit: boolean) {
+  if (!page) return nothing;
+  if (page === '装备') return equipment();
+  const lines = page === '更多属性' ? moreAttrs() : [...mainAttrs(), ...(isSplit ? [] : moreAttrs())];
+  return html`<div class="attrs-list ${data.attrPoint > 0 || isRace('巫妖') ? 'has-points' : ''}">${lines}</div>
+    ${page === '属性' ? button(`一次加${session.addAttrPointNum}点`, changeAddAttrPointNum, { kind: 'small' }) : nothing}`;
+}
+
+/** The character: attributes, points to spend, what is worn. A second tap on a tab folds it away. */
+export function sheet(isSplit: boolean) {
+  const shown = pages.filter((name) => isSplit || name !== '更多属性');
+  if (page && !shown.includes(page)) page = '属性';
+  return html`<div class="sheet ${isSplit ? 'split-attr' : ''}">
+    ${tabs(shown, page, (name) => {
+      page = name === page ? null : name;
+    })}
+    ${page ? html`<div class="sheet-page">${drawPage(isSplit)}</div>` : nothing}
+  </div>`;
+}

@@ -1,0 +1,79 @@
+import { html, nothing } from 'lit-html';
+import { codexLink } from '../../core/markup';
+import { conf, data } from '../../core/record';
+import { getNumByBag } from '../../items/bag';
+import { canPay, countAffordable, getHeld } from '../../items/pay';
+import type { RecipeCfg } from '../../items/types';
+import { button, buttons, empty, entry, search, show } from '../../page/parts';
+import type { View } from '../../page/view';
+import { batches, getCanRecipes, getProduct, make, type WorkPage, work } from '../crafting';
+
+/** How many are made at once, in this window and in the kitchen. */
+export const batchChoice = () => html`<label class="batch"
+  >批量<select
+    aria-label="选择批量制造的个数："
+    @change=${(event: Event) => {
+      work.batch = Number((event.target as HTMLSelectElement).value);
+    }}
+  >${batches.map((num) => html`<option value=${num} ?selected=${num === work.batch}>${num}</option>`)}</select></label
+>`;
+
+const material = ([name, need]: [string, number]) => {
+  const held = getHeld(name);
+  return html`<p class="material ${held >= need ? 'held' : 'missing'}">
+    <span>${name}${show(codexLink(name))}</span><b>${held}/${need}</b>
+  </p>`;
+};
+
+/** A recipe's materials, and the buttons that make it. */
+export function recipeDetail(key: string, recipe: RecipeCfg, page: WorkPage) {
+  const { items, getNum } = recipe;
+  const makeButton = (label: string, times: number, kind: 'main' | 'plain') =>
+    button(label, () => make(key, page, times), { kind, disabled: !canPay(items, times) });
+  return html`<div class="recipe-detail">
+    <h3>${key}${show(codexLink(getProduct(key)))}*${getNum}</h3>
+    <div class="materials">${Object.entries(items).map(material)}</div>
+    ${buttons(makeButton('制造', 1, 'main'), makeButton(`批量 ${work.batch}`, work.batch, 'plain'))}
+  </div>`;
+}
+
+/** A line for each recipe; the chosen one opens below it. */
+export function recipeList(recipes: Iterable<[string, RecipeCfg]>, page: WorkPage) {
+  const row = ([key, recipe]: [string, RecipeCfg]) => {
+    const count = countAffordable(recipe.items);
+    const isChosen = key === work.chosen;
+    const choose = () => {
+      work.chosen = isChosen ? '' : key;
+    };
+    const note = conf.makeShowBugNum ? `背包内拥有：${getNumByBag(getProduct(key))}` : undefined;
+    const look = { note, mark: count ? `(${count})` : '', active: isChosen, name: count ? 'can-make' : '' };
+    return html`${entry(key, choose, look)}${isChosen ? recipeDetail(key, recipe, page) : nothing}`;
+  };
+  return [...recipes].map(row);
+}
+
+/** A first awakening is offered to its own base race, a second to none. */
+const isOffered = (key: string) =>
+  key.includes(work.search.trim()) && (work.page.need !== '天赋祭坛' || key.startsWith(data.race.name));
+
+/** What bare hands, the workbench or a facility can make. */
+export const workWindow: View = {
+  name: 'work',
+  kind: 'window',
+  title: () => work.page.need ?? (work.page.level ? '工作台' : '制作'),
+  draw: () => {
+    const offered = [...getCanRecipes(work.page)].filter(([key]) => isOffered(key));
+    return offered.length
+      ? html`<div class="list work-list">${recipeList(offered, work.page)}</div>`
+      : empty('没有可以制造的物品');
+  },
+  foot: () => html`<div class="work-tools">
+    ${search(
+      work.search,
+      (text) => {
+        work.search = text;
+      },
+      '输入关键字搜索',
+    )}${batchChoice()}
+  </div>`,
+};

@@ -1,0 +1,45 @@
+import { html, nothing } from 'lit-html';
+import { sheet } from '../../character/views/sheet';
+import { conf, data } from '../../core/record';
+import { button, empty, longList, search, tabs } from '../../page/parts';
+import type { View } from '../../page/view';
+import { filterPieces, type ItemType, itemTypes, skillMerge, sortBag } from '../tidy';
+import { clickBagItem } from '../use';
+import { chooseForSlot, slotBar } from './quickSlots';
+import { pieceTile } from './tile';
+
+let type: ItemType = '全部';
+let wanted = '';
+
+function grid() {
+  const pieces = filterPieces(data.bag, type, conf.hideBagSearch ? '' : wanted);
+  if (!data.bag.length) return empty('背包是空的。在地图上采集、探索，找到的东西会放在这里');
+  if (!pieces.length) return empty('没有符合条件的物品');
+  return html`<div class="bag-grid">${longList('bag', pieces, (piece) => pieceTile(piece, clickBagItem))}</div>`;
+}
+
+const searchBox = () =>
+  search(
+    wanted,
+    (text) => {
+      wanted = text;
+    },
+    '输入名称过滤',
+  );
+
+/** Everything carried, below the one who carries it. */
+export const bag: View = {
+  name: 'bag',
+  kind: 'window',
+  title: '物品',
+  draw: () => html`${sheet(conf.splitAttrBar)}
+    <div class="bag-tools">
+      ${conf.hideBagSearch ? nothing : searchBox()}
+      ${button('整理', sortBag, { kind: 'small' })}${button('技能石合并', skillMerge, { kind: 'small' })}
+    </div>
+    <div class="bag-pane">${grid()}</div>`,
+  foot: () => html`<div class="ks">${slotBar(chooseForSlot)}</div>
+    ${tabs(itemTypes, type, (name) => {
+      type = name;
+    })}`,
+};

@@ -1,0 +1,74 @@
+import { html, nothing } from 'lit-html';
+import { codexLink } from '../../core/markup';
+import { conf, data } from '../../core/record';
+import { close } from '../../core/screen';
+import { button, buttons, empty, frame, show } from '../../page/parts';
+import type { View } from '../../page/view';
+import { canDiscard, discardItem, toggleItemLock } from '../discard';
+import { getShowName } from '../piece';
+import { rubbish, unRubbish } from '../tidy';
+import type { ElementInstance } from '../types';
+import { all, getChosenItem, getUseButtons, useItem } from '../use';
+import { getItemInfo } from './info';
+import { getQualityClass } from './tile';
+
+const shut = () => close('item-use-win');
+
+const lock = ({ id, isLock }: ElementInstance) => html`<button
+  type="button"
+  class="item-lock ${isLock ? 'locked' : ''}"
+  aria-label=${isLock ? '上锁' : '解锁'}
+  @click=${() => toggleItemLock(id)}
+>${isLock ? '🔒︎' : '🔓︎'}</button>`;
+
+const title = (piece: ElementInstance) => html`<span class="item-use-win-name"
+  >${lock(piece)}<span class=${getQualityClass(piece)}>${getShowName(piece)}</span>${show(codexLink(piece.name))}</span
+>`;
+
+const discards: [string, number][] = [
+  ['丢1', 1],
+  ['丢10', 10],
+  ['丢100', 100],
+  ['丢弃全部', all],
+];
+
+const discardBar = ({ id }: ElementInstance) => html`<div class="item-discard">
+  ${discards.map(([label, num]) => button(label, () => discardItem(id, num), { kind: 'small' }))}
+</div>`;
+
+function rubbishMark({ name }: ElementInstance) {
+  const isMarked = data.rubbish.includes(name);
+  const tap = () => (isMarked ? unRubbish(name) : rubbish(name));
+  return button(isMarked ? '取消标记为垃圾' : '标记为垃圾', tap, { kind: 'small' });
+}
+
+function useButtons(piece: ElementInstance) {
+  const list = getUseButtons(piece);
+  if (!list.length) return nothing;
+  return buttons(
+    list.map(({ label, num }, place) =>
+      button(label, () => useItem(piece.id, num), {
+        kind: place ? 'plain' : 'main',
+        name: num === all ? 'use-item-all' : 'use-item-one',
+      }),
+    ),
+  );
+}
+
+/** One bag entry: what it is, and everything that can be done with it. */
+export const itemWindow: View = {
+  name: 'item-use-win',
+  kind: 'window',
+  form: 'sheet',
+  draw: () => {
+    const piece = getChosenItem();
+    if (!piece) return frame('物品', shut, empty('它已经不在背包里了'));
+    return frame(
+      title(piece),
+      shut,
+      html`<div class="text-data ${conf.itemWinHeight ? '' : 'old-style'}">${getItemInfo(piece)}</div>
+        <div class="item-aside">${canDiscard(piece) ? discardBar(piece) : nothing}${rubbishMark(piece)}</div>`,
+      useButtons(piece),
+    );
+  },
+};

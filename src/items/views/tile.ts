@@ -1,0 +1,55 @@
+import { html, nothing } from 'lit-html';
+import { elementCfgs } from '../../core/tables';
+import { isWorn } from '../equip';
+import { getShowName, isSkillStone } from '../piece';
+import { qualityAttr } from '../quality';
+import type { ElementInstance } from '../types';
+
+type Kind = [sign: string, label: string, look: string];
+
+/** What a piece is good for, told by one sign. */
+function getKind(piece: ElementInstance): Kind | null {
+  if (isSkillStone(piece)) return ['技', '技能石', 'magic'];
+  if (piece.isWeapon)
+    return elementCfgs.row(piece.name).isDunpai ? ['盾', '盾牌', 'worn'] : ['武', '武器', 'worn'];
+  if (piece.isArmor) return ['甲', '护甲', 'worn'];
+  if (piece.addWeight) return ['包', '背包', 'worn'];
+  if (piece.isMount) return ['骑', '坐骑', 'worn'];
+  if (piece.isThrow) return ['投', '投掷品', 'throw'];
+  if (piece.isInlay) return ['嵌', '镶嵌物', 'magic'];
+  if (piece.isAmulet) return ['符', '护身符', 'magic'];
+  if (piece.canUse && (piece.hunger || piece.water)) return ['食', '食物', 'food'];
+  if (piece.canUse && piece.hp) return ['药', '药品', 'heal'];
+  if (piece.canUse || piece.battleUse) return ['用', '可使用', 'use'];
+  return null;
+}
+
+export const getQualityClass = (piece: Pick<ElementInstance, 'quality'>) => qualityAttr[piece.quality].color;
+
+/** Durability and sockets, as lists write them behind a name. */
+export const getWear = (piece: ElementInstance) =>
+  (piece.onlyOne ? `(${piece.endurance})` : '') + (piece.hole.length ? `{${piece.hole.length}}` : '');
+
+/** A piece in a list, the same in every window. */
+export function pieceTile(
+  piece: ElementInstance,
+  tap: (piece: ElementInstance) => void,
+  { active = false }: { active?: boolean } = {},
+) {
+  const kind = getKind(piece);
+  const look = [
+    'bag-item',
+    piece.jp && 'jp-name',
+    getQualityClass(piece),
+    piece.canUse && 'can-use',
+    isWorn(piece) && 'equiped',
+    active && 'active',
+  ];
+  return html`<button type="button" class=${look.filter(Boolean).join(' ')} data-id=${piece.id} @click=${() => tap(piece)}
+    ><span class="bag-item-name">${
+      piece.isLock ? html`<span class="lock" role="img" aria-label="上锁">🔒︎</span>` : nothing
+    }${getShowName(piece)}<small>${getWear(piece)}</small></span
+    ><span class="bag-item-foot">${
+      kind ? html`<i class="kind ${kind[2]}" role="img" aria-label=${kind[1]}>${kind[0]}</i>` : nothing
+    }<span>x${piece.quantity}</span></span></button>`;
+}
