@@ -1,7 +1,12 @@
+import { addObjHunger, addObjWater } from '../character/vitals';
+import { getSeason } from '../core/calendar';
 import { getRandom, getRandoms } from '../core/chance';
-import { says } from '../core/messages';
+import { addDay, addMin, getPassMin } from '../core/dates';
+import { msg, says } from '../core/messages';
 import { data, isInHome } from '../core/record';
 import { getNewId, save } from '../core/store';
+import { getBagItemByName, reduceItem } from '../items/bag';
+import type { ElementInstance } from '../items/types';
 import type { EduRole } from './types';
 
 const roleNames =
@@ -69,5 +74,60 @@ function lose(text: string): void {
   save();
 }
 
+/** Up to here she helps herself to what the quick slots hold. */
+const eatsAt = needNum + 20;
+const full = 100;
+const friendlinessForFood = { liked: 5, hated: -10, other: 1 };
+
 /** Her hours, meals and words as time passes. */
-export function passCompanionTime(): void {}
+export function passCompanionTime(): void {
+  const { edu } = data;
+  if (!edu) return;
+  const thirst = getSeason() === '夏' ? 2 : 1;
+  for (; getPassMin(edu.eatDay, data.date) >= 60; edu.eatDay = addMin(edu.eatDay, 60)) {
+    edu.hunger--;
+    edu.water -= thirst;
+  }
+  for (; getPassMin(edu.sayDay, data.date) > 24 * 60; edu.sayDay = addDay(edu.sayDay, 1)) edu.friendliness--;
+  if (edu.over && edu.follow) shareMeal(edu);
+}
+
+/** Once her story has ended well, the quick slots feed both: the first eats, the second drinks, the third is hers. */
+function shareMeal(edu: EduRole): void {
+  const [food, drink, own] = data.ks.slice(0, 3).map(getBagItemByName);
+  const kept = Math.max(food?.water ?? 0, 0);
+  if (food) feedPlayer(edu, food, 'hunger', () => data.maxHunger - data.hunger);
+  if (drink) feedPlayer(edu, drink, 'water', () => data.maxWater - data.water - kept);
+  if (edu.hunger <= eatsAt) feedHerself(edu, own?.hunger ? own : getBagItemByName(data.ks[0]));
+  if (edu.water <= eatsAt) feedHerself(edu, own?.water ? own : getBagItemByName(data.ks[1]));
+}
+
+/** As many as there is room for. */
+function feedPlayer(
+  edu: EduRole,
+  piece: ElementInstance,
+  need: 'hunger' | 'water',
+  room: () => number,
+): void {
+  const { name, quantity } = piece;
+  let count = 0;
+  for (; piece[need] > 0 && room() >= piece[need] && count < quantity; count++) {
+    addObjHunger(data, piece.hunger);
+    addObjWater(data, piece.water);
+  }
+  if (!count) return;
+  reduceItem(name, count);
+  msg(`${edu.name}喂你吃了${count}个${name}`);
+  save();
+}
+
+function feedHerself(edu: EduRole, piece?: ElementInstance): void {
+  if (!piece || !(piece.hunger > 0 || piece.water > 0)) return;
+  const { name } = piece;
+  if (piece.hunger > 0) Object.assign(edu, { hunger: full, saidNeedFood: false });
+  if (piece.water > 0) Object.assign(edu, { water: full, saidNeedWater: false });
+  msg(`${edu.name}自己吃了1个${name}`);
+  reduceItem(name);
+  const taste = edu.likeFood.includes(name) ? 'liked' : edu.hateFood.includes(name) ? 'hated' : 'other';
+  edu.friendliness += friendlinessForFood[taste];
+}

@@ -1,2 +1,41 @@
-/** Each monster of the cell may attack; true when a battle began. */
-export const tryMonsterAmbush = (): boolean => false;
+import { checkMonthName, getDayOrNight } from '../core/calendar';
+import { randomNum } from '../core/chance';
+import { game } from '../core/game';
+import { msg } from '../core/messages';
+import { data, inBattle, isRace } from '../core/record';
+import { session } from '../core/session';
+import { monsterCfgs } from '../core/tables';
+import { getNumByBag } from '../items/bag';
+import { contentsHere, mythsHere, withoutLevel } from './grid';
+
+/** A monster leaves a player alone who is more levels above it. */
+const respect = 5;
+
+/** Monsters of the cell may attack, one at most. A second battle would end the first, so there is none. */
+export function ambush(inBed: boolean): void {
+  const isLeftAlone = isRace('巨龙') || (isRace('操脑蛛') && !data.control);
+  if (inBed || data.inDungeon || isLeftAlone || data.safeRun || inBattle() || session.dying) return;
+  const bonus = getMonthBonus();
+  const listed = contentsHere()?.monsterList ?? [];
+  const monsters = [...listed.map((entry) => withoutLevel(entry)), ...mythsHere().map(({ name }) => name)];
+  const friends = isRace('魅魔') ? data.blood.map(({ name }) => name) : [];
+  const attacker = monsters.find((name) => !friends.includes(name) && attacks(name, bonus));
+  if (!attacker) return;
+  msg(`你被${attacker}攻击了`);
+  game.startBattle(attacker);
+}
+
+function getMonthBonus(): number {
+  if (checkMonthName('暴动之月')) return 10;
+  return checkMonthName('平静之月') && !data.race.challenge ? -10 : 0;
+}
+
+function attacks(name: string, bonus: number): boolean {
+  const row = monsterCfgs.get(name);
+  if (!row) return false;
+  // Until her story has ended, the companion draws them near at any hour.
+  const isDrawn = Boolean(data.edu?.follow && !data.edu.over);
+  const isAwake = row.atkTime === '全天' || row.atkTime === getDayOrNight();
+  if (!isDrawn && (!isAwake || data.level - row.level > respect)) return false;
+  return randomNum() <= row.atkProb + bonus && randomNum() <= (getNumByBag('护身符：透明人') ? 50 : 100);
+}

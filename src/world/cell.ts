@@ -13,7 +13,7 @@ import { createPiece } from '../items/piece';
 import { verification } from '../oldgods/checks';
 import { initNpc, isSole, residentsHere } from '../residents/people';
 import { updateWanderingMerchant } from '../trade/pointShops';
-import { contentsHere, emptyContents, isAt, terrainHere } from './grid';
+import { contentsHere, emptyContents, mythsHere, terrainHere, withoutLevel } from './grid';
 import type { MapElement, TerrainCfg } from './types';
 
 /**
@@ -45,9 +45,6 @@ export function renderMapElements(isInit = false, start = false): void {
 /** Whether the player wants to see such entries. The filter counts only while it is shown, but for residents. */
 export const isShown = (kind: '资源' | '怪物' | 'NPC') =>
   session.cellFilter[kind] || (kind !== 'NPC' && !conf.showEleFilter);
-
-/** The name of a monster in the cell's list, which may tell its level in a dungeon. */
-export const getMonsterName = (entry: string) => entry.split('(')[0];
 
 /** Makes the cell's contents on the first visit; later, what was used up has grown back with the days. */
 function growElements(terrain?: TerrainCfg): MapElement {
@@ -107,13 +104,13 @@ function offerEndlessMonsters(contents: MapElement): void {
   if (dungeons.get(data.world.name)?.type !== 2) return;
   if (data.dungeonKilled.length) contents.monsterList = [data.dungeonKilled[0]];
   contents.monsterList = contents.monsterList.map(
-    (entry) => `${getMonsterName(entry)}(LV${data.dungeonLevel})`,
+    (entry) => `${withoutLevel(entry)}(LV${data.dungeonLevel})`,
   );
 }
 
 /** Those killed most often first. */
 function sortMonsters(contents: MapElement): void {
-  const kills = (entry: string) => data.killedMonster[getMonsterName(entry)] || 0;
+  const kills = (entry: string) => data.killedMonster[withoutLevel(entry)] || 0;
   contents.monsterList.sort((one, other) => kills(other) - kills(one));
 }
 
@@ -126,10 +123,6 @@ function announceMonsters({ monsterList }: MapElement): void {
   }
   if (conf.mythMsg && isShown('怪物') && mythsHere().length) alertWin('发现神话怪');
 }
-
-/** Roaming myth monsters on the player's cell. */
-export const mythsHere = () =>
-  data.world.mythMonster.filter((myth) => myth.deathTime === null && isAt(myth.location));
 
 function stirInspiration(): void {
   if (conf.closeSanSee || !verification(false)) return;

@@ -1,7 +1,258 @@
-import { addMin } from '../core/dates';
-import { data } from '../core/record';
+import { updateAreaTask } from '../areas/areas';
+import { checkGodRaceName, getNoHunger, unlockRace } from '../character/race';
+import { addDieLog, warning } from '../character/vitals';
+import { passCompanionTime } from '../companion/companion';
+import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
+import { randomNum } from '../core/chance';
+import { addMin, day, formatDate, getTime } from '../core/dates';
+import { game } from '../core/game';
+import { host } from '../core/host';
+import { winMsg } from '../core/messages';
+import { conf, data, inBattle, isRace } from '../core/record';
+import { redraw } from '../core/screen';
+import { session } from '../core/session';
+import { save } from '../core/store';
+import { checkdMercenaryGuild } from '../guilds/membership';
+import { mercenaryGuildWorkUpdate } from '../guilds/orders';
+import { checkTempStatus } from '../guilds/potions';
+import { getNumByBag } from '../items/bag';
+import { autoDropRubbish } from '../items/tidy';
+import { verification } from '../oldgods/checks';
+import { npcMove } from '../residents/daily';
+import { taskOver } from '../tasks/guide';
+import { changeStock } from '../trade/stock';
+import { ambush } from './ambush';
+import { renderMapElements } from './cell';
+import { checkBuriedExplosives } from './explosives';
+import { placeMissingTemples } from './generate';
+import { burnTorches, stampWear, strikeLightning, wearByTime } from './hazards';
+import { moveMyths } from './myths';
+import { setWorldEndMap } from './ruin';
+import { passSteps } from './survival';
 
-/** The one clock: everything that time does, in its order. */
-export function timeLapses(minutes: number, _inBed = false): void {
-  data.date = addMin(data.date, minutes);
+const manyEntries = 1000;
+/** Hours awake from which a 墨岩翁 pays with his health. */
+const maxHoursAwake = 15;
+/** All of these in one bag make a collector. */
+const collection = ['渔夫', '打捞者', '透明人', '鹰眼', '沉眠', '铁匠', '逃离'].map(
+  (name) => `护身符：${name}`,
+);
+
+interface Span {
+  minutes: number;
+  inBed: boolean;
+  /** A new game day began within it. */
+  isNewDay: boolean;
+  /** Nothing more happens in it. */
+  isOver: boolean;
+}
+
+/** All that time does, in its order. Steps before the advance see the old date, later ones the new. */
+const steps: ((span: Span) => void)[] = [
+  // Whenever the clock is asked, even for no time at all.
+  setAppetite,
+  markLaterPlaythrough,
+  markLostSanity,
+  checkdMercenaryGuild,
+  placeMissingTemples,
+  warnOfFullBag,
+  remindOfTasks,
+  dropRubbish,
+  markNoAppetite,
+  unlockRaces,
+  goMad,
+  endIfNoTime,
+
+  warnOfWounds,
+  warnOfHunger,
+  endSweetPotion,
+  checkBuriedExplosives,
+  ({ minutes }) => strikeLightning(minutes),
+  stampWear,
+
+  advance,
+  checkTempStatus,
+  passSleep,
+  wearByTime,
+  spareStarSpirits,
+  beginDay,
+  passWorldTime,
+
+  ({ inBed }) => passSteps(inBed),
+  moveMyths,
+  passCompanionTime,
+  burnTorches,
+  lookAround,
+
+  dieOfWounds,
+  ({ inBed }) => ambush(inBed),
+  save,
+  lookAtYourself,
+  playPrank,
+];
+
+/** The one clock: game time moves only here, and only because the player acts. */
+export function timeLapses(minutes: number, inBed = false): void {
+  const span: Span = { minutes, inBed, isNewDay: false, isOver: false };
+  for (const step of steps) {
+    step(span);
+    if (span.isOver) return;
+  }
+}
+
+/** Deified races live without food, unless the player wants it otherwise. */
+function setAppetite(): void {
+  session.statusNum = checkGodRaceName() && !conf.godNeedEat ? 0 : 1;
+}
+
+function markLaterPlaythrough(): void {
+  if (data.order > 1) taskOver('601');
+}
+function markLostSanity(): void {
+  if (data.san < data.maxSan) taskOver('602');
+}
+function markNoAppetite(): void {
+  if (getNoHunger()) taskOver('206');
+}
+
+function warnOfFullBag(): void {
+  if (data.bag.length > manyEntries) {
+    winMsg('如果背包或仓库物品太多导致卡顿，可以在系统使用防卡死销毁功能', false, false);
+  }
+}
+
+function remindOfTasks(): void {
+  if (!conf.seedTask) winMsg('请打开页面下方的任务页面查看引导任务', false, false);
+}
+
+function dropRubbish(): void {
+  if (!data.rubbish.length) return;
+  for (const piece of data.bag.filter(({ name }) => data.rubbish.includes(name))) autoDropRubbish(piece);
+}
+
+function unlockRaces(): void {
+  if (conf.godRaces.length >= 3) unlock('超维精灵');
+  if (data.spd >= 50) unlock('半人马');
+  if (Math.abs(data.evil) >= 1000) unlock('天使');
+  if (collection.every((amulet) => getNumByBag(amulet))) unlock('收藏家');
+}
+
+const unlock = (race: string) => unlockRace(race, `恭喜你解锁${race}种族！`);
+
+function goMad(): void {
+  if (data.san > 0 && data.maxSan > 0) return;
+  addDieLog('理智或理智上限小于等于0，陷入了永恒的疯狂');
+  game.die();
+}
+
+function endIfNoTime(span: Span): void {
+  if (span.minutes) return;
+  save();
+  warning();
+  span.isOver = true;
+}
+
+function warnOfWounds(): void {
+  if (!conf.hpWarning || data.hp >= data.maxHp * conf.hpWarningHpPer) return;
+  host.alert(`你的血量已不足${Math.round(conf.hpWarningHpPer * 100)}%，请注意！（可在系统中关闭血量提醒）`);
+}
+
+function warnOfHunger(): void {
+  const isThirsty = conf.waterWarning && data.water <= 0;
+  const isHungry = conf.hungerWarning && data.hunger <= 0;
+  if (getNoHunger() || !(isThirsty || isHungry)) return;
+  host.alert('你的饥饿或水分已空，请注意！（可在系统中关闭饥饿和水分提醒）');
+}
+
+/** It lasts to the end of the first span that begins on another day. */
+function endSweetPotion(): void {
+  if (!data.sweetPotion || data.sweetPotion === gameDate()) return;
+  data.sweetPotion = null;
+  winMsg('香甜药水已失效');
+}
+
+function advance(span: Span): void {
+  const today = dayNumber();
+  data.date = addMin(data.date, span.minutes);
+  span.isNewDay = dayNumber() !== today;
+}
+
+const dayNumber = () => Math.floor(data.date.getTime() / day);
+
+/** A sleep in bed counts from its end. Only one race suffers for want of it. */
+function passSleep({ minutes, inBed }: Span): void {
+  if (inBed) {
+    data.noBed = false;
+    data.sleepTime = data.date.getTime();
+    return;
+  }
+  if (!isRace('墨岩翁')) return;
+  const awake = getTime(data.date.getTime() - data.sleepTime);
+  if (awake.hour >= maxHoursAwake) data.hp -= minutes;
+  if (awake.day < 1 || randomNum() > (awake.hour - 24) * 3 + 1) return;
+  addDieLog('长时间没有休息导致猝死');
+  game.die();
+}
+
+/** Star spirits are never charged for time, and owe none later. */
+function spareStarSpirits(): void {
+  if (isRace('星灵')) data.statusDate = data.date;
+}
+
+/** Once for a span, however many days it takes. */
+function beginDay({ isNewDay }: Span): void {
+  if (!isNewDay) return;
+  mercenaryGuildWorkUpdate();
+  updateAreaTask();
+  keepGods();
+}
+
+/** The Old Gods who were called stay for as long as the player interests them. */
+function keepGods(): void {
+  for (const [god, state] of Object.entries(data.cthulhuData.gods)) {
+    if (!state.summon) continue;
+    if (verification(true, state.interest)) {
+      winMsg(`${god}对你依旧有兴趣，它选择了继续留在这个世界，世界真实度+1%`);
+      data.worldReallyNum = Math.min(data.worldReallyNum + 1, 100);
+    } else {
+      winMsg(`${god}对你失去了兴趣，它离开了这个世界`);
+      state.summon = null;
+    }
+  }
+}
+
+/** Each of these knows by itself whether its day has come. */
+function passWorldTime(): void {
+  changeStock();
+  npcMove();
+  changeFateMonth();
+  setWorldEndMap();
+}
+
+function changeFateMonth(): void {
+  if (!data.dlcFateMonth || !data.monthType || data.monthType.month === formatDate(data.date, 'MM')) return;
+  drawFateMonth();
+  if (conf.showFateMonth) tellFateMonth();
+}
+
+function lookAround(): void {
+  renderMapElements();
+  redraw('to-map', 'darkness');
+}
+
+function dieOfWounds(span: Span): void {
+  if (data.hp > 0) return;
+  addDieLog('时间流逝时血量归0');
+  game.die();
+  span.isOver = true;
+}
+
+function lookAtYourself(): void {
+  warning();
+  redraw('ks');
+}
+
+function playPrank(): void {
+  if (session.festival?.name !== '万圣节活动' || inBattle() || session.dying) return;
+  if (randomNum() <= 1) game.startBattle('捣蛋鬼');
 }

@@ -3,8 +3,8 @@ import { conf, data, here, isInHome } from '../core/record';
 import { session } from '../core/session';
 import { monsterCfgs } from '../core/tables';
 import { residentsHere } from '../residents/people';
-import { getMonsterName, isShown, mythsHere } from './cell';
-import { contentsHere, isAt, terrainHere } from './grid';
+import { isShown } from './cell';
+import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from './grid';
 import type { CellEntry } from './types';
 
 type Kind = CellEntry['kind'];
@@ -38,7 +38,7 @@ function passesNames(name: string): boolean {
   const { names } = session.cellFilter;
   if (!names) return true;
   const wanted = names.split(names.includes(',') ? ',' : '，');
-  return wanted.some((part) => part && getMonsterName(name).includes(part));
+  return wanted.some((part) => part && withoutLevel(name).includes(part));
 }
 
 const explosivesHere = () =>
@@ -53,7 +53,7 @@ const elementsHere = () =>
 
 /** A monster of the list; one without a row is not shown. */
 function listedMonster(listed: string): CellEntry[] {
-  const name = getMonsterName(listed);
+  const name = withoutLevel(listed);
   const row = monsterCfgs.get(name);
   if (!row) return [];
   const level = conf.showMonsterLevel && listed === name ? row.level : undefined;

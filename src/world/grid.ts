@@ -63,6 +63,13 @@ export const emptyContents = (): MapElement => ({
   losts: [],
 });
 
+/** The name of a monster in the cell's list, which tells its level in a dungeon without an end. */
+export const withoutLevel = (entry: string) => entry.split('(')[0];
+
+/** Roaming myth monsters on the player's cell. */
+export const mythsHere = () =>
+  data.world.mythMonster.filter((myth) => myth.deathTime === null && isAt(myth.location));
+
 /** Every cell within so many steps, itself excepted; off the grid too. */
 export function getAllPoint(x: number, y: number, radius: number): Location[] {
   const cells: Location[] = [];

@@ -1,3 +1,88 @@
+import { gameDate } from '../core/calendar';
+import { addDay, formatDate, readDate } from '../core/dates';
+import { addBattleLog, winMsg } from '../core/messages';
+import { cellKey, data } from '../core/record';
+import { redraw } from '../core/screen';
+import { noHome } from '../start/blank';
+import { renderMapElements } from './cell';
+import {
+  emptyContents,
+  getPalette,
+  isAt,
+  isExit,
+  isInGrid,
+  randomCell,
+  setShowMap,
+  setTerrain,
+} from './grid';
+
+/** Leaves nothing on a cell but its name. */
+function layWaste(x: number, y: number, terrain: '末地' | '废土'): void {
+  setTerrain(x, y, terrain);
+  data.world.mapElements[cellKey(x, y)] = emptyContents();
+}
+
 /** The rule set that ends the world: a cell for each day that passed. */
-export function setWorldEndMap(): void {}
-export function nuclearExplosion(): void {}
+export function setWorldEndMap(): void {
+  if (!data.dlcWorldEnd || data.inDungeon) return;
+  const today = gameDate();
+  if (data.doomsday === today) return;
+  const palette = getPalette();
+  let hasFallen = false;
+  for (
+    let lost = data.doomsday ?? today;
+    lost < today;
+    lost = formatDate(addDay(readDate(lost), 1), 'yyyy-MM-dd')
+  ) {
+    const cell = randomCell(data.map, (terrain) => palette.includes(terrain));
+    if (!cell) break;
+    const [x, y] = cell;
+    winMsg(`${data.map[y][x]}[${x},${y}]毁灭了`);
+    layWaste(x, y, '末地');
+    hasFallen = true;
+  }
+  data.doomsday = today;
+  if (!hasFallen) return;
+  setShowMap();
+  redraw('cell', 'to-map', 'map-win');
+}
+
+/** Lays waste to everything within two columns and rows, but for the exits. */
+export function nuclearExplosion(): void {
+  // A dungeon has no land to lose, and the land outside is far away.
+  if (data.inDungeon) return;
+  const { world, worldIndex } = data;
+  const now = data.date.getTime();
+  const [column, row] = data.location;
+  const killed: string[] = [];
+  let count = 0;
+  for (let x = column - 2; x <= column + 2; x++) {
+    for (let y = row - 2; y <= row + 2; y++) {
+      if (!isInGrid(x, y) || isExit(x, y)) continue;
+      count++;
+      const key = cellKey(x, y);
+      const temple = data.temples[worldIndex]?.[key];
+      if (temple) {
+        killed.push(`${temple.name}被摧毁了`);
+        delete data.temples[worldIndex][key];
+      }
+      for (const myth of world.mythMonster) {
+        if (myth.deathTime !== null || !isAt(myth.location, key)) continue;
+        killed.push(`${myth.name}被杀死了`);
+        myth.deathTime = now;
+      }
+      for (const npc of world.npcs ?? []) if (isAt(npc.location, key)) killed.push(`${npc.name}被杀死了`);
+      if (world.npcs) world.npcs = world.npcs.filter((npc) => !isAt(npc.location, key));
+      if (isAt(world.home.location, key)) {
+        killed.push('你的家被摧毁了');
+        world.home = noHome();
+      }
+      layWaste(x, y, '废土');
+    }
+  }
+  const text = [`会裂开的炸药爆炸了，摧毁了${count}个地形`, ...killed].join('，');
+  winMsg(text);
+  addBattleLog(text);
+  renderMapElements(false, true);
+  redraw('to-map', 'map-win');
+}

@@ -1,2 +1,65 @@
-/** Hunger and water that a span costs. */
-export const getNeedWaterAndHungerByMin = (_minutes: number, _inBed = false) => ({ hunger: 0, water: 0 });
+import { checkGodRaceName, getNoHunger } from '../character/race';
+import { addDieLog, addObjSan, addSpi } from '../character/vitals';
+import { getSeason } from '../core/calendar';
+import { addMin, getPassMin } from '../core/dates';
+import { conf, data, isRace } from '../core/record';
+import { session } from '../core/session';
+import { sleepAddHp } from '../items/bag';
+
+/** Hunger and water that a span costs, counted in whole steps. */
+export function getNeedWaterAndHungerByMin(minutes: number, inBed = false) {
+  if (isRace('星灵') || (checkGodRaceName() && !conf.godNeedEat)) return { hunger: 0, water: 0 };
+  const steps = Math.trunc(minutes / session.statusMin);
+  const hunger = session.statusNum + (isRace('食人魔') ? 1 : 0) + (isRace('墨岩翁') && !inBed ? 0.5 : 0);
+  const water = session.statusNum + (getSeason() === '夏' ? 1 : 0) + (isRace('树人') ? 1 : 0);
+  return { hunger: steps * hunger, water: steps * water };
+}
+
+/**
+ * Charges hunger and water for every step that is due; what is left of the span waits for the next
+ * call. What the character lacks costs hit points; a sleep in which nothing lacked heals.
+ */
+export function passSteps(inBed: boolean): void {
+  if (isRace('星灵') || data.hp <= 0) return;
+  const { hunger, water } = getNeedWaterAndHungerByMin(session.statusMin, inBed);
+  const price = getNoHunger() ? 1 : Math.trunc(data.maxHp / 100);
+  let steps = 0;
+  let lacked = 0;
+  for (; getPassMin(data.statusDate, data.date) >= session.statusMin; steps++) {
+    const missing = Math.max(hunger - data.hunger, 0) + Math.max(water - data.water, 0);
+    data.hunger = Math.max(data.hunger - hunger, 0);
+    data.water = Math.max(data.water - water, 0);
+    data.hp -= missing * price;
+    lacked += missing;
+    loseBodyWeight(hunger);
+    restMind(inBed);
+    data.statusDate = addMin(data.statusDate, session.statusMin);
+  }
+  data.hunger = Math.ceil(data.hunger);
+  data.hp = Math.ceil(data.hp);
+  if (data.hp <= 0) addDieLog(`${inBed ? '睡觉时' : ''}饥饿或水分不足，扣血后死亡`);
+  if (inBed && !lacked) heal(steps * sleepAddHp());
+}
+
+/** Mountain giants live on what they have put on. */
+function loseBodyWeight(hunger: number): void {
+  if (!isRace('山岭巨人')) return;
+  const rate = isRace('山岭巨人-吞噬者') ? 5 : isRace('山岭巨人-贪食') ? 3 : 1;
+  data.bodyWeight = Math.max(data.bodyWeight - hunger * rate, 0);
+}
+
+function restMind(inBed: boolean): void {
+  const quarters = session.statusMin / 15;
+  const spirit = quarters * (inBed ? 5 : 1);
+  if (isRace('人类-法师')) addSpi(spirit);
+  if (isRace('人类-元素师')) addSpi(spirit * 2);
+  if (isRace('污染者')) addObjSan(quarters);
+}
+
+/** Who sleeps until he is whole also finds his mind again. */
+function heal(hp: number): void {
+  data.hp += hp;
+  if (data.hp <= data.maxHp) return;
+  data.hp = data.maxHp;
+  data.san = Math.max(data.san, 1);
+}

@@ -1,7 +1,189 @@
-import type { CellKey } from './types';
+import { getAreaName } from '../areas/land';
+import { unlockRace } from '../character/race';
+import { gameDay } from '../core/calendar';
+import { getRandom, randomNum } from '../core/chance';
+import { host } from '../core/host';
+import { guarded, msg, refuse, reportError, says, winMsg } from '../core/messages';
+import { data, diff, isInHome, isRace } from '../core/record';
+import { close, open, redraw } from '../core/screen';
+import { moveMin } from '../core/session';
+import { save, saveWorlds, whenSaved } from '../core/store';
+import { mapConfig } from '../core/tables';
+import { parseFloat2Fiexd } from '../core/texts';
+import { getNumByBag, reduceItemByAll } from '../items/bag';
+import { taskOver } from '../tasks/guide';
+import { renderMapElements } from './cell';
+import { timeLapses } from './clock';
+import { freshWorld } from './generate';
+import { contentsHere, isExplored, setShowMap, terrainAt } from './grid';
+import type { CellKey, Location } from './types';
 
-/** To another world; false when it failed and nothing changed. */
-export const toWorld = (_tier: number, _render = true): boolean => false;
-export function moveToNeighbour(_cell: CellKey): void {}
-export function dazaibian(): void {}
-export function changeMap(): void {}
+const longestCover = 3000;
+const arrivalMin = 30;
+
+/**
+ * To another world, by `render` with a look around and the time that it takes. False when it failed and
+ * everything is as it was; once time has passed, nothing is turned back.
+ */
+export function toWorld(tier: number, render = true): boolean {
+  if (tier > 0) taskOver('401');
+  open('loading');
+  host.later(() => close('loading'), longestCover);
+  const hasMoved = changeWorld(tier);
+  if (hasMoved) guarded(() => arrive(render));
+  whenSaved(() => close('loading'));
+  return hasMoved;
+}
+
+function changeWorld(tier: number): boolean {
+  const { worldIndex, world, map, location, nextPoint, prePoint, inDungeon, dungeonKilled, dungeonLevel } =
+    data;
+  const before = {
+    worldIndex,
+    world,
+    map,
+    location,
+    nextPoint,
+    prePoint,
+    inDungeon,
+    dungeonKilled,
+    dungeonLevel,
+  };
+  const lists = { worlds: [...data.worlds], maps: [...data.maps], temples: { ...data.temples } };
+  try {
+    if (!inDungeon) data.worlds[worldIndex] = world;
+    Object.assign(data, { inDungeon: false, dungeonKilled: [], dungeonLevel: 1 });
+    enter(tier, tier > worldIndex);
+    return true;
+  } catch (error) {
+    Object.assign(data, before, lists);
+    reportError(error);
+    return false;
+  }
+}
+
+function enter(tier: number, goingUp: boolean): void {
+  data.worldIndex = tier;
+  data.worlds[tier] ??= freshWorld(tier, data.maps[tier] ?? getRandom(mapConfig[tier])!);
+  const world = data.worlds[tier];
+  const { map, nextPoint, prePoint } = world;
+  Object.assign(data, { world, map, nextPoint, prePoint });
+  const exit = goingUp ? prePoint : (nextPoint ?? prePoint);
+  data.location = [...exit!];
+  msg(`进入[${world.name}]`);
+}
+
+function arrive(render: boolean): void {
+  if (render) {
+    setShowMap();
+    redraw('to-map', 'map-win');
+    timeLapses(arrivalMin);
+  }
+  if (data.showMythDay === gameDay()) tellMyths();
+  saveWorlds();
+}
+
+/** Tells where the living myth monsters of this world are. */
+export function tellMyths(): void {
+  const alive = data.world.mythMonster.filter(({ deathTime }) => deathTime === null);
+  const places = alive.map(({ name, location }) => `${name}：坐标${location.join()}`);
+  winMsg(places.join('，') || '当前地图没有存活的神话怪');
+}
+
+/** A tap on an exit of the cell. */
+export function clickWorldExit(tier: number): void {
+  if (diff === '新人难度' && tier > 1) says('新人难度不能进入第三个地图以及之后的地图');
+  else toWorld(tier);
+}
+
+/** The land of this world is made anew. What the player explored, his home and who roams there stay. */
+export function dazaibian(): void {
+  const { worldIndex, world } = data;
+  const { showMap, home, pass, mythMonster } = world;
+  delete data.temples[worldIndex];
+  data.world = { ...freshWorld(worldIndex, data.maps[worldIndex]), showMap, home, pass, mythMonster };
+  data.map = data.world.map;
+  data.worlds[worldIndex] = data.world;
+}
+
+/** Another map takes this one's place; the exits that lead here bear its name. */
+export function changeMap(): void {
+  const tier = data.worldIndex;
+  const map = getRandom(mapConfig[tier].filter(({ name }) => name !== data.world.name));
+  if (!map) return;
+  data.maps[tier] = map;
+  const exits = [
+    [data.worlds[tier - 1], data.worlds[tier - 1]?.nextPoint],
+    [data.worlds[tier + 1], data.worlds[tier + 1]?.prePoint],
+  ] as const;
+  for (const [world, exit] of exits) if (exit) world.map[exit[1]][exit[0]] = map.name;
+  dazaibian();
+  saveWorlds();
+}
+
+/** The name that the player reads on a cell. */
+export const getCellName = ([x, y]: Location) => getAreaName(data.worldIndex, x, y) || terrainAt([x, y]);
+
+const readCell = (cell: CellKey) => cell.split(',').map(Number) as Location;
+
+/** What was dropped on the player's cell is gone. */
+function clearLosts(): void {
+  const contents = contentsHere();
+  if (contents) contents.losts = [];
+}
+
+function getStepMinutes(): number {
+  if (isRace('亡灵族')) return 30;
+  const minutes = isRace('树人') ? moveMin * 2 : moveMin;
+  return data.spd ? Math.trunc(minutes / (1 + parseFloat2Fiexd(data.spd / 100))) : minutes;
+}
+
+/** Spends one use of a potion that helps on the way; false when none is left. */
+function spendUse(potion: '力量药剂' | '敏捷药剂'): boolean {
+  const uses = data.runStatus[potion] || 0;
+  if (uses <= 0) return false;
+  data.runStatus[potion] = uses - 1;
+  msg(`${potion}剩余：${uses - 1}`);
+  return true;
+}
+
+/** One step; beyond the edge of the grid there is no cell. */
+export function moveToNeighbour(cell: CellKey | ''): void {
+  if (data.inDungeon) return void refuse('副本内不能移动');
+  taskOver('201');
+  if (!cell) return;
+  let minutes = getStepMinutes();
+  if (data.weight > data.maxWeight && data.bagEquip?.name !== '神力背包') {
+    if (isRace('亡灵族') || data.runStatus.力量药剂 > 0)
+      minutes *= 1 + Math.trunc(data.weight / data.maxWeight);
+    else if (!isRace('星灵')) return void refuse('太重了，无法移动');
+  }
+  spendUse('力量药剂');
+  data.location = readCell(cell);
+  clearLosts();
+  close('home');
+  msg(`前往了[${getCellName(data.location)}]`);
+  if (spendUse('敏捷药剂')) minutes = Math.trunc(minutes / 2);
+  setShowMap();
+  timeLapses(minutes);
+  redraw('to-map', 'map-win');
+}
+
+/** To any explored cell in no time, for a circle; star spirits need none. */
+export function teleportTo(cell: CellKey): void {
+  const target = readCell(cell);
+  if (!isExplored(...target)) return void refuse('只能传送已显示的地图');
+  if (!isRace('星灵')) {
+    if (!getNumByBag('小型传送阵', isInHome())) return void refuse('需要消耗1个小型传送阵');
+    reduceItemByAll('小型传送阵', 1);
+    if (randomNum() <= 1) unlockRace('断肠人', '恭喜你解锁了断肠人！');
+  }
+  clearLosts();
+  data.location = target;
+  const flag = data.world.mapFlags[cell] ? '🚩' : '';
+  msg(`传送到了[${flag}${getCellName(target)}]`);
+  setShowMap();
+  renderMapElements();
+  redraw('to-map', 'map-win');
+  save();
+}
