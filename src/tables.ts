@@ -7,6 +7,7 @@ import {
   dungeons,
   elementCfgs,
   forgeRecipes,
+  goods,
   mapConfig,
   mapDefaults,
   monsterCfgs,
@@ -40,7 +41,14 @@ import {
 import { dragonMounts, mounts } from './items/rows/mounts';
 import { laterJewel, ownRows } from './items/rows/personal';
 import { battlePotions, elementalItems, food, medicines, throwables } from './items/rows/potions';
-import { awakeningItems, godPower, punchStones, rebirthItems, timeItems, worldPower } from './items/rows/power';
+import {
+  awakeningItems,
+  godPower,
+  punchStones,
+  rebirthItems,
+  timeItems,
+  worldPower,
+} from './items/rows/power';
 import { prefixes } from './items/rows/prefixes';
 import { amulets, bags, shields } from './items/rows/protection';
 import { provisions, raceItems } from './items/rows/raceItems';
@@ -84,6 +92,7 @@ import { treants } from './skills/rows/treants';
 import { undead } from './skills/rows/undead';
 import { water } from './skills/rows/water';
 import { raceStones, skillStones } from './skills/shared';
+import { goods as mapGoods } from './trade/rows/goods';
 import { fateMonths } from './world/rows/fateMonths';
 import { colors, joins, maps, palettes } from './world/rows/maps';
 import { terrains } from './world/rows/terrains';
@@ -203,6 +212,10 @@ function fillWorld(): void {
     for (const terrain of terrains.split(' ')) terrainColor.set(terrain, color);
   }
   for (const [terrain, row] of Object.entries(terrains)) terrainElements.fill({ [terrain]: spawnRow(row) });
+  for (const [map, categories] of Object.entries(mapGoods)) {
+    const lists = Object.entries(categories).map(([category, names]) => [category, names.split(' ')]);
+    goods.set(map, Object.fromEntries(lists));
+  }
 }
 
 /** Fills every table anew, in the one order in which they build on each other. */

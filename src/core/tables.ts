@@ -3,6 +3,7 @@ import type { RaceCfg } from '../character/types';
 import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, Variation } from '../items/types';
 import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
 import type { FateMonth } from '../system/types';
+import type { MapGoods } from '../trade/types';
 import type { MapCfg, TerrainCfg } from '../world/types';
 import {
   elementDefaults,
@@ -88,6 +89,8 @@ export const monsterItemDlcSkills = new Table<MonsterSkill>('怪物物品', mons
 /** Names of the bosses that players designed for the arena. */
 export const playerCustomBoss = new Set<string>();
 export const dungeons = new Map<string, DungeonCfg>();
+/** Map → what it trades. */
+export const goods = new Map<string, MapGoods>();
 export const status = new Table<StatusCfg>('状态', statusDefaults);
 export const terrainElements = new Table<TerrainCfg>('地形', { monster: {}, elements: {} });
 
@@ -135,6 +138,7 @@ export function clearTables(): void {
     monsterItemDlcSkills,
     playerCustomBoss,
     dungeons,
+    goods,
     status,
     terrainElements,
     allMapList,
