@@ -49,3 +49,8 @@ export const monster = (own: Partial<MonsterCfg>, ...items: DropEntry[]): Partia
   ...own,
   items,
 });
+
+/** A skill that a worn piece grants: one 纤维 makes its stone, or so many of them. */
+export const grantSkill = (skill: string, getNum = 1): Record<string, RecipeCfg> => ({
+  [skill]: createRecipesCfg({ 纤维: 1 }, 0, null, getNum),
+});

@@ -5,3 +5,5 @@ export function initNpc(): void {}
 export const residentsHere = (): Npc[] => [];
 /** One of those of whom each world has one. */
 export const isSole = (_npc: Npc): boolean => false;
+/** A resident of any kind comes to the player's cell with a loop task that is accepted already. */
+export function bringTaskNpc(): void {}

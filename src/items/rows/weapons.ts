@@ -1,4 +1,4 @@
-import { createRecipesCfg } from '../../core/builders';
+import { grantSkill } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { data } from '../../core/record';
 import { type Rows, terrainElements } from '../../core/tables';
@@ -433,7 +433,7 @@ export const lateWeapons: Rows<ElementCfg> = {
     weight: 5,
     voidDust: 0,
     text: '水之神裔-冰皇独家打造的装备',
-    skills: { 寒冰斩: createRecipesCfg({ 纤维: 1 }) },
+    skills: grantSkill('寒冰斩'),
   }),
   狩猎神甲: armour({
     level: 80,
