@@ -1,19 +1,376 @@
-import { expect, test } from 'vitest';
-import { addItem, getNumByBag, reduceItem, reduceItemByAll } from '../src/items/bag';
+import { describe, expect, test } from 'vitest';
+import { elementCfgs } from '../src/core/tables';
+import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById } from '../src/items/bag';
+import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
+import { rollDrop } from '../src/items/drops';
+import { equip, putOn, selectEquip } from '../src/items/equip';
+import { canPay, pay } from '../src/items/pay';
+import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, toPiece } from '../src/items/piece';
+import { getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
+import { autoDropRubbish, filterPieces, skillMerge, sortBag } from '../src/items/tidy';
+import { getUseButtons } from '../src/items/use';
+import { reduceArmorEndurance, reduceEndurance, reduceWeaponEndurance } from '../src/items/wear';
 import { newGame } from './game';
 
-test('units join their kind, single pieces stay apart', () => {
-  const play = newGame({ bag: { 木材: 3, 石矛: 3 } });
-  addItem('木材', 2);
-  expect(play.data.bag.map(({ name, quantity }) => `${name}${quantity}`)).toEqual([
-    '木材5',
-    '石矛1',
-    '石矛1',
-    '石矛1',
-  ]);
-  expect(getNumByBag('石矛')).toBe(1);
-  expect(reduceItem('石矛', 2)).toBe(true);
-  expect(getNumByBag('石矛')).toBe(0);
-  reduceItemByAll('木材', 5);
-  expect(play.data.bag).toEqual([]);
+const content = (pieces: { name: string; quantity: number }[]) =>
+  pieces.map(({ name, quantity }) => name + quantity).join(' ');
+
+test('a piece stores what its row stated, owns its lists, and comes back from a save the same', () => {
+  newGame();
+  elementCfgs.fill({
+    试炼剑: { isWeapon: true, onlyOne: true, endurance: 30, atk: 5, hole: 4, func: () => true },
+  });
+  const [sword, other] = [createPiece({ name: '试炼剑' }), createPiece({ name: '试炼剑' })];
+  sword.hole[0] = 'la';
+  expect(other.hole).toEqual([null, null, null, null]);
+  const stored = JSON.parse(JSON.stringify(sword));
+  expect(Object.keys(stored).sort()).toEqual(
+    ['atk', 'endurance', 'hole', 'id', 'isWeapon', 'maxEndurance', 'name', 'onlyOne'].sort(),
+  );
+  const loaded = toPiece(stored);
+  expect([loaded.id, loaded.maxEndurance, loaded.quantity, loaded.hole[0]]).toEqual([sword.id, 30, 1, 'la']);
+});
+
+describe('attack', () => {
+  test.each([
+    ['龙', 2, ['龙'], '人类', false, 300],
+    ['龙', 2, ['野兽'], '人类', false, 100],
+    ['龙', -3, ['龙'], '人类', false, 0],
+    ['龙', 0.5, ['龙'], '地球人', true, 250],
+    ['龙', 0, ['克系神'], '人类', false, 0],
+    ['龙', 0, ['克系神'], '人类', true, 100],
+  ])(
+    '100 with a rate for %s of %d, against %o, as %s, thrown: %s, is %d',
+    (tag, rate, tags, race, isThrow, atk) => {
+      const play = newGame({ race });
+      play.data.battleMonster = { tags } as never;
+      expect(getAtk(createPiece({ name: '石矛', atk: 100, isThrow, atkTags: [{ tag, rate }] }))).toBe(atk);
+    },
+  );
+
+  test('an arrow hits twice for a ranger, and an enchantment has the last word on a recipe', () => {
+    newGame({ race: '精灵-游侠将军' });
+    const recipe = (level: number) => ({ items: {}, level, need: null, getNum: 1 });
+    const arrow = createPiece({
+      name: '石矛',
+      isArrow: true,
+      skills: { 冲锋: recipe(1) },
+      enhancements: { name: '', skills: { 冲锋: recipe(2) } },
+    });
+    expect(getAtkNum(arrow)).toBe(2);
+    expect(getAllSkillRecipes(arrow)).toEqual({ 冲锋: recipe(2) });
+  });
+});
+
+describe('the bag', () => {
+  test('units join their kind, single pieces stay apart and go together by name, alone by id', () => {
+    const play = newGame({ bag: { 木材: 3, 石矛: 3 } });
+    addItem('木材', 2, { quality: 4 });
+    expect(content(play.data.bag)).toBe('木材5 石矛1 石矛1 石矛1');
+    expect(play.held('木材').quality).toBe(0);
+    const weight = play.data.bag.reduce((sum, piece) => sum + piece.weight * piece.quantity, 0);
+    expect(play.data.weight).toBe(weight);
+    expect(reduceItemById(play.data.bag[2].id)).toBe(true);
+    expect(getNumByBag('石矛')).toBe(1);
+    expect(reduceItem('石矛', 2)).toBe(true);
+    expect(content(play.data.bag)).toBe('木材5');
+  });
+
+  test('entries are found however others have changed the bag', () => {
+    const play = newGame({ bag: { 木材: 1, 石头: 1, 纤维: 1 } });
+    const stone = play.held('石头');
+    play.data.bag.reverse();
+    expect(play.held('木材').name).toBe('木材');
+    play.data.bag.shift();
+    play.data.bag.push(createPiece({ name: '树枝' }));
+    expect([getNumByBag('纤维'), getNumByBag('树枝')]).toEqual([0, 1]);
+    play.data.bag = play.data.bag.filter((piece) => piece !== stone);
+    expect(getBagItemById(stone.id)).toBeUndefined();
+  });
+
+  test('a bill takes all or nothing, from the bag first and at home from the store', () => {
+    const play = newGame({ bag: { 木材: 4, 纤维: 10 } });
+    const { home } = play.data.world;
+    home.store = [createPiece({ name: '木材', quantity: 20 })];
+    expect(pay({ 纤维: 2, 木材: 5 })).toBe(false);
+    expect(content(play.data.bag)).toBe('木材4 纤维10');
+    home.location = [10, 10];
+    expect(pay({ 纤维: 2, 木材: 5 })).toBe(true);
+    expect(content([...play.data.bag, ...home.store])).toBe('纤维8 木材19');
+    expect(canPay({ 纤维: 1 }, 9)).toBe(false);
+  });
+
+  test('sorting puts the worn and the locked first, each in the order of the item table', () => {
+    const play = newGame({ bag: { 草甲: 1, 石矛: 1, 纤维: 1, 木材: 1, 树枝: 1 } });
+    play.equip('石矛');
+    play.held('木材').isLock = true;
+    sortBag();
+    expect(content(play.data.bag)).toBe('木材1 石矛1 纤维1 树枝1 草甲1');
+    expect(content(filterPieces(play.data.bag, '装备', ' 石 '))).toBe('石矛1');
+    expect(filterPieces(play.data.bag, '其他', '')).toHaveLength(3);
+  });
+
+  test('skill stones of one kind become one, as heavy as what it has left', () => {
+    const play = newGame();
+    elementCfgs.fill({ '技能石：试炼': { onlyOne: true, isWeapon: true, endurance: 100, weight: 2 } });
+    for (const endurance of [40, 50, 60]) addItem('技能石：试炼', 1, { endurance });
+    skillMerge();
+    expect(play.data.bag.map(({ endurance, weight }) => [endurance, weight])).toEqual([[150, 4]]);
+  });
+
+  test.each([
+    [-8, 1, 9, [1, 1]],
+    [-8, 1, 10, [1, 2]],
+    [-3, 2, 3, [0, 2]],
+    [0, 1, 3, [2, 2]],
+  ])('luck raises a drop of %d to %d by %d points', (minNum, maxNum, luck, bounds) => {
+    const play = newGame();
+    play.draw(0, 0.9999);
+    const drop = { name: '', minNum, maxNum };
+    expect([rollDrop(drop, luck), rollDrop(drop, luck)]).toEqual(bounds);
+  });
+});
+
+describe('using', () => {
+  test('eating stops where it should', () => {
+    const play = newGame();
+    elementCfgs.fill({ 果子: { canUse: true, hunger: 5 } });
+    addItem('果子', 30);
+    play.data.hunger = play.data.maxHunger - 12;
+    play.use('果子', 999_999);
+    expect(play.held('果子').quantity).toBe(27);
+    play.use('果子');
+    expect(play.floating.at(-1)).toBe('你不需要使用这个');
+    expect(play.held('果子').quantity).toBe(27);
+  });
+
+  test('a mountain giant grows fat on what its stomach can not hold', () => {
+    const play = newGame({ race: '山岭巨人-吞噬者' });
+    elementCfgs.fill({ 果子: { canUse: true, hunger: 5 } });
+    addItem('果子', 2);
+    play.data.maxWeight = 1000;
+    play.data.hunger = play.data.maxHunger - 1;
+    play.use('果子');
+    expect(play.data.bodyWeight).toBe(12);
+    play.data.bodyWeight = 1e9;
+    play.use('果子');
+    expect(play.floating.at(-1)).toBe('你不需要使用这个');
+    expect(play.data.bodyWeight).toBeLessThan(1e9);
+  });
+
+  test('an effect happens once and spends one; a refused one spends nothing', () => {
+    const play = newGame();
+    let isReady = false;
+    elementCfgs.fill({ 铃铛: { canUse: true, func: () => isReady } });
+    addItem('铃铛', 10);
+    play.use('铃铛', 10);
+    expect(play.held('铃铛').quantity).toBe(10);
+    isReady = true;
+    play.use('铃铛', 10);
+    expect(play.held('铃铛').quantity).toBe(9);
+  });
+
+  test('a blueprint is read once', () => {
+    const play = newGame({ bag: { '图纸：软皮甲': 2 } });
+    play.use('图纸：软皮甲');
+    play.use('图纸：软皮甲');
+    expect(play.data.forgeRecipes).toEqual(['软皮甲']);
+    expect(play.held('图纸：软皮甲').quantity).toBe(1);
+    expect(play.floating).toEqual(['你学会了打造[软皮甲]', '你已经会打造[软皮甲]了']);
+  });
+
+  test('the item window offers only what the race and the piece allow', () => {
+    const labels = (race: string, name: string, own = {}) => {
+      const play = newGame({ race });
+      addItem(name, 1, own);
+      return getUseButtons(play.held(name)).map(({ label }) => label);
+    };
+    expect(labels('人类', '石矛')).toEqual(['装备']);
+    expect(labels('人类', '石矛', { endurance: 0 })).toEqual([]);
+    expect(labels('蜥蜴人', '草甲')).toEqual([]);
+    expect(labels('地球人', '石矛')).toEqual([]);
+    expect(labels('地球人', '草甲')).toEqual(['装备']);
+    expect(labels('人类', '烤肉')).toEqual(['使用', '使用10个', '使用全部']);
+    expect(labels('食人魔', '烤肉')).toHaveLength(3);
+    expect(labels('食人魔', '仙人掌肉')).toEqual([]);
+    expect(labels('人类', '图纸：软皮甲')).toEqual(['使用(1)']);
+  });
+});
+
+describe('what is worn', () => {
+  const attrs = ['atk', 'def', 'hp', 'maxHp', 'maxWeight', 'reduceHart', 'spd'] as const;
+  const read = (data: Record<(typeof attrs)[number], number>) => attrs.map((attr) => data[attr]);
+
+  function withEquipment(race = '人类') {
+    const play = newGame({ race, level: 10 });
+    elementCfgs.fill({
+      剑: { isWeapon: true, onlyOne: true, endurance: 9, atk: 8, def: 3, defProp: 0.1, hp: 20 },
+      甲: { isArmor: true, onlyOne: true, endurance: 9, atk: 2, def: 105, defProp: 0.2, hp: 50 },
+      重甲: { isArmor: true, onlyOne: true, endurance: 9, def: 200, hp: 70, level: 10 },
+      袋: { onlyOne: true, addWeight: 30 },
+      马: { isMount: true, onlyOne: true, weightUp: 100, spd: 20, hp: 5 },
+    });
+    for (const name of ['剑', '甲', '重甲', '袋', '马']) addItem(name);
+    return play;
+  }
+
+  test('putting on and taking off in any order leaves the character as it was', () => {
+    const play = withEquipment();
+    const before = read(play.data);
+    for (const name of ['剑', '甲', '袋', '马']) play.equip(name);
+    const [atk, def, , maxHp, maxWeight, reduceHart, spd] = read(play.data);
+    expect([atk - before[0], def - before[1], maxHp - before[3]]).toEqual([2, 108, 75]);
+    expect([maxWeight - before[4], reduceHart, spd]).toEqual([130, 0.3, 20]);
+    play.equip('重甲');
+    expect(play.data.armor?.name).toBe('重甲');
+    for (const name of ['剑', '重甲', '袋', '马']) play.use(name);
+    expect(read(play.data)).toEqual(before);
+  });
+
+  test.each([
+    ['魅魔', 84],
+    ['狩猎神裔-铠甲神匠', 157],
+  ])('%s gets %d defence out of 105', (race, gain) => {
+    const play = withEquipment(race);
+    const { def } = play.data;
+    play.equip('甲');
+    expect(play.data.def - def).toBe(gain);
+  });
+
+  test('a level too low refuses; sets change what is worn and skip what is gone', () => {
+    const play = withEquipment();
+    play.held('重甲').level = 11;
+    play.equip('重甲');
+    expect([play.data.armor, play.floating.at(-1)]).toEqual([null, '未达到装备等级']);
+    const before = read(play.data);
+    play.equip('剑');
+    play.equip('马');
+    selectEquip(1);
+    expect(read(play.data)).toEqual(before);
+    play.equip('甲');
+    reduceItemById(play.held('马').id);
+    selectEquip(0);
+    expect([play.data.weapon?.name, play.data.armor, play.data.mount]).toEqual(['剑', null, null]);
+    selectEquip(1);
+    expect(play.data.armor?.name).toBe('甲');
+  });
+
+  test('what breaks in battle is off after it, and automation ends', () => {
+    const play = withEquipment();
+    const armor = play.equip('甲');
+    armor.endurance = 1;
+    play.data.selfAttrs = { ...play.data } as never;
+    const { def } = play.data;
+    reduceArmorEndurance(armor.id);
+    expect([play.data.armor, play.data.selfAttrs?.def, armor.endurance]).toEqual([null, def - 105, 0]);
+    expect(getUseButtons(armor)).toEqual([]);
+    expect(play.battleLog[0]).toBe('甲损坏了');
+  });
+
+  test('tools wear out and go, what never wears stays, stones always wear', () => {
+    const play = newGame({ bag: { 木斧: 1, 石矛: 1 } });
+    const axe = play.held('木斧');
+    axe.endurance = 1;
+    reduceEndurance('木斧');
+    expect([getNumByBag('木斧'), play.log[0]]).toEqual([0, '木斧损坏了']);
+    const spear = play.held('石矛');
+    Object.assign(spear, { noWear: true, endurance: 5 });
+    reduceWeaponEndurance(spear.id);
+    expect(spear.endurance).toBe(5);
+    reduceWeaponEndurance(spear.id, true);
+    expect(spear.endurance).toBe(4);
+    addItem('技能石：试炼', 1, { isWeapon: true, onlyOne: true, noWear: true, endurance: 1 });
+    const stone = play.held('技能石：试炼');
+    putOn('weapon', stone);
+    reduceWeaponEndurance(stone.id);
+    expect([getNumByBag('技能石：试炼'), play.data.weapon]).toEqual([0, null]);
+  });
+});
+
+describe('laying down and picking up', () => {
+  test('units join the pile, a piece keeps its id, and all comes back', () => {
+    const play = newGame({ bag: { 木材: 25, 石矛: 1 } });
+    const { id } = play.held('石矛');
+    discardItem(play.held('木材').id, 10);
+    discardItem(play.held('木材').id, 10);
+    discardItem(id, 1);
+    expect(play.asked).toEqual(['是否确认丢弃这件装备？']);
+    expect(content(play.data.bag)).toBe('木材5');
+    pickUpLosts();
+    expect(content(play.data.bag)).toBe('木材25 石矛1');
+    expect(play.held('石矛').id).toBe(id);
+    expect(play.log[0]).toBe('你拾取了：木材*20、石矛*1');
+  });
+
+  test('what is worn or locked stays in hand', () => {
+    const play = newGame({ bag: { 木材: 5, 石矛: 1 } });
+    play.equip('石矛');
+    toggleItemLock(play.held('木材').id);
+    for (const piece of [...play.data.bag]) discardItem(piece.id, 1);
+    expect(content(play.data.bag)).toBe('木材5 石矛1');
+  });
+
+  test.each([
+    [null, 0],
+    ['10', 20],
+    ['x', 0],
+  ])('a stack of 30 locked with the answer %s loses %d as rubbish', (answer, lost) => {
+    const play = newGame({ bag: { 木材: 30 } });
+    play.conf.lockItemNum = true;
+    play.data.world.mapElements['10,10'] = { elementList: [], monsterList: [], renderDates: {}, losts: [] };
+    play.answer(answer);
+    toggleItemLock(play.held('木材').id);
+    autoDropRubbish(play.held('木材'));
+    expect(getNumByBag('木材')).toBe(30 - lost);
+    pickUpLosts();
+    expect(getNumByBag('木材')).toBe(30);
+  });
+});
+
+describe('a new piece', () => {
+  test('rolls quality from the top, and its sockets', () => {
+    const play = newGame({ level: 60 });
+    expect(getQualityRate()).toEqual({ 1: 100, 2: 50, 3: 10, 4: 1 });
+    play.data.forgeExp = 10_000;
+    expect(getQualityRate()).toEqual({ 1: 150, 2: 100, 3: 60, 4: 50 });
+    play.data.forgeExp = 0;
+    // 神话 at the first draw, the first fitting prefix, six sockets.
+    play.draw(0, 0, 0);
+    const spear = getEquipQuality(createPiece({ name: '石矛' }));
+    expect([spear.quality, spear.showName, spear.hole.length]).toEqual([4, '拉尔的石矛', 6]);
+    expect([play.data.attrPoint, play.data.consumePoint]).toEqual([1, -1]);
+    play.draw(0, 0, 0);
+    getEquipQuality(createPiece({ name: '石矛' }));
+    expect(play.data.forgeCount).toEqual({ 石矛: { 4: 2 } });
+    expect(play.data.attrPoint).toBe(1);
+  });
+
+  test('a tempered piece is never common', () => {
+    const play = newGame();
+    play.draw(0.9999, 0.9999, 0.9999, 0.9999, 0);
+    const spear = createPiece({ name: '石矛' });
+    expect(getFix(spear, 10)).toBe('锋利的');
+    expect(spear.quality).toBe(1);
+  });
+});
+
+test('gems merge by fives, runes by threes, and the best go no further', () => {
+  const play = newGame({ bag: { 碎裂的紫宝石: 12, la: 2, mik: 3, 璀璨的橙色宝石: 4 } });
+  play.use('碎裂的紫宝石');
+  expect([getNumByBag('碎裂的紫宝石'), getNumByBag('裂开的紫宝石')]).toEqual([2, 2]);
+  for (const name of ['la', 'mik', '璀璨的橙色宝石']) play.use(name);
+  expect(play.floating.slice(-3)).toEqual(['数量不足，无法合成', '没有更上级的符文了', '数量不足，无法合成']);
+  addItem('la', 1);
+  play.use('la');
+  expect([getNumByBag('la'), getNumByBag('ta')]).toEqual([0, 1]);
+});
+
+test('a name that a player typed is shown to the letter wherever it appears', () => {
+  const play = newGame({ bag: { 石矛: 1 } });
+  const spear = play.held('石矛');
+  spear.showName = '<b>矛</b>';
+  spear.endurance = 1;
+  equip(spear);
+  reduceWeaponEndurance(spear.id);
+  expect(play.log[0]).toBe('<b>矛</b>损坏了');
 });

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import { getCanRecipes, make } from '../src/home/crafting';
+import { getNumByBag } from '../src/items/bag';
+import { createPiece } from '../src/items/piece';
+import { newGame } from './game';
+
+const hands = { level: 0, need: null };
+const workbench = { level: 1, need: null };
+const furnace = { level: -1, need: '熔炉' };
+const names = (page: typeof hands | typeof furnace) => [...getCanRecipes(page).keys()];
+
+test('a newcomer makes an axe and a spear by hand', () => {
+  const play = newGame({ bag: { 树枝: 2, 纤维: 4, 木材: 2, 燧石: 1 } });
+  make('木斧', hands);
+  make('石矛', hands);
+  make('石矛', hands);
+  expect(play.data.bag.map(({ name }) => name)).toEqual(['木斧', '石矛']);
+  expect(play.floating).toEqual(['制造了[木斧]*1', '制造了[石矛]*1']);
+  expect(play.equip('石矛')).toBe(play.data.weapon);
+});
+
+test('a batch is made whole or not at all', () => {
+  newGame({ bag: { 木材: 19 } });
+  make('树枝', hands, 20);
+  expect(getNumByBag('木材')).toBe(19);
+  make('树枝', hands, 10);
+  expect([getNumByBag('木材'), getNumByBag('树枝')]).toEqual([9, 30]);
+});
+
+test('a numbered recipe makes the thing itself, at home from the store too', () => {
+  const play = newGame();
+  const recipe = getCanRecipes(furnace).get('铁锭-2')!;
+  play.data.world.home.location = [10, 10];
+  play.data.world.home.store = Object.entries(recipe.items).map(([name, quantity]) =>
+    createPiece({ name, quantity }),
+  );
+  make('铁锭-2', furnace);
+  expect([getNumByBag('铁锭'), play.data.world.home.store]).toEqual([1, []]);
+});
+
+test('each page offers its own; stones of race and equipment only where no facility is needed', () => {
+  const play = newGame({ race: '史莱姆', bag: { 石矛: 1 } });
+  play.equip('石矛').skills = { 试炼: { items: { 纤维: 1 }, level: 0, need: null, getNum: 2 } };
+  expect(names(hands)).toContain('技能石：试炼');
+  expect(names(hands)).not.toContain('布');
+  expect(names(workbench)).toEqual(expect.arrayContaining(['木斧', '布']));
+  expect(names(furnace)).toContain('铁锭-1');
+  expect(names(furnace).some((name) => name.startsWith('技能石') || name === '木斧')).toBe(false);
+  play.data.dlcKeepDark = true;
+  expect(names(furnace)[0]).toBe('火把');
+});
