@@ -93,25 +93,17 @@ function faceCrow(monster: BattleMonster, row: MonsterCfg): void {
   if (isRace('栖鸦') && gap > 0 && !row.keepAttr) multiply(monster, 1 + 0.05 * gap, ['atk', 'def', 'hp']);
 }
 
-const punish = ({ hp, atk, def }: typeof godMonsterAddAttr, times: number) => ({
-  hp: hp * times,
-  atk: atk * times,
-  def: def * times,
-});
-
 /** Angered deities strengthen whatever the player meets; so do all of them once the last god is beaten. */
 function bringPunishment(monster: BattleMonster): void {
   if (monster.keepAttr || getCthulhuGodSummoned() || getCthulhuGodInterest()) return;
-  const punishments: number[] = [];
-  if (!getCthulhuGodBelief()) {
-    for (const { godFavor } of Object.values(data.deitys)) {
-      if (godFavor > minGodFavorMonster) continue;
-      punishments.push(Math.trunc((godFavor - minGodFavorMonster) / -100) + 1);
-    }
+  let times = data.passAll ? 1000 * data.order - 9 : 0;
+  for (const { godFavor } of getCthulhuGodBelief() ? [] : Object.values(data.deitys)) {
+    if (godFavor <= minGodFavorMonster) times += Math.trunc((godFavor - minGodFavorMonster) / -100) + 1;
   }
-  if (data.passAll) punishments.push(1000 * data.order - 9);
-  for (const times of punishments) addAttrs(monster, punish(godMonsterAddAttr, times));
-  if (punishments.length) prefixName(monster, '神罚·');
+  if (!times) return;
+  const { hp, atk, def } = godMonsterAddAttr;
+  addAttrs(monster, { hp: hp * times, atk: atk * times, def: def * times });
+  prefixName(monster, '神罚·');
 }
 
 /** The armed curse makes the next monster harder and its own drops rich. */
