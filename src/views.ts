@@ -1,9 +1,11 @@
+import { battle, stopAutoBattle } from './battle/views/battle';
 import { status } from './character/views/status';
+import { death } from './death/views/death';
 import { workWindow } from './home/views/work';
 import { bag } from './items/views/bag';
 import { itemWindow } from './items/views/item';
 import { quickSlots, slotChoice } from './items/views/quickSlots';
-import { alertWindow, floating, loading, say } from './page/dialogues';
+import { alertWindow, commonWindow, floating, loading, say } from './page/dialogues';
 import { log } from './page/log';
 import { menu } from './page/menu';
 import type { View } from './page/view';
@@ -13,6 +15,7 @@ import { difficultyChoice } from './start/views/difficulty';
 import { consent, startWarning } from './start/views/notices';
 import { raceList } from './start/views/raceList';
 import { introduction, plot } from './start/views/story';
+import { logs } from './system/views/logs';
 import { cell } from './world/views/cell';
 import { commands } from './world/views/commands';
 import { header } from './world/views/header';
@@ -36,8 +39,12 @@ export const views: readonly View[] = [
   workWindow,
   itemWindow,
   plot,
+  battle,
+  death,
   rebirthChoice,
   raceInfo,
+  logs,
+  commonWindow,
 
   // The way into the game.
   consent,
@@ -46,6 +53,7 @@ export const views: readonly View[] = [
   introduction,
 
   // Above every window.
+  stopAutoBattle,
   say,
   alertWindow,
   startWarning,

@@ -82,6 +82,12 @@ export function alertWin(text: Text): void {
   open('alert-win');
 }
 
+/** A text to read, in the window that any subject may fill. */
+export function showText(text: Text): void {
+  session.commonText = toHtml(text);
+  open('common-win');
+}
+
 export function addBattleLog(text: Text): void {
   const html = toHtml(text);
   if (!html) return;

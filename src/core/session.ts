@@ -31,6 +31,8 @@ export interface Session {
   inspired: boolean;
   say: { pages: string[]; page: number; done: () => void };
   alertText: string;
+  /** What the general text window shows. */
+  commonText: string;
   battleLog: string[];
   newBattleLog: string[];
 
@@ -77,6 +79,7 @@ const fresh = (): Session => ({
   inspired: false,
   say: { pages: [], page: 0, done: () => {} },
   alertText: '',
+  commonText: '',
   battleLog: [],
   newBattleLog: [],
   stopAutoKillMonster: true,

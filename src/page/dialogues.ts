@@ -48,6 +48,15 @@ export const alertWindow: View = {
   </div>`,
 };
 
+/** The general text window. */
+export const commonWindow: View = {
+  name: 'common-win',
+  kind: 'window',
+  form: 'sheet',
+  title: '',
+  draw: () => html`<div class="prose">${showStored(session.commonText)}</div>`,
+};
+
 export const loading: View = {
   name: 'loading',
   kind: 'overlay',

@@ -1,7 +1,6 @@
-import { callAutoBattle } from '../battle/automatic';
+import { callAutoBattle, stopRepeating } from '../battle/automatic';
 import { host } from '../core/host';
 import { reportError, sweepFloating, winMsg } from '../core/messages';
-import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { closeView, touch, visibleViews } from './page';
 import type { View } from './view';
@@ -80,10 +79,7 @@ function listenToHolds(): void {
     { passive: true },
   );
   const release = () => {
-    if (session.autoBattleId === null) return;
-    host.cancel(session.autoBattleId);
-    session.autoBattleId = null;
-    redraw('battle');
+    if (session.autoBattleId !== null) stopRepeating();
   };
   for (const end of ['mouseup', 'touchmove', 'touchend', 'touchcancel']) {
     document.addEventListener(end, release, { passive: true });

@@ -128,7 +128,8 @@ const darkSystem = () => matchMedia('(prefers-color-scheme: dark)');
 
 /** What the player chose for the whole page: night colours, and where windows are closed. */
 function applyLook(): void {
-  const { classList } = document.documentElement;
+  const { classList, style } = document.documentElement;
   classList.toggle('night-mode', conf.darkModel || darkSystem().matches);
   classList.toggle('bottom-win', Boolean(conf.isBottomWin));
+  style.setProperty('--picture-opacity', conf.bgOpacity);
 }

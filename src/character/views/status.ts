@@ -1,9 +1,10 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
 import { formatNumber, percentage } from '../../core/texts';
 import { bar } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getLevelUpExp } from '../race';
+import { isInDanger, isNearlyOverloaded } from '../vitals';
 
 /** From this share of the whole on, a value no longer reads as low. */
 const lowShare = 0.2;
@@ -39,6 +40,9 @@ function drawVital({ name, label, part, whole, plain, burden }: Vital) {
   </div>`;
 }
 
+/** The edge of the whole main screen, seen from the corner of the eye. */
+const alarm = (color: string) => html`<i class="alarm ${color}"></i>`;
+
 export const status: View = {
   name: 'attrs',
   kind: 'block',
@@ -51,6 +55,7 @@ export const status: View = {
         ><span class="vital-label exp">EXP</span><span class="vital-value">${formatNumber(data.exp)}/${formatNumber(next)}</span>
         ${bar(data.exp, next)}
       </div>
-      ${vitals().map(drawVital)}`;
+      ${vitals().map(drawVital)}
+      ${isInDanger() ? alarm('red') : isNearlyOverloaded() ? alarm('orange') : nothing}`;
   },
 };

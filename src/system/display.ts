@@ -1,0 +1,49 @@
+import { host } from '../core/host';
+import { join, markup } from '../core/markup';
+import { showText, winMsg } from '../core/messages';
+import { conf, data } from '../core/record';
+import { redraw } from '../core/screen';
+import { saveConf } from '../core/store';
+import { monsterCfgs, playerCustomBoss } from '../core/tables';
+
+/** Where the phone keeps the saves. */
+export function seeSavePath(): void {
+  const shell = host.shell();
+  if (!shell) {
+    winMsg('无法获取存档位置');
+    return;
+  }
+  showText(
+    join(
+      [
+        '一般安卓手机的存档位置最前面一段都会显示“/storage/emulated/0/Android”，其实/0/就是你的根目录，打开文件管理器后，从Android文件夹开始一级一级往下找就行',
+        `未授权外部文件存储权限时的存档位置：${shell.oldPath?.() ?? ''}`,
+        `已授权外部文件存储权限时的存档位置：${shell.newPath?.() ?? ''}`,
+      ],
+      markup`<br>`,
+    ),
+  );
+}
+
+/** How much of the player's own pictures shines through. */
+export function setImgColor(): void {
+  const answer = host.prompt(
+    '请输入透明度（请输入1~100，你输入别的也行，但是效果不保证）',
+    String(Math.round(Number(conf.bgOpacity) * 100)),
+  );
+  if (answer?.trim() && !Number.isNaN(Number(answer))) conf.bgOpacity = (Number(answer) / 100).toFixed(2);
+  redraw('look');
+  saveConf();
+}
+
+/** Names the myth monsters that this character never killed. */
+export function showUnkillMyth(): void {
+  const names = [...monsterCfgs]
+    .filter(
+      ([name, { type }]) =>
+        type === '神话' && !name.includes('宝石巨人') && name !== '创世神' && !playerCustomBoss.has(name),
+    )
+    .map(([name]) => name)
+    .filter((name) => !data.killedMyth.includes(name));
+  winMsg(`你未击杀过的神话怪(宝石巨人和创世神不计入)有：${names.join('，')}`);
+}
