@@ -1,3 +1,200 @@
-/** Gathers from one element of the cell. */
-export function gatherElement(_id: string): void {}
-export function mopUpElements(_name: string): void {}
+import { getNoHunger, unlockRace } from '../character/race';
+import { checkMonthName } from '../core/calendar';
+import { getRandom, randomNum } from '../core/chance';
+import { msg, winMsg } from '../core/messages';
+import { data, getMinLevel, isRace } from '../core/record';
+import { redraw } from '../core/screen';
+import { session } from '../core/session';
+import { elementCfgs, goods, monsterCfgs, terrainElements } from '../core/tables';
+import { distinct } from '../core/texts';
+import { addItem, getBagItemByName, getNumByBag } from '../items/bag';
+import { addLuck, getLuck, rollDrop } from '../items/drops';
+import { getShowName } from '../items/piece';
+import type { DropEntry, ElementInstance } from '../items/types';
+import { reduceEndurance } from '../items/wear';
+import { taskOver } from '../tasks/guide';
+import type { GoodsCategory } from '../trade/types';
+import { timeLapses } from './clock';
+import { contentsHere, getPalette } from './grid';
+import { getNeedWaterAndHungerByMin } from './survival';
+
+/** Levels above the best of a map from which its resources can be swept. */
+const sweepLevels = 5;
+/** What a sweep leaves to a character: points of hunger and water, or hit points. */
+const keptFood = 10;
+const keptHp = 50;
+
+const isRod = (element: ElementInstance) => element.needItem[0] === '鱼竿';
+const findTool = (element: ElementInstance) => element.needItem.find((tool) => getBagItemByName(tool));
+
+/** Gathers once from an element of the cell. */
+export function gatherElement(id: string): void {
+  const element = contentsHere()?.elementList.find((piece) => piece.id === id);
+  if (!element) return;
+  const { name, needItem, canHand, time } = element;
+  if (name === '树木') taskOver('104');
+  const tool = findTool(element);
+  const byHand = needItem.length > 0 && !tool;
+  if (byHand && !canHand) return void msg(`缺少工具:${needItem.join()}`, false);
+  if (tool) {
+    reduceEndurance(tool);
+    if (tool.includes('镐')) taskOver('105');
+  }
+  data.safeRun = false;
+
+  const gained: string[] = [];
+  const rounds = isRod(element) && isRace('钓鱼佬-这叫技巧') ? 3 : 1;
+  for (let round = 0; round < rounds; round++) {
+    for (const drop of elementCfgs.row(name).getItem) gained.push(...rollGatherDrop(drop, isRod(element)));
+  }
+  useUp(element);
+  if (gained.length) msg(`采集${name},获得：${gained.join()}`);
+  else msg('什么也没采集到', false);
+  if (session.festival?.name === '劳动节活动' && randomNum(1, 1000) <= time) {
+    addItem('劳动奖章');
+    msg('恭喜你获得劳动奖章');
+  }
+  timeLapses(byHand ? time * 2 : time);
+}
+
+/** One use less; the last one takes the element away. */
+function useUp(element: ElementInstance): void {
+  element.num--;
+  if (element.num > 0) return;
+  const { name } = element;
+  data.gathered[name] = (data.gathered[name] || 0) + 1;
+  if (name === '草丛') taskOver('103');
+  if (data.gathered.浆果丛 >= 1000) unlockRace('精灵', '恭喜你解锁精灵种族！');
+  const contents = contentsHere()!;
+  contents.elementList = contents.elementList.filter((piece) => piece !== element);
+}
+
+const count = (name: string, num: number) =>
+  `${getShowName({ name, showName: elementCfgs.row(name).showName })}*${num}`;
+
+/** One yield of one use, in words; every second fish gets away. */
+function rollGatherDrop(drop: DropEntry, withRod: boolean): string[] {
+  const { name, minNum, maxNum } = addLuck(drop, getLuck());
+  const month = checkMonthName('丰饶之月') ? 1 : checkMonthName('贫瘠之月') ? -1 : 0;
+  const extra = withRod && getNumByBag('护身符：渔夫') && randomNum() <= 20 ? 1 : 0;
+  const num = randomNum(minNum + month, maxNum + month + extra);
+  const isCaught = num > 0 && (!withRod || (!isRace('钓鱼佬') && randomNum() <= 50));
+  if (!isCaught) return withRod ? missFish() : [];
+  if (withRod) data.noFish = 0;
+  addItem(name, num);
+  return [count(name, num)];
+}
+
+/** What hangs on the hook when no fish does. */
+function missFish(): string[] {
+  data.noFish++;
+  if (data.noFish >= 5) unlockRace('钓鱼佬', '恭喜你解锁钓鱼佬种族！');
+  const isSure = isRace('钓鱼佬-不走空', '钓鱼佬-比鱼好啊');
+  const chance = (isSure ? 100 : 30) + (getNumByBag('护身符：打捞者') ? 10 : 0);
+  const found: string[] = [];
+  if (randomNum() <= 1) {
+    found.push(take('潮湿的爆炸物', 1));
+  } else if (randomNum() <= chance) {
+    const name = getRandom(getJunk());
+    if (name) found.push(take(name, rollDrop({ name, minNum: 1, maxNum: 1 }, getLuck())));
+  }
+  const treasure = isRace('钓鱼佬-比鱼好啊') && getRandom(goods.get(data.world.name)?.稀有物品 ?? []);
+  if (treasure) found.push(take(treasure, 1));
+  return found;
+}
+
+function take(name: string, num: number): string {
+  addItem(name, num);
+  return `${name}*${num}`;
+}
+
+/** Things of one category that this map trades; some anglers catch whatever the map holds. */
+function getJunk(): string[] {
+  const roll = randomNum();
+  const categories: GoodsCategory[] =
+    roll <= 60 ? ['资源', '食物', '素材'] : roll <= 95 ? ['料理', '药品'] : ['稀有物品'];
+  const junk = goods.get(data.world.name)?.[getRandom(categories)!];
+  if (!junk) return [];
+  return isRace('钓鱼佬-啥没见过', '钓鱼佬-这叫技巧') ? distinct([...junk, ...getAllFinds()]) : junk;
+}
+
+/** All that the map's elements yield and its monsters drop. */
+function getAllFinds(): string[] {
+  const rows = getPalette().flatMap((terrain) => terrainElements.get(terrain) ?? []);
+  const elements = rows.flatMap((row) => Object.keys(row.elements));
+  const [low, high] = data.world.level.map((level) => level + getMinLevel() - 1);
+  const monsters = rows
+    .flatMap((row) => Object.keys(row.monster))
+    .filter((name) => monsterCfgs.row(name).level >= low && monsterCfgs.row(name).level <= high);
+  const { worldBoss, finalBoss, mythMonster } = data.world;
+  const lords = [worldBoss, finalBoss, ...mythMonster.map(({ name }) => name)];
+  return [
+    ...elements.flatMap((name) => elementCfgs.row(name).getItem),
+    ...[...monsters, ...lords].flatMap((name) => monsterCfgs.row(name).items),
+  ].map((drop) => drop.name);
+}
+
+/** Whether the player is so far above this map that he may sweep its cells. */
+export const canMopUp = () =>
+  !data.inDungeon && data.level - (data.world.level[1] + getMinLevel() - 1) > sweepLevels;
+
+/** What can be swept here with the tools at hand, and the minutes that it takes. */
+export function getMopUpList(): { name: string; minutes: number }[] {
+  const elements = contentsHere()?.elementList ?? [];
+  return distinct(elements.map(({ name }) => name))
+    .filter((name) => {
+      const { mopUp, needItem } = elementCfgs.row(name);
+      return mopUp && (!needItem.length || needItem.some((tool) => getNumByBag(tool)));
+    })
+    .map((name) => {
+      const minutes = elements.filter((one) => one.name === name).map(({ time, num }) => time * num);
+      return { name, minutes: minutes.reduce((sum, one) => sum + one, 0) };
+    });
+}
+
+/** Why nothing may be swept now; empty when it may. */
+function getRefusal(): string {
+  if (getNoHunger()) return data.hp < data.maxHp * 0.2 ? '血量低于20%时无法扫荡' : '';
+  return data.hunger <= 0 || data.water <= 0 ? '饥饿和口渴时无法扫荡' : '';
+}
+
+/** Why a sweep ends before a use that brings it to so many minutes. */
+function getEnd(minutes: number): string {
+  const { hunger, water } = getNeedWaterAndHungerByMin(minutes);
+  if (getNoHunger()) {
+    return data.hp - hunger - water < keptHp ? '采集中止，因为再采集一个将导致你的血量低到50点以下' : '';
+  }
+  const isShort = data.hunger - hunger < keptFood || data.water - water < keptFood;
+  return isShort ? '采集中止，因为再采集一个将导致你的饥饿或水分降低到10点以下' : '';
+}
+
+/** Takes every use of every element of that name, as long as tools and health allow. */
+export function mopUpElements(name: string): void {
+  const refusal = getRefusal();
+  if (refusal) return void winMsg(refusal);
+  const total: Record<string, number> = {};
+  let minutes = 0;
+  let end = '';
+  for (const element of contentsHere()?.elementList.filter((piece) => piece.name === name) ?? []) {
+    while (element.num > 0 && !end) {
+      const tool = findTool(element);
+      end = getEnd(minutes + element.time) || (element.needItem.length && !tool ? '你没有工具了' : '');
+      if (end) break;
+      if (tool) reduceEndurance(tool);
+      for (const drop of element.getItem) {
+        const num = rollDrop(drop, getLuck());
+        if (num <= 0) continue;
+        addItem(drop.name, num);
+        total[drop.name] = (total[drop.name] || 0) + num;
+      }
+      minutes += element.time;
+      useUp(element);
+    }
+  }
+  if (end) winMsg(end);
+  if (!minutes) return;
+  const entries = Object.entries(total).map(([item, num]) => `${item}*${num}`);
+  winMsg(`你扫荡了${name}，获得：${entries.join('，')}`);
+  timeLapses(minutes);
+  redraw('mop-up');
+}

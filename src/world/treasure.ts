@@ -1,1 +1,34 @@
-export function digTreasure(): void {}
+import { randomNum } from '../core/chance';
+import { winMsg } from '../core/messages';
+import { data } from '../core/record';
+import { addItemBatch } from '../items/bag';
+import { getLuck } from '../items/drops';
+import { timeLapses } from './clock';
+import { isAt } from './grid';
+
+const digMin = 5;
+/** Chance in percent, which each point of luck raises by one, and what may be found; either of two. */
+const finds: [number, string, string?][] = [
+  [1, '武器固化卷轴', '护甲固化卷轴'],
+  [5, '万能武器打孔石', '万能护甲打孔石'],
+  [10, '耐磨珠宝'],
+  [20, '溶解药水'],
+  [50, '锻造笔记'],
+];
+
+/** Digs up one treasure of the player's cell. */
+export function digTreasure(): void {
+  const treasures = data.treasureMaps[data.worldIndex] ?? [];
+  const place = treasures.findIndex(({ location }) => isAt(location));
+  if (place < 0) return;
+  treasures.splice(place, 1);
+  const luck = getLuck();
+  const found: string[] = [];
+  for (const [chance, item, other] of finds) {
+    if (randomNum() - luck <= chance) found.push(other && randomNum() > 50 ? other : item);
+  }
+  found.push('牵引卷轴');
+  addItemBatch(found);
+  winMsg(`你通过藏宝图找到了：${found.join('、')}`);
+  timeLapses(digMin);
+}
