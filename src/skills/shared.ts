@@ -2,12 +2,16 @@ import { getBaseAtk } from '../battle/damage';
 import { addStatus, getStatus, hasStatus, removeStatus } from '../battle/status';
 import { monsterAtk } from '../battle/turn';
 import type { StatusEntry } from '../battle/types';
+import { randomNum } from '../core/chance';
 import { addBattleLog, refuse, winMsg } from '../core/messages';
-import { data } from '../core/record';
-import { type Rows, races } from '../core/tables';
+import { data, getMinLevel } from '../core/record';
+import { type Rows, races, terrainElements } from '../core/tables';
 import { getFirstName } from '../core/texts';
+import type { DeityStanding } from '../deities/types';
 import { getNumByBag } from '../items/bag';
 import type { ElementCfg } from '../items/types';
+import type { TerrainMonsterCfg } from '../monsters/types';
+import { terrainHere } from '../world/grid';
 
 /** Whether the character's race may use a stone. */
 export function checkRace(skill: string, tell = false): boolean {
@@ -29,9 +33,24 @@ export const skillStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
   );
 
 /** Stones that other races are refused without a word. */
-const quiet = ['吞噬', '消化'];
+const quiet = [
+  '吞噬',
+  '消化',
+  '自食',
+  '无尽暴食',
+  '铁血',
+  '解除操纵',
+  '精神狂暴',
+  '怪物强化',
+  '埋雷',
+  '压缩躯体',
+];
+
+/** These look for an older mark first, and at the race themselves. */
+const marks = ['制造命匣', '命运挽歌'];
 
 function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCfg> {
+  if (marks.includes(skill)) return own;
   const { func, preFunc, myAtk } = own;
   const mayUse = () => checkRace(skill, !quiet.includes(skill));
   return {
@@ -79,4 +98,32 @@ export function chant(): boolean {
   addBattleLog('你开始念咒');
   monsterAtk();
   return false;
+}
+
+/** Where the player stands with a deity. */
+export function standing(deity: string): DeityStanding {
+  data.deitys[deity] ??= { godFavor: 0, belief: 0 };
+  return data.deitys[deity];
+}
+
+/**
+ * Monsters that so many explorations of this cell would meet, again and again, as far as they fit:
+ * their level in this playthrough is given too.
+ */
+export function meetMonsters(
+  times: number,
+  fits: (monster: TerrainMonsterCfg & { name: string }, level: number) => boolean,
+): string[] {
+  const [lowest, highest] = data.world.level;
+  const monsters = Object.entries(terrainElements.get(terrainHere())?.monster ?? {});
+  const met: string[] = [];
+  for (let i = 0; i < times; i++) {
+    for (const [name, monster] of monsters) {
+      if (randomNum() > monster.prob) continue;
+      const { level, type } = monster;
+      if (level < lowest - (type ? 10 : 0) || level > highest) continue;
+      if (fits({ ...monster, name }, level + getMinLevel() - 1)) met.push(name);
+    }
+  }
+  return met;
 }

@@ -1,4 +1,284 @@
+import { battleAddHp, reduceShield } from '../../battle/damage';
+import { enemyName } from '../../battle/state';
+import { getStatuNum, removeStatus } from '../../battle/status';
+import { randomNum } from '../../core/chance';
+import { host } from '../../core/host';
+import { addBattleLog, refuse, winMsg } from '../../core/messages';
+import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
+import { setReviveMark } from '../../death/revival';
+import { addItem, getNumByBag, reduceItem } from '../../items/bag';
+import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
+import { enemy } from '../../monsters/casting';
+import { showAllMap } from '../../world/grid';
+import { afflict, checkRace, gain, lacks } from '../shared';
 
-export const fate: Rows<ElementCfg> = {};
+const coin = '命运硬币';
+const crystal = '神性结晶';
+
+function payCoins(num: number): boolean {
+  if (lacks(coin, num)) return false;
+  reduceItem(coin, num);
+  return true;
+}
+
+/** A point won or lost for good, whatever re-spec follows. */
+function changePoints(points: number): void {
+  data.attrPoint += points;
+  data.consumePoint -= points;
+}
+
+/** The six faces of the wheel. */
+const wheel: (() => string)[] = [
+  () => {
+    addItem(coin, 2);
+    return '你获得了2个命运硬币';
+  },
+  () => {
+    reduceItem(coin);
+    return '你失去了1个命运硬币';
+  },
+  () => {
+    changePoints(1);
+    return '你获得了1属性点';
+  },
+  () => {
+    changePoints(-1);
+    return '你失去了1属性点';
+  },
+  () => {
+    if (!getNumByBag(crystal)) return '你试图欺瞒命运，骗取神性结晶，但是什么也没得到';
+    addItem(crystal);
+    return '你获得了1个神性结晶';
+  },
+  () => {
+    if (!getNumByBag(crystal)) return '你成功欺瞒了命运，没有神性结晶可以失去';
+    reduceItem(crystal);
+    return '你失去了1个神性结晶';
+  },
+];
+
+const getThird = (value: number) => Math.trunc(value * 0.3);
+
+/** What a plucked fate changes, one of five things. */
+const turns: (() => string)[] = [
+  () => {
+    const num = getThird(data.atk);
+    data.atk += num;
+    return `你的攻击力提高了${num}`;
+  },
+  () => {
+    const num = getThird(data.def);
+    data.def += num;
+    return `你的防御力提高了${num}`;
+  },
+  () => {
+    const num = getThird(enemy().atk);
+    enemy().atk -= num;
+    return `${enemyName()}的攻击力降低了${num}`;
+  },
+  () => {
+    const num = getThird(enemy().def);
+    enemy().def -= num;
+    return `${enemyName()}的防御力降低了${num}`;
+  },
+  () => {
+    const atk = getThird(data.atk);
+    const def = getThird(data.def);
+    data.atk -= atk;
+    data.def -= def;
+    return `你的攻击力降低了${atk}，防御力降低了${def}`;
+  },
+];
+
+const getRewound = () => randomNum(data.level, 20 * data.level);
+
+const playerStones: Rows<ElementCfg> = {
+  探索命运: {
+    battleUse: true,
+    text: '防御力降低等级/3，最少5点，持续到战斗结束，获得1个命运硬币。不能对低于自己10级以上的怪物使用。',
+    func() {
+      if (data.level - enemy().level > 10) return refuse('该技能只能对低于自己10级以内的怪物使用');
+      const num = Math.max(Math.trunc(data.level / 3), 5);
+      data.def -= num;
+      addItem(coin);
+      addBattleLog(`你使用了探索命运，防御力-${num}，获得了1个命运硬币`);
+      return true;
+    },
+  },
+  命运剥夺: {
+    battleUse: true,
+    text: '消耗生命值上限10%的生命值，造成其0.1~10倍的伤害，无视防御，获得2个命运硬币。',
+    func() {
+      const price = Math.trunc(data.maxHp * 0.1);
+      if (data.hp <= price) return refuse('生命值不足');
+      const harm = Math.trunc(randomNum(price, 100 * price) / 10);
+      data.hp -= price;
+      enemy().hp -= reduceShield(enemy(), harm);
+      addItem(coin, 2);
+      addBattleLog(`你使用了命运剥夺，对${enemyName()}造成了${harm}伤害`);
+      return enemy().hp <= 0 ? 'win' : true;
+    },
+  },
+  命运转盘: {
+    canUse: true,
+    text: '消耗1个命运硬币转动命运，随机获得或失去命运硬币、属性点、神性结晶中的一种。至少需要2个命运硬币。',
+    func() {
+      if (lacks(coin, 2)) return false;
+      reduceItem(coin);
+      winMsg(wheel[randomNum(1, 6) - 1]());
+      return true;
+    },
+  },
+  拨动命运: {
+    battleUse: true,
+    battleCanUseNum: 1,
+    text: '消耗5个命运硬币，随机使自己的攻击力或防御力提高30%，或敌人的降低30%，也可能使自己的攻击力和防御力都降低30%。每场战斗只能使用一次。',
+    func() {
+      if (lacks(coin, 5)) return false;
+      if (enemy().marks.changeFate) return refuse('本场战斗的命运已经被拨动');
+      enemy().marks.changeFate = 1;
+      const text = turns[randomNum(1, 5) - 1]();
+      reduceItem(coin, 5);
+      addBattleLog(`你拨动了命运，${text}`);
+      return true;
+    },
+  },
+  命运回溯: {
+    battleUse: true,
+    canUse: true,
+    text: '消耗3个命运硬币，恢复等级*1~等级*20的生命值。',
+    myHp: getRewound,
+    func() {
+      if (!payCoins(3)) return false;
+      report(`使用了命运回溯，恢复${battleAddHp(data, getRewound())}HP`);
+      return true;
+    },
+  },
+  命运感知: {
+    canUse: true,
+    text: '探明当前地图的所有格子。',
+    func() {
+      showAllMap();
+      winMsg('命运指引着你');
+      return true;
+    },
+  },
+  命运挽歌: {
+    canUse: true,
+    text: '设置复活标记。死亡时，消耗等级*5*(已复活次数+1)个命运硬币，原地满血复活；命运硬币不足则无法复活。',
+    func() {
+      if (data.bind) return refuse('你已经设置了复活标记了。');
+      if (!checkRace('命运挽歌', true)) return false;
+      setReviveMark('命运挽歌');
+      winMsg('命运的挽歌在此响起，你戏弄了谁的命运？可曾想过你的命运或许只是一场游戏而已。');
+      return true;
+    },
+  },
+};
+
+const omenStones: Rows<ElementCfg> = {
+  命运操控: {
+    noSuck: true,
+    text: '消耗1个命运硬币，造成敌人攻击力3倍的伤害。不可吸血。',
+    myAtk: () => (data.battleMonster?.atk ?? 0) * 3,
+    preFunc: () => payCoins(1),
+  },
+  恶兆之花: {
+    battleUse: true,
+    text: '消耗10个命运硬币，使敌人陷入厄运，命中率降低30%，直到战斗结束。',
+    func() {
+      if (!payCoins(10)) return false;
+      afflict('厄运', { num: 1, keep: true });
+      addBattleLog(`你使用了恶兆之花，给${enemyName()}附加了厄运状态`);
+      return true;
+    },
+  },
+  灾厄化身: {
+    battleUse: true,
+    text: '消耗10个命运硬币，敌人每回合受到等级*5的伤害，直到战斗结束。',
+    func() {
+      if (!payCoins(10)) return false;
+      gain('天灾', { num: 1, keep: true, returnHarm: 5 * data.level });
+      addBattleLog('你使用了灾厄化身，获得了天灾状态');
+      return true;
+    },
+  },
+  同生共死: {
+    battleUse: true,
+    text: '与敌人同归于尽：直接杀死敌人，自己的生命值变为0。',
+    func() {
+      if (enemy().noOneKill) return refuse('该怪物免疫即死技能');
+      if (!host.confirm('是否确认使用同生共死？')) return false;
+      data.hp = 0;
+      return 'win';
+    },
+  },
+  迷之蝶: {
+    battleUse: true,
+    text: '敌人的命中率降低50%，直到战斗结束。',
+    func() {
+      afflict('迷之蝶', { num: 1, keep: true, reduceHitRate: 50 });
+      addBattleLog(`你给${enemyName()}附加了迷之蝶状态。`);
+      return true;
+    },
+  },
+};
+
+/** How much likelier, or how many more, of what the enemy carries. */
+const improve = (min: number, max: number) =>
+  min < 0 ? { minNum: Math.trunc(min / 2), maxNum: max } : { minNum: min + 1, maxNum: max + 1 };
+
+const fortuneStones: Rows<ElementCfg> = {
+  命运之眼: {
+    battleUse: true,
+    text: '消耗1个命运硬币，提高敌人所有掉落物的几率或数量。每只怪物只能使用一次。',
+    func() {
+      if (lacks(coin)) return false;
+      if (enemy().marks.lookFate) return refuse(`${enemyName()}的命运已经被你看破`);
+      enemy().items = enemy().items.map((drop) =>
+        drop.name === '神话之力' ? drop : { ...drop, ...improve(drop.minNum, drop.maxNum) },
+      );
+      enemy().marks.lookFate = 1;
+      reduceItem(coin);
+      addBattleLog(`你窥探了${enemyName()}的命运`);
+      return true;
+    },
+  },
+  命运连线: {
+    battleUse: true,
+    battleCanUseNum: 1,
+    text: '消耗10个命运硬币，使敌人燃烧、流血、目盲、放血3~6回合，并冰冻2回合。消耗所有春之歌，每层使持续时间增加2回合，伤害提高，2层以上还会封印敌人的技能。每场战斗只能使用一次。',
+    func() {
+      if (lacks(coin, 10)) return false;
+      if (enemy().marks.fateLine) return refuse(`${enemyName()}的命运直线已经被改动`);
+      enemy().marks.fateLine = 1;
+      reduceItem(coin, 10);
+      const songs = getStatuNum(data, '春之歌');
+      const num = Math.min(Math.max(Math.trunc(data.level / 5), 3), 6) + 2 * songs;
+      const harm = data.level * (5 + songs);
+      afflict('燃烧', { num, harm });
+      afflict('流血', { num, harm });
+      afflict('目盲', { num });
+      afflict('放血', { num });
+      afflict('冰冻', { num: 2 });
+      if (songs >= 2) afflict('封印', { num: Math.trunc(songs / 2) });
+      addBattleLog(`你直接操纵了命运之线，给${enemyName()}附加了燃烧、流血、目盲、放血状态`);
+      removeStatus(data, '春之歌');
+      return true;
+    },
+  },
+  春之歌: {
+    battleUse: true,
+    text: '消耗5个命运硬币，获得1层春之歌，强化下一次命运连线。',
+    func() {
+      if (!payCoins(5)) return false;
+      gain('春之歌');
+      addBattleLog('命运之歌已经奏响');
+      return true;
+    },
+  },
+};
+
+export const fate: Rows<ElementCfg> = { ...playerStones, ...omenStones, ...fortuneStones };

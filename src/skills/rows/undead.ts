@@ -1,4 +1,173 @@
+import { batchKillMonster } from '../../battle/loot';
+import { enemyName } from '../../battle/state';
+import { getLevelUpExp } from '../../character/race';
+import { addObjHp } from '../../character/vitals';
+import { randomNum } from '../../core/chance';
+import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
+import { data } from '../../core/record';
+import { redraw } from '../../core/screen';
 import type { Rows } from '../../core/tables';
+import { setReviveMark } from '../../death/revival';
+import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
+import { chance, enemy } from '../../monsters/casting';
+import type { MonsterType } from '../../monsters/types';
+import { afflict, checkRace, meetMonsters, strike } from '../shared';
 
-export const undead: Rows<ElementCfg> = {};
+/** Souls pay for the death of all that would be met here; answers how many died, or nothing. */
+function slaughter(
+  skill: string,
+  price: number,
+  times: number,
+  types: MonsterType[],
+  levelAbove = 0,
+): number | null {
+  if (data.soul < price) return refuse('灵魂不足') || null;
+  if (data.inDungeon) return refuse('在副本中不可使用') || null;
+  const met = meetMonsters(
+    times,
+    ({ type }, level) => types.includes(type) && level <= data.level + levelAbove,
+  );
+  data.soul -= price;
+  winMsg(`你使用了${skill}，${batchKillMonster(met)}`);
+  return met.length;
+}
+
+/** A blow that makes up for the enemy's defence. */
+const pierce = (rate: number) => strike(rate) + Math.max(data.battleMonster?.def ?? 0, 0);
+
+/** Chance and yield of an extraction. */
+const souls: Record<MonsterType, { rate: number; share: number }> = {
+  '': { rate: 20, share: 10 },
+  精英: { rate: 10, share: 5 },
+  传说: { rate: 5, share: 2 },
+  神话: { rate: 0, share: 1 },
+};
+
+const canTake = (): boolean => !enemy().noOneKill || refuse('该怪物免疫即死技能');
+
+/** No race makes these stones any more. */
+const forgotten = (text: string): Partial<ElementCfg> => ({ canUse: true, text, func: () => false });
+
+export const undead: Rows<ElementCfg> = {
+  提取肉: forgotten('从5个肉中提取1个灵魂碎片。'),
+  提取魔兽肉: forgotten('从5个魔兽肉中提取1个灵魂残骸。'),
+  提取亚龙肉: forgotten('从5个亚龙肉中提取1个残缺灵魂。'),
+  死魂灵: {
+    canUse: true,
+    weight: 1,
+    quality: 0,
+    text: '消耗100个灵魂，模拟探索当前格子10次，直接击杀遇到的普通怪物，只对等级不高于自己的怪物有效。',
+    func: () => slaughter('死魂灵', 100, 10, ['']) !== null,
+  },
+  巫妖学识: {
+    battleUse: true,
+    canUse: true,
+    gold: 0,
+    text: '消耗升级所需经验的20%，恢复所有生命值。经验可以变为负数，为负数时无法使用。',
+    myHp: () => data.maxHp,
+    func() {
+      if (data.exp < 0) return refuse('无法使用巫妖学识，当前经验值为负数');
+      data.exp -= Math.trunc(getLevelUpExp() * 0.2);
+      data.hp = data.maxHp;
+      report('使用了巫妖学识，HP回满');
+      redraw('bag');
+      return true;
+    },
+  },
+  灵魂打击: {
+    noSuck: true,
+    text: '消耗10+等级*3点经验，造成攻击力（包含武器）2倍的伤害，无视防御。经验可以变为负数，为负数时无法使用。不可吸血。',
+    myAtk: () => pierce(2),
+    preFunc() {
+      if (data.exp < 0) return refuse('无法使用灵魂打击，当前经验值为负数');
+      data.exp -= 10 + 3 * data.level;
+      if (data.race.name === '巫妖-死神' || data.race.name === '巫妖-死亡主宰') {
+        enemy().maxHp -= data.atk;
+        addObjHp(enemy(), 0);
+      }
+      return true;
+    },
+  },
+  制造命匣: {
+    canUse: true,
+    weight: 1,
+    quality: 0,
+    text: '永久消耗1点属性点，在当前位置安置命匣，死亡后在这里满血复活。',
+    func() {
+      if (data.bind) return refuse('你已经设置了复活标记了。');
+      if (!checkRace('制造命匣', true)) return false;
+      if (data.attrPoint < 1) return refuse('属性点不足');
+      data.attrPoint--;
+      data.consumePoint++;
+      setReviveMark('巫妖命匣');
+      winMsg('命匣安置成功！');
+      return true;
+    },
+  },
+  亡灵天灾: {
+    canUse: true,
+    weight: 1,
+    quality: 0,
+    text: '消耗200个灵魂，模拟探索当前格子20次，直接击杀遇到的普通和精英怪物，只对等级不高于自己的怪物有效。',
+    func: () => slaughter('亡灵天灾', 200, 20, ['', '精英']) !== null,
+  },
+  灵魂屠戮: {
+    canUse: true,
+    weight: 1,
+    quality: 0,
+    text: '消耗300个灵魂，模拟探索当前格子20次，直接击杀遇到的非神话怪物，只对等级不高于自己10级的怪物有效。每击杀一只返还3个灵魂，最多返还200个。',
+    func() {
+      const killed = slaughter('灵魂屠戮', 300, 20, ['', '精英', '传说'], 10);
+      if (killed === null) return false;
+      data.soul += Math.min(killed * 3, 200);
+      return true;
+    },
+  },
+  灵魂爆炸: {
+    noSuck: true,
+    text: '消耗1个灵魂，造成攻击力（包含武器）3倍的伤害，无视防御，30%的几率使敌人眩晕1回合。不可吸血。',
+    myAtk: () => pierce(3),
+    preFunc() {
+      if (data.soul < 1) return refuse('灵魂不足');
+      data.soul--;
+      if (chance(30)) {
+        addBattleLog(`${enemyName()}被附加了眩晕状态。`);
+        afflict('眩晕');
+      }
+      return true;
+    },
+  },
+  灵魂提取: {
+    battleUse: true,
+    gold: 0,
+    text: '对等级低于自己10级以上的怪物使用，有几率直接杀死它并获得灵魂，怪物生命值越低几率越高。对神话怪物几率最低。',
+    func() {
+      if (!canTake()) return false;
+      const { type, level, hp, maxHp } = enemy();
+      if (data.level - level < 11) return refuse('只能对小于自己10级以上的怪物使用');
+      const { rate, share } = souls[type];
+      const weakness = Math.trunc((((maxHp - hp) / maxHp) * 100) / 5);
+      if (randomNum() >= rate + weakness) {
+        addBattleLog('灵魂提取使用失败');
+        return true;
+      }
+      const num = Math.trunc(level / share);
+      data.soul += num;
+      msg(`你使用灵魂提取，提取到了${num}灵魂`);
+      return 'win';
+    },
+  },
+  灵魂收割: {
+    battleUse: true,
+    gold: 0,
+    text: '直接杀死敌人，敌人每200点最大生命值消耗1个灵魂。',
+    func() {
+      if (!canTake()) return false;
+      const need = Math.trunc(enemy().maxHp / 200);
+      if (data.soul < need) return refuse(`灵魂不足，需要${need}个灵魂`);
+      data.soul -= need;
+      return 'win';
+    },
+  },
+};

@@ -1,4 +1,199 @@
-import type { Rows } from '../../core/tables';
+import { battleAddHp } from '../../battle/damage';
+import { batchKillMonster } from '../../battle/loot';
+import { enemyName } from '../../battle/state';
+import { getStatuNum } from '../../battle/status';
+import { addObjHunger, addObjWater } from '../../character/vitals';
+import { addBattleLog, refuse, winMsg } from '../../core/messages';
+import { data } from '../../core/record';
+import { redraw } from '../../core/screen';
+import { monsterCfgs, type Rows } from '../../core/tables';
+import { addItem, reduceItem } from '../../items/bag';
+import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
+import { enemy } from '../../monsters/casting';
+import { afflict, announce, chant, gain, lacks, meetMonsters, standing, strike } from '../shared';
 
-export const water: Rows<ElementCfg> = {};
+const crystal = '冰霜结晶';
+/** Most stacks by which finished spells strengthen the next ones. */
+const maxPower = 7;
+
+function payWater(price: number, refusal = '水分不足'): boolean {
+  if (data.water < price) return refuse(refusal);
+  data.water -= price;
+  return true;
+}
+
+const getTenth = () => Math.trunc(data.maxWater * 0.1);
+
+function payCrystals(num: number): boolean {
+  if (lacks(crystal, num)) return false;
+  reduceItem(crystal, num);
+  return true;
+}
+
+/** Says a spell's words, or casts it for its price; the more were cast, the stronger the next. */
+function castWithWater(price: number): boolean {
+  if (data.water < price) return refuse('水分不足');
+  if (!chant()) return false;
+  data.water -= price;
+  if (getStatuNum(data, '强效') < maxPower) gain('强效');
+  return true;
+}
+
+/** No race makes these stones any more. */
+const forgotten = (text: string): Partial<ElementCfg> => ({ canUse: true, gold: 0, text, func: () => false });
+
+const waterStones: Rows<ElementCfg> = {
+  转换: {
+    canUse: true,
+    text: '消耗100点水分，恢复50点饥饿。',
+    func() {
+      if (!payWater(100, '无法使用转换，水分不足')) return false;
+      addObjHunger(data, 50);
+      winMsg('使用了转换，减少100水分，恢复50饥饿');
+      return true;
+    },
+  },
+  水疗术: {
+    battleUse: true,
+    canUse: true,
+    text: '消耗水分上限的10%，恢复等同于攻击力（包含武器）的生命值。',
+    myHp: () => strike(),
+    func() {
+      if (!payWater(getTenth(), '无法使用水疗术，水分不足')) return false;
+      report(`使用了水疗术，恢复${battleAddHp(data, strike())}HP`);
+      redraw('bag');
+      return true;
+    },
+  },
+  水弹: {
+    noSuck: true,
+    text: '消耗30点水分，造成攻击力（包含武器）1.5倍的伤害。不可吸血。',
+    myAtk: () => strike(1.5),
+    preFunc: () => payWater(30),
+  },
+  水甲: {
+    battleUse: true,
+    battleCanUseNum: 1,
+    text: '消耗水分上限的10%，防御力提高等级点，持续到战斗结束。每场战斗只能使用一次。',
+    func() {
+      if (!payWater(getTenth())) return false;
+      data.def += data.level;
+      addBattleLog(`使用了水甲，防御力增加${data.level}`);
+      return true;
+    },
+  },
+  花鸟风月: {
+    battleUse: true,
+    canUse: true,
+    text: '消耗水之女神的20点信仰，恢复1000点水分。',
+    func() {
+      const deity = standing('水之女神');
+      if (deity.belief < 20) return refuse('信仰不足');
+      deity.belief -= 20;
+      addObjWater(data, 1000);
+      return true;
+    },
+  },
+  浓缩: forgotten('将水浓缩为水之精华。'),
+  生生不息: {
+    battleUse: true,
+    canUse: true,
+    text: '消耗水分恢复所有生命值，每点水分恢复100HP，水分不足时尽量恢复。',
+    myHp: () => data.maxHp - data.hp,
+    func() {
+      const wanted = data.maxHp - data.hp;
+      const need = Math.ceil(wanted / 100);
+      const spent = Math.min(need, data.water);
+      data.water -= spent;
+      const healed = battleAddHp(data, need > spent ? spent * 100 : wanted);
+      announce(`使用了生生不息，消耗了${spent}水分（剩余水分：${data.water}），恢复了${healed}生命`);
+      return true;
+    },
+  },
+  水龙术: {
+    noSuck: true,
+    gold: 0,
+    text: '消耗300点水分，造成攻击力（包含武器）3倍的伤害。本场战斗中每完成一次咏唱，倍率提高1倍，最高10倍。需要先念咒1回合。不可吸血。',
+    myAtk: () => strike(3 + getStatuNum(data, '强效')),
+    preFunc: () => castWithWater(300),
+  },
+  源水护盾: {
+    battleUse: true,
+    text: '消耗等级点水分，获得等级*40的护盾。本场战斗中每完成一次咏唱，护盾提高等级*10，最高等级*100。需要先念咒1回合。',
+    func() {
+      if (!castWithWater(data.level)) return false;
+      const shield = data.level * (30 + 10 * getStatuNum(data, '强效'));
+      data.shield += shield;
+      addBattleLog(`使用了源水护盾，获得${shield}护盾`);
+      return true;
+    },
+  },
+  深海: {
+    battleUse: true,
+    battleCanUseNum: 1,
+    text: '消耗所有水分，将敌人拉入深海，每回合受到等同于消耗水分的伤害，直到战斗结束。每场战斗只能使用一次。',
+    func() {
+      if (enemy().marks.sh) return refuse('对方已在深海之中');
+      enemy().marks.sh = 1;
+      afflict('深海', { num: 1, keep: true, harm: data.water });
+      data.water = 0;
+      addBattleLog(`你将${enemyName()}拉入了深海。`);
+      return true;
+    },
+  },
+};
+
+const iceStones: Rows<ElementCfg> = {
+  凝水成冰: forgotten('将水凝结为冰霜结晶。'),
+  冰棱柱: {
+    noSuck: true,
+    gold: 0,
+    text: '消耗1个冰霜结晶，造成攻击力（包含武器）2倍的伤害，并使敌人刺骨2回合，每回合受到该伤害的50%。不可吸血。',
+    myAtk: () => strike(2),
+    preFunc() {
+      if (!payCrystals(1)) return false;
+      afflict('刺骨', { num: 2, harm: Math.trunc(strike(2) / 2) });
+      return true;
+    },
+  },
+  寒冰甲: {
+    battleUse: true,
+    battleCanUseNum: 1,
+    text: '消耗2个冰霜结晶，防御力提高等级*1.5，敌人每回合受到等级*2的伤害，直到战斗结束。每场战斗只能使用一次。',
+    func() {
+      if (!payCrystals(2)) return false;
+      const def = Math.trunc(data.level * 1.5);
+      data.def += def;
+      gain('冰霜护体', { num: 1, keep: true, returnHarm: data.level * 2 });
+      addBattleLog(`你使用了寒冰甲，防御力增加${def}，并给自己附加了冰霜护体状态`);
+      return true;
+    },
+  },
+  冰封千里: {
+    canUse: true,
+    weight: 1,
+    quality: 0,
+    text: '消耗30个冰霜结晶，模拟探索当前格子20次，直接击杀遇到的非神话怪物，只对生命值不高于攻击力（包含武器）20倍的怪物有效。不能在副本中使用。',
+    func() {
+      if (data.inDungeon) return refuse('在副本中不可使用');
+      if (!payCrystals(30)) return false;
+      const limit = strike(20);
+      const met = meetMonsters(20, ({ name, type }) => type !== '神话' && monsterCfgs.row(name).hp <= limit);
+      winMsg(`你使用了冰封千里，${batchKillMonster(met)}`);
+      return true;
+    },
+  },
+  寒冰锻造: {
+    canUse: true,
+    gold: 0,
+    text: '消耗100个冰霜结晶，锻造1把冰皇剑。',
+    func() {
+      if (!payCrystals(100)) return false;
+      addItem('冰皇剑');
+      return true;
+    },
+  },
+};
+
+export const water: Rows<ElementCfg> = { ...waterStones, ...iceStones };

@@ -1,0 +1,2 @@
+/** Opens the goblins' own exchange, which has everything and pays half. Answers whether it opened. */
+export const openGoblinExchange = (): boolean => false;
