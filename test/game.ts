@@ -12,7 +12,7 @@ import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
 import * as records from '../src/core/slots';
 import { handSave, load, openStore, saveConf } from '../src/core/store';
-import { races } from '../src/core/tables';
+import { mapConfig, races } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { addItem, getBagItemByName } from '../src/items/bag';
 import { isWorn } from '../src/items/equip';
@@ -125,6 +125,9 @@ export function newGame({
     level,
     world,
     worlds: [world],
+    maps: [mapConfig[0][0]],
+    // A world without temples: the clock places them where the table is missing.
+    temples: { 0: {} },
     map,
     location: [10, 10],
     hp: row.hp,
@@ -171,6 +174,12 @@ export function newGame({
     },
     /** Strikes with what is worn, or with the bare hand. */
     hit: () => battleClickWeapon(data.weapon?.id ?? 'hand'),
+    /** Taps another tile of the battle page: "run", "dodge", "auto". */
+    tap: battleClickWeapon,
+    /** Dealt draws that nobody has taken. */
+    get undrawn() {
+      return dealt.length;
+    },
     /** The next draws of `randomNum(1, 100)` give these numbers. */
     deal(...numbers: number[]) {
       dealt.push(...numbers.map((number) => (number - 0.5) / 100));

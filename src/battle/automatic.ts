@@ -1,8 +1,9 @@
 import { host } from '../core/host';
 import { addBattleLog } from '../core/messages';
 import { conf, data } from '../core/record';
-import { open } from '../core/screen';
+import { open, redraw } from '../core/screen';
 import { session } from '../core/session';
+import { saveConf } from '../core/store';
 import { getBagItemById } from '../items/bag';
 import { isSkillStone } from '../items/piece';
 import { dodge, strikeBareHanded, useWeaponAtk } from './attack';
@@ -16,6 +17,27 @@ export const onBattleButton: ((id: string) => void)[] = [];
 const beat = 50;
 /** Share of the hit points at which the continuous attack stops. */
 const leastHp = 0.2;
+
+/** Flips the setting that lets a held tile repeat; its dangers are pointed out once a game. */
+export function toggleKeepAtk(): void {
+  if (!data.keepAtkLog && !conf.keepAtk) {
+    if (!host.confirm('请仔细阅读图鉴-说明-连续攻击，否则造成一切严重后果不要骂娘')) return;
+  }
+  data.keepAtkLog = true;
+  conf.keepAtk = !conf.keepAtk;
+  redraw('battle');
+  saveConf();
+}
+
+/** What fails doesn't go on twenty times a second. */
+function actOrStop(act: () => void): void {
+  try {
+    act();
+  } catch (error) {
+    stopAttacking();
+    throw error;
+  }
+}
 
 /** A tap on a tile that attacks, dodges or runs. */
 export function battleClickWeapon(id: string): void {
@@ -35,7 +57,7 @@ export function battleClickWeapon(id: string): void {
 function startAutoBattle(): void {
   stopAttacking();
   open('stop-auto-battle');
-  session.autoBattle = host.every(attackOnce, beat);
+  session.autoBattle = host.every(() => actOrStop(attackOnce), beat);
 }
 
 function attackOnce(): void {
@@ -53,7 +75,7 @@ export function callAutoBattle(id: string): void {
   if (!conf.keepAtk || id === 'auto') return;
   stopAttacking();
   open('stop-auto-battle');
-  session.autoBattleId = host.every(() => repeat(id), beat);
+  session.autoBattleId = host.every(() => actOrStop(() => repeat(id)), beat);
 }
 
 function repeat(id: string): void {

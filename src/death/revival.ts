@@ -21,6 +21,11 @@ const powerPoints = 3;
 const rearmDelay = 200;
 const myth = 4;
 
+/** Arms a revival of that kind for here. */
+export function setReviveMark(kind: string): void {
+  data.bind = { index: data.worldIndex, location: [...data.location], race: kind };
+}
+
 /** Alive and sane, as far as that goes. */
 export function standUp(): void {
   data.maxHp = Math.max(data.maxHp, 1);
@@ -105,7 +110,7 @@ function rearm(item: string, mark: string, text: string): void {
   }
   // The used mark has to be gone first.
   host.later(() => {
-    data.bind = { index: data.worldIndex, location: [...data.location], race: mark };
+    setReviveMark(mark);
     reduceItem(item);
     winMsg(text);
     save();

@@ -10,6 +10,7 @@ import { data, diff, getMinLevel, isRace } from '../../core/record';
 import { close, open, redraw } from '../../core/screen';
 import { mapNum } from '../../core/session';
 import { mapConfig, type Rows, races } from '../../core/tables';
+import { setReviveMark } from '../../death/revival';
 import { deityBack } from '../../deities/worship';
 import { openStore } from '../../home/storage';
 import { isCthulhuGod } from '../../oldgods/checks';
@@ -32,11 +33,6 @@ function givePoints(points: number): true {
   data.attrPoint += points;
   data.consumePoint -= points;
   return true;
-}
-
-/** Where the character rises again, and as what. */
-function setReviveMark(kind: string): void {
-  data.bind = { index: data.worldIndex, location: [...data.location], race: kind };
 }
 
 function bindSoul(race: '亡灵族' | '巫妖'): boolean {

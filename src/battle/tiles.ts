@@ -1,0 +1,140 @@
+import { conf, data, isRace } from '../core/record';
+import { elementCfgs } from '../core/tables';
+import { formatNumber } from '../core/texts';
+import { getNumByBag } from '../items/bag';
+import { getAtk, getHp, getShowName, isSkillStone } from '../items/piece';
+import { qualityAttr } from '../items/quality';
+import type { ElementInstance } from '../items/types';
+import { getSanAtk, isCthulhuGod } from '../oldgods/checks';
+import { getRunRate } from './flight';
+import { isUsedUp } from './items';
+import { isSeal } from './status';
+
+export const battleTabs = ['全部', '技能', '物品', '投掷'] as const;
+export type BattleTab = (typeof battleTabs)[number];
+
+/** One thing that the player can do now, or only see. */
+export interface BattleTile {
+  kind: 'weapon' | 'drug' | 'throw' | 'only-show' | 'kill-player';
+  id: string;
+  name: string;
+  /** Durability, or how many there are. */
+  mark?: string;
+  note: string;
+  /** Classes that colour it. */
+  look?: string;
+  /** Why it can't be tapped, for one that could be at other times. */
+  barred?: string;
+}
+
+/** After the page has worked out its tiles, which handlers may change. */
+export const onBattlePageRendered: ((tiles: BattleTile[]) => void)[] = [];
+
+export function getTiles(tab: BattleTab): BattleTile[] {
+  const shows = (own: BattleTab) => tab === '全部' || tab === own;
+  const sealed = isSeal(data);
+  const usable = data.bag.filter((piece) => !sealed || !isSkillStone(piece));
+  const tiles = [
+    getArmorTile(),
+    getWeaponTile(sealed),
+    ...getMoves(),
+    ...(shows('技能') ? usable.filter(isReadyStone).map(getStoneTile) : []),
+    ...(shows('投掷') ? usable.filter((piece) => piece.isThrow).map(getThrowTile) : []),
+    ...(shows('物品') ? usable.filter(isOffered).map(getItemTile) : []),
+  ];
+  for (const handler of onBattlePageRendered) handler(tiles);
+  return tiles;
+}
+
+const atkNote = (atk: number) => `atk：${formatNumber(atk)}`;
+
+function getArmorTile(): BattleTile {
+  const { armor } = data;
+  const kind = 'only-show';
+  if (!armor) return { kind, id: 'armor', name: '无护甲', note: `防御力：${formatNumber(data.def)}` };
+  return {
+    kind,
+    id: 'armor',
+    name: getShowName(armor),
+    mark: formatNumber(armor.endurance ?? 0),
+    note: `防御力：${formatNumber(armor.def)}`,
+    look: 'armor',
+  };
+}
+
+function getWeaponTile(sealed: boolean): BattleTile {
+  const { weapon } = data;
+  if (isRace('戏命师')) return { kind: 'only-show', id: 'hand', name: '无法攻击', note: '' };
+  if (!weapon || (sealed && isSkillStone(weapon))) {
+    return { kind: 'weapon', id: 'hand', name: '空手', note: atkNote(getSanAtk(data.atk)), look: 'hand' };
+  }
+  const own = isSkillStone(weapon) ? 0 : data.atk;
+  return {
+    kind: 'weapon',
+    id: weapon.id,
+    name: getShowName(weapon),
+    mark: String(weapon.endurance),
+    note: atkNote(getSanAtk(getAtk(weapon) + own)),
+    look: 'hand',
+  };
+}
+
+/** What can be done without anything in the hands. */
+function getMoves(): BattleTile[] {
+  const enemy = data.battleMonster;
+  const moves: BattleTile[] = [];
+  if (conf.showDodgeBtn) moves.push({ kind: 'weapon', id: 'dodge', name: '闪避', note: '30%概率闪避' });
+  const isHeld = enemy?.notRun || (isCthulhuGod() && !getNumByBag('旧印'));
+  if (isRace('星灵') || !isHeld) {
+    moves.push({ kind: 'weapon', id: 'run', name: '逃跑', note: `成功率：${getRunRate()}/100` });
+  }
+  if (enemy?.notRun) moves.push({ kind: 'kill-player', id: 'give-up', name: '放弃抵抗', note: 'HP变为0' });
+  if (conf.showAutoBattle && !isRace('戏命师')) {
+    moves.push({ kind: 'weapon', id: 'auto', name: '自动攻击', note: '点击屏幕停止' });
+  }
+  return moves;
+}
+
+const getLook = (piece: ElementInstance) =>
+  `${qualityAttr[piece.quality]?.color ?? ''} ${piece.jp ? 'jp-name' : ''}`;
+
+const isReadyStone = (piece: ElementInstance) =>
+  piece.isWeapon &&
+  isSkillStone(piece) &&
+  (piece.endurance ?? 0) > 0 &&
+  piece.id !== data.weapon?.id &&
+  piece.level <= data.level;
+
+const getStoneTile = (piece: ElementInstance): BattleTile => ({
+  kind: 'weapon',
+  id: piece.id,
+  name: getShowName(piece),
+  mark: formatNumber(piece.endurance ?? 0),
+  note: atkNote(getSanAtk(getAtk(piece))),
+  look: getLook(piece),
+});
+
+const getThrowTile = (piece: ElementInstance): BattleTile => ({
+  kind: 'throw',
+  id: piece.id,
+  name: getShowName(piece),
+  mark: String(piece.quantity),
+  note: atkNote(getAtk(piece)),
+  look: getLook(piece),
+});
+
+function isOffered(piece: ElementInstance): boolean {
+  if (!elementCfgs.row(piece.name).battleUse || (isUsedUp(piece) && !conf.showUsed)) return false;
+  if (piece.name !== '短程传送卷轴') return true;
+  return data.battleMonster?.name !== '创世神' && (!isCthulhuGod() || getNumByBag('旧印') > 0);
+}
+
+const getItemTile = (piece: ElementInstance): BattleTile => ({
+  kind: 'drug',
+  id: piece.id,
+  name: getShowName(piece),
+  mark: String(piece.quantity),
+  note: `hp：${formatNumber(getHp(piece))}`,
+  look: getLook(piece),
+  barred: isUsedUp(piece) ? '本场已用完' : undefined,
+});

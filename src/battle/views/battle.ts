@@ -1,0 +1,167 @@
+import { html, nothing } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
+import { getAtkSpd } from '../../character/race';
+import { codexLink } from '../../core/markup';
+import { conf, data } from '../../core/record';
+import { redraw } from '../../core/screen';
+import { session } from '../../core/session';
+import { saveConf } from '../../core/store';
+import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
+import { getNumByBag } from '../../items/bag';
+import { isSkillStone } from '../../items/piece';
+import type { BattleMonster } from '../../monsters/types';
+import { bar, facts, field, show, showStored, tabs } from '../../page/parts';
+import { getImg } from '../../page/pictures';
+import type { View } from '../../page/view';
+import { battleClickWeapon, toggleKeepAtk } from '../automatic';
+import { getReduceCap } from '../damage';
+import { killPlayer } from '../flight';
+import { battleUseItem, throwAtk } from '../items';
+import { enemyName, stopAttacking } from '../state';
+import { isSeal } from '../status';
+import { type BattleTab, type BattleTile, battleTabs, getTiles } from '../tiles';
+import type { Combatant } from '../types';
+import { getPlayerLabel } from './label';
+
+let tab: BattleTab = '全部';
+
+const taps: Record<BattleTile['kind'], (id: string) => void> = {
+  weapon: battleClickWeapon,
+  drug: battleUseItem,
+  throw: throwAtk,
+  'kill-player': killPlayer,
+  'only-show': () => {},
+};
+
+const drawHp = ({ hp, maxHp, shield }: Combatant, name: string) => html`<div class="battle-hp">
+  ${bar(hp, maxHp, `hp ${name}`)}
+  <span class="hp-num"
+    >${formatNumber(hp)}${shield > 0 ? html`<b class="shield">(${formatNumber(shield)})</b>` : nothing}/${formatNumber(maxHp)}</span
+  >
+</div>`;
+
+const drawStatuses = ({ status }: Combatant, name: string) =>
+  status.length
+    ? html`<ul class="battle-status ${name}">${status.map(
+        (entry) => html`<li class=${entry.type || 'debuff'}>${entry.name}(${formatNumber(entry.num)})</li>`,
+      )}</ul>`
+    : nothing;
+
+const percent = (share: number) => Math.round(share * 100);
+
+/** Both sides' attributes, for those who can see them. */
+function drawAttrs(enemy: BattleMonster) {
+  if (!enemy.marks.ngd && !getNumByBag('观察之眼')) return nothing;
+  const suck = (data.weapon?.suck ?? 0) + (data.armor?.suck ?? 0) + data.suck;
+  const common = (atk: number, def: number, steal: number) => [
+    field('攻击：', formatNumber(atk)),
+    field('防御：', formatNumber(def)),
+    field('吸血：', `${formatNumber(steal)}%`),
+  ];
+  const reduced = percent(parseFloat2Fiexd(data.reduceHart));
+  return html`<div class="battle-attrs">
+    <h3>${enemyName()}</h3>
+    ${facts(common(enemy.atk, enemy.def, enemy.suck), field('攻速：', formatNumber(enemy.atkSpd)))}
+    <h3>我</h3>
+    ${facts(
+      common(data.atk, data.def, suck),
+      field('攻速：', getAtkSpd()),
+      field('减伤：', `${reduced}%(最大:${percent(getReduceCap())}%)`),
+    )}
+  </div>`;
+}
+
+function drawTile(tile: BattleTile) {
+  const { kind, id, name, mark, note, look = '', barred } = tile;
+  const label = html`<span class="tile-name">${name}${mark ? html`<small>(${mark})</small>` : nothing}</span
+    ><span class="tile-note">${barred ?? note}</span>`;
+  if (kind === 'only-show') return html`<div class="battle-tile only-show ${look}">${label}</div>`;
+  return html`<button
+    type="button"
+    class="battle-tile ${kind} ${look}"
+    data-id=${id}
+    ?disabled=${barred !== undefined}
+    @click=${() => taps[kind](id)}
+  >${label}</button>`;
+}
+
+const isFixed = ({ id, look }: BattleTile) =>
+  look === 'hand' || ['armor', 'hand', 'dodge', 'run', 'give-up', 'auto'].includes(id);
+
+const drawSwitch = (label: string, on: boolean, tap: () => void) => html`<button
+  type="button"
+  class="battle-switch"
+  role="switch"
+  aria-checked=${on}
+  @click=${tap}
+>${label}：${on ? '已开启' : '已关闭'}</button>`;
+
+function toggleAuto(): void {
+  conf.showAutoBattle = !conf.showAutoBattle;
+  saveConf();
+}
+
+function drawEnemy(enemy: BattleMonster) {
+  return html`<header class="battle-enemy">
+    <h2 class=${enemy.type}>${enemyName()}${show(codexLink(enemy.name))}</h2>
+    ${drawHp(enemy, 'enemy')} ${drawStatuses(enemy, 'enemy')}
+  </header>`;
+}
+
+function drawActions() {
+  const tiles = getTiles(tab);
+  const rest = tiles.filter((tile) => !isFixed(tile));
+  const isSilenced = isSeal(data) && data.bag.some(isSkillStone);
+  return html`<div class="battle-acts ${conf.hideEquipColor ? 'hideEquipColor' : ''}">
+    ${tabs(battleTabs, tab, (name) => {
+      tab = name;
+      redraw('battle');
+    })}
+    <div class="weapons fixed">${repeat(tiles.filter(isFixed), ({ id }) => id, drawTile)}</div>
+    ${isSilenced ? html`<p class="battle-hint">你被封印，技能石无法使用</p>` : nothing}
+    ${rest.length ? html`<div class="weapons more">${repeat(rest, ({ id }) => id, drawTile)}</div>` : nothing}
+  </div>`;
+}
+
+function drawPlayer() {
+  const { name, suffix } = getPlayerLabel();
+  return html`<footer class="battle-player">
+    ${drawStatuses(data, 'player')}
+    <p class="self-name">${name}<span>${suffix}</span></p>
+    ${drawHp(data, 'player')}
+  </footer>`;
+}
+
+const drawLog = (image: string) => html`<div
+  class="battle-log"
+  role="log"
+  style=${image ? `background-image:url(${JSON.stringify(image)})` : nothing}
+>${session.battleLog.map((line) => html`<p>${showStored(line)}</p>`)}</div>`;
+
+/** One enemy, one turn at a time. After the last death only its log is left. */
+export const battle: View = {
+  name: 'battle',
+  kind: 'window',
+  noBack: true,
+  draw: () => {
+    const enemy = data.battleMonster;
+    if (!enemy) return drawLog('');
+    return html`${drawEnemy(enemy)}
+      <div class="battle-switches">
+        ${drawSwitch('自动攻击', conf.showAutoBattle, toggleAuto)}
+        ${drawSwitch('连续攻击', conf.keepAtk, toggleKeepAtk)}
+      </div>
+      ${drawAttrs(enemy)} ${drawLog(conf.showItemImg ? getImg(enemy.name) : '')} ${drawActions()} ${drawPlayer()}`;
+  },
+};
+
+/** Lies over the battle while it goes on by itself; a tap anywhere stops that. */
+export const stopAutoBattle: View = {
+  name: 'stop-auto-battle',
+  kind: 'overlay',
+  draw: () => html`<button
+    type="button"
+    class=${session.autoBattleId === null ? '' : 'held'}
+    @click=${stopAttacking}
+  ><span>${session.autoBattleId === null ? '自动攻击中，点击屏幕停止' : '连续攻击中，松手停止'}</span></button>`,
+};
