@@ -1,0 +1,428 @@
+import { describe, expect, test } from 'vitest';
+import { session } from '../src/core/session';
+import {
+  elementCfgs,
+  mapConfig,
+  terrainArray,
+  terrainElements,
+  terrainJoinTerrain,
+} from '../src/core/tables';
+import { addItem, getNumByBag } from '../src/items/bag';
+import { createPiece } from '../src/items/piece';
+import { renderMapElements } from '../src/world/cell';
+import { entriesHere } from '../src/world/entries';
+import { gatherElement, mopUpElements } from '../src/world/gather';
+import { freshWorld, placeMissingTemples } from '../src/world/generate';
+import { emptyContents, getMoveLocation, setShowMap, setTerrain } from '../src/world/grid';
+import { setWorldEndMap } from '../src/world/ruin';
+import {
+  changeMap,
+  clickWorldExit,
+  dazaibian,
+  moveToNeighbour,
+  teleportTo,
+  toWorld,
+} from '../src/world/travel';
+import { newGame } from './game';
+
+const date = (month: number, day: number, hour = 8) => new Date(Date.UTC(1000, month - 1, day, hour));
+
+/** A game that stands in a real world of the first map. */
+function onIsland(scene: Parameters<typeof newGame>[0] = {}) {
+  const play = newGame(scene);
+  const world = freshWorld(0, mapConfig[0][0]);
+  Object.assign(play.data, { world, worlds: [world], map: world.map });
+  play.data.safeRun = true;
+  return play;
+}
+
+/** What lies and prowls on the player's cell, made by hand. */
+function placeHere(play: ReturnType<typeof newGame>, name: string, count = 1) {
+  const contents = emptyContents();
+  contents.elementList = Array.from({ length: count }, () => createPiece({ name }));
+  play.data.world.mapElements[play.data.location.join()] = contents;
+  return contents;
+}
+
+describe('a new world', () => {
+  newGame();
+  test.each(mapConfig.flatMap((maps, tier) => maps.map((map) => [map.name, tier] as const)))(
+    '%s is whole',
+    (name, tier) => {
+      const { data } = newGame();
+      data.maps = mapConfig.map((maps) => maps.find((map) => map.name === name) ?? maps[0]);
+      const palette = terrainArray.get(name)!;
+      for (let time = 0; time < 20; time++) {
+        data.temples = {};
+        const { map, nextPoint, prePoint } = freshWorld(tier, data.maps[tier]);
+        const special = map.flat().filter((terrain) => !palette.includes(terrain));
+        const wanted = [
+          '神殿',
+          '神殿',
+          data.maps[tier + 1]?.name,
+          data.maps[tier - 1]?.name,
+          data.maps[tier].endTerrain,
+        ];
+        expect(special.sort()).toEqual(wanted.filter(Boolean).sort());
+        expect([nextPoint, prePoint].map(Boolean)).toEqual([tier < 8, tier > 0]);
+        const isJoined = (x: number, y: number) =>
+          [map[y - 1]?.[x], map[y][x - 1]].every(
+            (before) => !palette.includes(before) || terrainJoinTerrain.get(before)!.includes(map[y][x]),
+          );
+        const cells = map.flatMap((row, y) => row.map((terrain, x) => ({ terrain, x, y })));
+        const loose = cells.filter(({ terrain, x, y }) => palette.includes(terrain) && !isJoined(x, y));
+        expect(loose).toEqual([]);
+      }
+    },
+  );
+
+  test('the last worlds have a throne, and its cell is known', () => {
+    const { data } = newGame();
+    data.maps = mapConfig.map(([map]) => map);
+    const { map } = freshWorld(8, data.maps[8]);
+    const [x, y] = data.endBoss!.split(',').map(Number);
+    expect(map[y][x]).toBe('神座');
+  });
+
+  test('temples are placed once, not in a dungeon, and not where no land is left', () => {
+    const { data } = newGame({ terrain: '末地' });
+    data.temples = {};
+    data.inDungeon = true;
+    placeMissingTemples();
+    renderMapElements();
+    expect(data.temples).toEqual({});
+    data.inDungeon = false;
+    placeMissingTemples();
+    expect(data.temples).toEqual({ 0: {} });
+    delete data.temples[0];
+    data.map[3][4] = '草原';
+    placeMissingTemples();
+    expect(Object.keys(data.temples[0])).toEqual(['4,3']);
+  });
+});
+
+test('a cell that changes its terrain changes it in both grids', () => {
+  const { data } = newGame();
+  data.map = structuredClone(data.world.map);
+  setTerrain(2, 3, '遗址');
+  expect([data.map[3][2], data.world.map[3][2]]).toEqual(['遗址', '遗址']);
+});
+
+test('whoever stands between two exits stays, and others step aside', () => {
+  newGame();
+  expect(getMoveLocation([0, 0], () => true)).toEqual([0, 0]);
+  for (let time = 0; time < 20; time++) expect(getMoveLocation([0, 0], (x) => x === 1)).toEqual([0, 1]);
+});
+
+describe('a cell', () => {
+  const june = 6;
+  test.each([
+    ['summer, a day short of the period', june, 1, 23, 0, 0],
+    ['summer, one period', june, 2, 0, 1, 2],
+    ['summer, three periods and a half', june, 7, 0, 3, 6],
+    ['spring, half a period', 3, 1, 0, 1, 2],
+    ['spring, a period', 3, 2, 0, 1, 2],
+    ['winter, many periods', 12, 20, 0, 0, 0],
+  ])('grows back: %s', (_case, month, days, hours, grown, dateMoves) => {
+    const { data } = newGame();
+    const stored = date(month, 2);
+    data.date = new Date(stored.getTime() + (days * 24 + hours) * 3_600_000);
+    const contents = emptyContents();
+    contents.renderDates = { 草丛: stored };
+    data.world.mapElements['10,10'] = contents;
+    renderMapElements(false, true);
+    expect(contents.elementList.filter(({ name }) => name === '草丛')).toHaveLength(grown);
+    expect(contents.renderDates.草丛).toEqual(new Date(stored.getTime() + dateMoves * 86_400_000));
+  });
+
+  test('grows one above its cap, and not further', () => {
+    const play = newGame();
+    const contents = placeHere(play, '草丛', 5);
+    contents.renderDates = { 草丛: play.data.date };
+    play.data.date = date(6, 20);
+    renderMapElements(false, true);
+    expect(contents.elementList.filter(({ name }) => name === '草丛')).toHaveLength(6);
+    expect(contents.renderDates.草丛).toEqual(play.data.date);
+  });
+
+  test('a redraw that takes no time changes nothing', () => {
+    const { data } = newGame({ terrain: '山脉' });
+    renderMapElements();
+    const before = JSON.stringify(data);
+    renderMapElements(false, true);
+    expect(JSON.stringify(data)).toBe(before);
+  });
+
+  test('holds monsters of its world only, rare ones from ten levels below too', () => {
+    const { data } = newGame({ terrain: '森林' });
+    const levels = () => {
+      const names = new Set<string>();
+      for (let time = 0; time < 300; time++) {
+        renderMapElements();
+        for (const name of data.world.mapElements['10,10'].monsterList) names.add(name);
+      }
+      return [...names].map((name) => terrainElements.row('森林').monster[name]);
+    };
+    data.world.level = [21, 30];
+    const rolled = levels();
+    expect(rolled.length).toBeGreaterThan(3);
+    for (const { level, type } of rolled) {
+      expect(level).toBeLessThanOrEqual(30);
+      expect(level).toBeGreaterThanOrEqual(type ? 11 : 21);
+    }
+  });
+
+  test('a dungeon keeps its dead, and one without an end keeps to its first', () => {
+    const { data } = newGame({ terrain: '血战' });
+    Object.assign(data, { inDungeon: true, dungeonKilled: ['扭曲邪物'] });
+    Object.assign(data.world, { name: '深渊', level: [1, 999_999_999_999] });
+    const list = () => data.world.mapElements['10,10'].monsterList;
+    renderMapElements();
+    expect(list()).toContain('扭曲晶魂');
+    expect(list()).not.toContain('扭曲邪物');
+    Object.assign(data, { dungeonKilled: ['神性史莱姆', '幽灵龙'], dungeonLevel: 3 });
+    data.world.name = '后院';
+    renderMapElements();
+    expect(list()).toEqual(['神性史莱姆(LV3)']);
+    expect(entriesHere().map(({ kind, label }) => [kind, label])).toEqual([
+      ['leave-dungeon', '离开'],
+      ['reload-dungeon', '重置'],
+      ['monster', '神性史莱姆(LV3)'],
+    ]);
+  });
+
+  test('shows what the player looks for; the gatekeeper stands in the way until he is beaten', () => {
+    const play = onIsland();
+    const { data, conf } = play;
+    data.location = [...data.nextPoint!];
+    placeHere(play, '草丛').monsterList = ['史莱姆', '狼', '哥布林'];
+    const labels = () => entriesHere().map(({ label }) => label);
+    expect(labels()).toEqual(['草丛', '史莱姆', '狼', '哥布林', '哥布林英雄']);
+    session.cellFilter.names = '狼，史莱';
+    data.world.pass = true;
+    expect(labels()).toEqual(['史莱姆', '狼', `前往${data.maps[1].name}`]);
+    session.cellFilter.怪物 = false;
+    conf.showEleFilter = false;
+    expect(labels()).toContain('狼');
+    conf.showEleFilter = true;
+    expect(labels()).not.toContain('狼');
+  });
+
+  test('the wandering merchant calls for one day a month', () => {
+    const { data } = newGame();
+    data.date = date(4, 10);
+    renderMapElements();
+    expect(data.world.WanderingMerchantShop?.goods).toHaveLength(10);
+    data.date = date(4, 11);
+    renderMapElements();
+    expect(data.world.WanderingMerchantShop).toBeNull();
+  });
+});
+
+describe('a step', () => {
+  test.each([
+    ['人类', 0, 60],
+    ['树人', 0, 120],
+    ['人类', 33, 45],
+    ['人类', -30, 85],
+    ['树人', 50, 80],
+    ['亡灵族', 50, 30],
+  ])('of a %s with speed %i takes %i minutes', (race, spd, minutes) => {
+    const { data } = onIsland({ race });
+    data.spd = spd;
+    const start = data.date.getTime();
+    moveToNeighbour('10,11');
+    expect((data.date.getTime() - start) / 60_000).toBe(minutes);
+    expect(data.location).toEqual([10, 11]);
+  });
+
+  test('is too much for who carries too much, unless a potion or a bag of the gods helps', () => {
+    const play = onIsland();
+    const { data } = play;
+    data.weight = data.maxWeight * 2.5;
+    moveToNeighbour('10,11');
+    expect(data.location).toEqual([10, 10]);
+    expect(play.floating).toContain('太重了，无法移动');
+    data.runStatus = { 力量药剂: 1, 敏捷药剂: 1 };
+    const start = data.date.getTime();
+    moveToNeighbour('10,11');
+    expect((data.date.getTime() - start) / 60_000).toBe(90);
+    expect(data.runStatus).toEqual({ 力量药剂: 0, 敏捷药剂: 0 });
+  });
+
+  test('loses what lay on the cell of arrival; a teleport, what lies on the cell of departure', () => {
+    const play = onIsland({ bag: { 小型传送阵: 2 } });
+    const { mapElements } = play.data.world;
+    const drop = (cell: string) => {
+      mapElements[cell] = { ...emptyContents(), losts: [createPiece({ name: '木材' })] };
+    };
+    drop('10,10');
+    drop('10,11');
+    moveToNeighbour('10,11');
+    expect(mapElements['10,10'].losts).toHaveLength(1);
+    expect(mapElements['10,11'].losts).toHaveLength(0);
+    drop('10,11');
+    teleportTo('10,10');
+    expect(play.data.location).toEqual([10, 10]);
+    expect(mapElements['10,10'].losts).toHaveLength(1);
+    expect(mapElements['10,11'].losts).toHaveLength(0);
+    expect(getNumByBag('小型传送阵')).toBe(1);
+    teleportTo('0,0');
+    expect(play.floating).toContain('只能传送已显示的地图');
+  });
+});
+
+test('one sees a step far, two with the eagle amulet, and nothing in the dark', () => {
+  const { data } = newGame();
+  const seen = () => Object.keys(data.world.showMap).length;
+  setShowMap();
+  expect(seen()).toBe(5);
+  addItem('护身符：鹰眼');
+  setShowMap();
+  expect(seen()).toBe(13);
+  data.dlcKeepDark = true;
+  setShowMap([0, 0]);
+  expect(seen()).toBe(14);
+});
+
+describe('between worlds', () => {
+  test('one arrives where the way back begins, and comes back to the exit', () => {
+    const { data } = onIsland();
+    toWorld(1);
+    expect(data.world.name).toBe(data.maps[1].name);
+    expect(data.location).toEqual(data.world.prePoint);
+    expect(data.worlds[1]).toBe(data.world);
+    data.safeRun = true;
+    toWorld(0);
+    expect(data.location).toEqual(data.world.nextPoint);
+  });
+
+  test('newcomers stay on the first two maps', () => {
+    const { data } = onIsland({ diff: '新人难度' });
+    clickWorldExit(2);
+    expect(data.worldIndex).toBe(0);
+  });
+
+  test('who leaves a dungeon for another world is out of it', () => {
+    const { data } = onIsland();
+    const [island] = data.worlds;
+    Object.assign(data, { inDungeon: true, dungeonKilled: ['狼'], dungeonLevel: 7 });
+    data.world = { ...island, name: '深渊' };
+    toWorld(0, false);
+    expect(data).toMatchObject({ inDungeon: false, dungeonKilled: [], dungeonLevel: 1 });
+    expect(data.world).toBe(island);
+  });
+
+  test('a failed journey leaves everything as it was', () => {
+    const play = onIsland();
+    const { data } = play;
+    Object.assign(data, { inDungeon: true, dungeonLevel: 7 });
+    const before = { ...data, worlds: [...data.worlds], maps: [...data.maps] };
+    terrainArray.delete(data.maps[1].name);
+    expect(toWorld(1)).toBe(false);
+    const { logs: _log, ...rest } = before;
+    expect(data).toMatchObject(rest);
+    expect(data.worlds).toHaveLength(1);
+  });
+
+  test('a land made anew keeps home, explored cells and residents of myth, and has its two temples', () => {
+    const { data } = onIsland();
+    const { home, mythMonster, showMap } = data.world;
+    home.location = [1, 1];
+    showMap['5,5'] = 1;
+    data.world.mapElements['5,5'] = emptyContents();
+    dazaibian();
+    expect(data.world).toMatchObject({ home, mythMonster, showMap, mapElements: {} });
+    expect(data.map).toBe(data.world.map);
+    expect(data.map.flat().filter((terrain) => terrain === '神殿')).toHaveLength(2);
+  });
+
+  test('what is stored at home after the map was changed is there after a restart', async () => {
+    const play = onIsland();
+    toWorld(1, false);
+    toWorld(2, false);
+    toWorld(1, false);
+    await play.reload();
+    const other = play.data.world.name === '地底' ? '海脊' : '地底';
+    changeMap();
+    play.data.world.home.location = [2, 2];
+    play.data.world.home.store.push(createPiece({ name: '木材', quantity: 5 }));
+    await play.reload();
+    const { world, worlds, map } = play.data;
+    expect(world.name).toBe(other);
+    expect(world.home.store).toMatchObject([{ name: '木材', quantity: 5 }]);
+    expect(worlds[1]).toBe(world);
+    expect(map).toBe(world.map);
+    for (const [tier, exit] of [
+      [0, worlds[0].nextPoint],
+      [2, worlds[2].prePoint],
+    ] as const) {
+      expect(worlds[tier].map[exit![1]][exit![0]]).toBe(other);
+    }
+  });
+
+  test('the world ends by a cell a day, and stops when none is left', () => {
+    const play = onIsland();
+    const { data } = play;
+    Object.assign(data, { dlcWorldEnd: true, doomsday: '1000-03-01', date: date(3, 4) });
+    setWorldEndMap();
+    setWorldEndMap();
+    expect(data.map.flat().filter((terrain) => terrain === '末地')).toHaveLength(3);
+    data.date = new Date(Date.UTC(1003, 0, 1));
+    setWorldEndMap();
+    expect(data.doomsday).toBe('1003-01-01');
+    expect(data.map.flat().filter((terrain) => terrain === '末地').length).toBe(397);
+  });
+});
+
+describe('gathering', () => {
+  const gather = (play: ReturnType<typeof newGame>) => {
+    const [element] = play.data.world.mapElements['10,10'].elementList;
+    const start = play.data.date.getTime();
+    gatherElement(element.id);
+    return (play.data.date.getTime() - start) / 60_000;
+  };
+
+  test('a tree takes twice as long by hand; a rock can wait for a tool', () => {
+    const play = newGame();
+    placeHere(play, '树木');
+    const { time, needItem } = elementCfgs.row('树木');
+    expect(gather(play)).toBe(time * 2);
+    addItem(needItem[0]);
+    expect(gather(play)).toBe(time);
+    const ore = placeHere(play, '铁矿石').elementList[0].num;
+    expect(gather(play)).toBe(0);
+    expect(play.log[0]).toContain('缺少工具');
+    expect(play.data.world.mapElements['10,10'].elementList[0].num).toBe(ore);
+  });
+
+  test('five casts without a fish make an angler', () => {
+    const play = newGame({ bag: { 鱼竿: 1 } });
+    for (let cast = 0; cast < 5; cast++) {
+      placeHere(play, '鱼群');
+      play.data.safeRun = true;
+      // No fish, no explosive, no junk.
+      play.deal(1, 50, 99);
+      gather(play);
+    }
+    expect(play.data.noFish).toBe(5);
+    expect(play.conf.races).toContain('钓鱼佬');
+  });
+
+  test('a sweep takes all, at once, but leaves the character alive', () => {
+    const play = newGame({ level: 20 });
+    const { data } = play;
+    placeHere(play, '浆果丛', 3);
+    const start = data.date.getTime();
+    const { time, num } = elementCfgs.row('浆果丛');
+    mopUpElements('浆果丛');
+    expect((data.date.getTime() - start) / 60_000).toBe(time * num * 3);
+    expect(data.gathered.浆果丛).toBe(3);
+    expect(getNumByBag('浆果')).toBeGreaterThan(0);
+    data.hunger = 10;
+    placeHere(play, '浆果丛', 9);
+    mopUpElements('浆果丛');
+    expect(data.hunger).toBe(10);
+    expect(play.floating.join()).toContain('采集中止');
+  });
+});
