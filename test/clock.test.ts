@@ -1,0 +1,336 @@
+import { describe, expect, test } from 'vitest';
+import { getDayOrNight, getSeason } from '../src/core/calendar';
+import { addMin } from '../src/core/dates';
+import { session } from '../src/core/session';
+import { dungeonEggs, mapConfig, monsterCfgs } from '../src/core/tables';
+import { addItem, getNumByBag } from '../src/items/bag';
+import { createPiece } from '../src/items/piece';
+import { ambush } from '../src/world/ambush';
+import { timeLapses } from '../src/world/clock';
+import { emptyContents } from '../src/world/grid';
+import { getNeedWaterAndHungerByMin } from '../src/world/survival';
+import { newGame } from './game';
+
+const date = (month: number, day = 1, hour = 8, min = 0) =>
+  new Date(Date.UTC(1000, month - 1, day, hour, min));
+
+/** A game at that time, in a place where nobody attacks. */
+function at(when: Date, scene: Parameters<typeof newGame>[0] = {}) {
+  const play = newGame({ terrain: '末地', ...scene });
+  Object.assign(play.data, { date: when, statusDate: when, sleepTime: when.getTime() });
+  return play;
+}
+
+describe('hunger and water', () => {
+  test.each([
+    ['人类', 3, 150, 10, 10],
+    ['人类', 6, 14, 0, 0],
+    ['树人', 6, 150, 10, 30],
+    ['食人魔', 3, 30, 4, 2],
+    ['墨岩翁', 3, 60, 6, 4],
+    ['星灵', 6, 600, 0, 0],
+  ])('a %s loses in month %i over %i minutes', (race, month, minutes, hunger, water) => {
+    const { data } = at(date(month), { race });
+    const before = { hunger: data.hunger, water: data.water };
+    timeLapses(minutes);
+    expect([before.hunger - data.hunger, before.water - data.water]).toEqual([hunger, water]);
+  });
+
+  test('a 墨岩翁 pays half a point more a step while awake', () => {
+    at(date(3), { race: '墨岩翁' });
+    session.statusMin = 10;
+    expect(getNeedWaterAndHungerByMin(60)).toEqual({ hunger: 9, water: 6 });
+    expect(getNeedWaterAndHungerByMin(60, true)).toEqual({ hunger: 6, water: 6 });
+  });
+
+  test('short spans add up to a step', () => {
+    const { data } = at(date(3));
+    timeLapses(5);
+    timeLapses(5);
+    expect(data.hunger).toBe(data.maxHunger);
+    timeLapses(5);
+    expect(data.hunger).toBe(data.maxHunger - 1);
+  });
+
+  test('deified races live without food, unless the player wants it otherwise', () => {
+    const { data, conf } = at(date(3));
+    conf.godRaces = ['人类'];
+    timeLapses(30);
+    expect(data.hunger).toBe(data.maxHunger);
+    conf.godNeedEat = true;
+    timeLapses(30);
+    expect(data.hunger).toBe(data.maxHunger - 2);
+  });
+
+  test('a good sleep heals by the step; one point short, and it only hurts', () => {
+    const { data } = at(date(3));
+    data.hp = 100;
+    timeLapses(8 * 60, true);
+    expect(data.hp).toBe(164);
+    addItem('护身符：沉眠');
+    Object.assign(data, { hp: 20, hunger: 100, water: 100 });
+    timeLapses(8 * 60, true);
+    expect(data.hp).toBe(116);
+    Object.assign(data, { hp: 100, hunger: 31, water: 100 });
+    timeLapses(8 * 60, true);
+    expect(data.hp).toBe(98);
+  });
+
+  test('steps wait while there is no life to charge them to', () => {
+    const { data } = at(date(3));
+    data.hp = 0;
+    timeLapses(60);
+    expect(data.statusDate).toEqual(date(3));
+  });
+});
+
+test.each([
+  [date(3, 1, 5), '春', '夜'],
+  [date(3, 1, 6), '春', '日'],
+  [date(6, 1, 5), '夏', '日'],
+  [date(12, 1, 7), '冬', '日'],
+  [date(12, 1, 18), '冬', '夜'],
+])('%s is %s and %s', (when, season, half) => {
+  at(when);
+  expect([getSeason(), getDayOrNight()]).toEqual([season, half]);
+});
+
+test('no time at all: the checks run, and the clock stands still', () => {
+  const play = at(date(3), { bag: { 木材: 30 } });
+  const { data } = play;
+  data.rubbish = ['木材'];
+  data.spd = 50;
+  timeLapses(0);
+  expect(data.date).toEqual(date(3));
+  expect(getNumByBag('木材')).toBe(0);
+  expect(play.conf.races).toContain('半人马');
+  expect(data.world.mapElements).toEqual({});
+});
+
+test('the sweet potion lasts to the end of the first span that begins on another day', () => {
+  const { data } = at(date(3, 1, 23, 50));
+  data.sweetPotion = '1000-03-01';
+  timeLapses(30);
+  expect(data.sweetPotion).toBe('1000-03-01');
+  timeLapses(10);
+  expect(data.sweetPotion).toBeNull();
+});
+
+test('a 墨岩翁 who never sleeps pays for it with his health', () => {
+  const { data } = at(date(3), { race: '墨岩翁' });
+  data.sleepTime = date(3, 1, 8).getTime() - 14 * 3_600_000;
+  const { hp } = data;
+  timeLapses(30);
+  expect(data.hp).toBe(hp);
+  timeLapses(30);
+  expect(data.hp).toBe(hp - 30);
+});
+
+describe('an ambush', () => {
+  /** A cell where these prowl; the first draws are for them. */
+  function among(...names: string[]) {
+    const play = at(date(3), { level: 1 });
+    play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList: names };
+    for (const name of names)
+      Object.assign(monsterCfgs.row(name), { atkTime: '全天', atkProb: 40, level: 1 });
+    return play;
+  }
+
+  test('comes from the first who dares, and from nobody else', () => {
+    const play = among('狼', '史莱姆', '哥布林');
+    play.deal(41, 40, 1);
+    ambush(false);
+    expect(play.data.battleMonster?.name).toBe('史莱姆');
+  });
+
+  test('never ends a battle that already runs, nor does a prank', () => {
+    const play = among('狼');
+    play.fight('史莱姆');
+    const enemy = play.data.battleMonster;
+    session.festival = { name: '万圣节活动' } as typeof session.festival;
+    play.deal(1, 1, 1);
+    ambush(false);
+    expect(play.data.battleMonster).toBe(enemy);
+    play.draw(...Array(60).fill(0));
+    timeLapses(10);
+    expect(play.data.battleMonster).toBe(enemy);
+  });
+
+  test.each([
+    ['in bed', true, {}],
+    ['after a safe flight', false, { safeRun: true }],
+    ['on one who is far above them', false, { level: 7 }],
+    ['in a dungeon', false, { inDungeon: true }],
+  ])('does not happen %s', (_case, inBed, change) => {
+    const play = among('狼');
+    Object.assign(play.data, change);
+    play.deal(1, 1);
+    ambush(inBed);
+    expect(play.data.battleMonster).toBeNull();
+  });
+
+  test('is drawn by the companion at any level, until her story has ended', () => {
+    const play = among('狼');
+    Object.assign(play.data, { level: 50, edu: { follow: true, over: true } });
+    play.deal(1, 1);
+    ambush(false);
+    expect(play.data.battleMonster).toBeNull();
+    play.data.edu!.over = false;
+    ambush(false);
+    expect(play.data.battleMonster?.name).toBe('狼');
+  });
+});
+
+describe('a roaming myth monster', () => {
+  const myth = (play: ReturnType<typeof newGame>) => play.data.world.mythMonster[0];
+
+  test('takes one step a day, however long the span, and never onto an exit', () => {
+    const play = at(date(3));
+    timeLapses(60);
+    expect(play.data.world.mythMonster.map(({ name }) => name)).toEqual(mapConfig[0][0].mythMonster);
+    Object.assign(myth(play), { location: [0, 0], day: null });
+    play.data.nextPoint = [1, 0];
+    timeLapses(3 * 24 * 60);
+    expect(myth(play).location).toEqual([0, 1]);
+    Object.assign(myth(play), { location: [0, 0], day: null });
+    play.data.prePoint = [0, 1];
+    timeLapses(60);
+    expect(myth(play).location).toEqual([0, 0]);
+  });
+
+  test('comes back ten days after its death', () => {
+    const play = at(date(3));
+    timeLapses(60);
+    Object.assign(play.data, { hp: 1e9, maxHp: 50 });
+    myth(play).deathTime = play.data.date.getTime();
+    timeLapses(10 * 24 * 60 - 1);
+    expect(myth(play).location).toEqual([-1, -1]);
+    timeLapses(1);
+    expect(myth(play)).toMatchObject({ deathTime: null });
+    expect(myth(play).location).not.toEqual([-1, -1]);
+  });
+
+  test('does not come into a dungeon', () => {
+    const { data } = at(date(3));
+    data.inDungeon = true;
+    timeLapses(60);
+    expect(data.world.mythMonster).toEqual([]);
+  });
+});
+
+describe('by its rule set', () => {
+  test('darkness takes a torch, or blood, for each hour that is over', () => {
+    const play = at(date(3), { bag: { 火把: 1 } });
+    const { data } = play;
+    Object.assign(data, { dlcKeepDark: true, darkTime: data.date.getTime(), maxHp: 100, hp: 100 });
+    play.held('火把').endurance = 1;
+    timeLapses(60);
+    expect(getNumByBag('火把')).toBe(1);
+    timeLapses(1);
+    expect([getNumByBag('火把'), data.hp]).toEqual([0, 100]);
+    timeLapses(60);
+    expect(data.hp).toBe(70);
+  });
+
+  test('what is worn decays by the hour, and what is made to last by the half day', () => {
+    const play = at(date(3), { level: 20, bag: { 石斧: 1 } });
+    play.data.dlcAccDecay = true;
+    const axe = play.held('石斧');
+    Object.assign(axe, { endurance: 20, noWear: false });
+    play.data.weapon = axe;
+    timeLapses(90);
+    timeLapses(30);
+    expect(axe.endurance).toBe(18);
+    axe.noWear = true;
+    timeLapses(11 * 60);
+    expect(axe.endurance).toBe(18);
+    timeLapses(60);
+    expect(axe.endurance).toBe(17);
+    axe.noWear = false;
+    Object.assign(play.data, { hunger: 100, water: 100 });
+    timeLapses(17 * 60);
+    expect(play.data.weapon).toBeNull();
+  });
+
+  test('lightning needs ten minutes, and may leave an egg where it strikes', () => {
+    const play = at(date(3));
+    const { data } = play;
+    Object.assign(data, { dlcDragonKnight: true, worldIndex: 2, maps: mapConfig.map(([map]) => map) });
+    data.temples[2] = {};
+    // Three flashes on the player's cell, then the egg.
+    play.draw(...Array(6).fill(0.5), 0.165, 0);
+    timeLapses(30);
+    expect(data.hp).toBe(data.maxHp - 3 * 80);
+    expect(getNumByBag(dungeonEggs[0])).toBe(1);
+  });
+});
+
+test('what lies buried goes off by one percent a piece, once', () => {
+  const play = at(date(3));
+  play.data.buryExplosive = { 孤岛: { '3,4': { 炸药: 30 } } };
+  play.deal(31);
+  timeLapses(5);
+  expect(play.data.buryExplosive.孤岛['3,4']).toEqual({ 炸药: 30 });
+  play.deal(30);
+  timeLapses(5);
+  expect(play.data.buryExplosive.孤岛['3,4']).toEqual({});
+});
+
+describe('the companion', () => {
+  const companion = {
+    name: '安娜',
+    hunger: 100,
+    water: 100,
+    friendliness: 200,
+    likeFood: ['浆果'],
+    hateFood: [],
+    follow: true,
+    over: true,
+  };
+
+  function together(when: Date, own = {}) {
+    const play = at(when);
+    play.data.edu = { ...companion, eatDay: when, sayDay: when, ...own } as unknown as typeof play.data.edu;
+    return play;
+  }
+
+  test('gets hungry, thirstier in summer, and lonely after a day without a word', () => {
+    const { data } = together(date(6));
+    timeLapses(180);
+    expect(data.edu).toMatchObject({ hunger: 97, water: 94, friendliness: 200 });
+    timeLapses(21 * 60);
+    expect(data.edu?.friendliness).toBe(200);
+    timeLapses(1);
+    expect(data.edu?.friendliness).toBe(199);
+  });
+
+  test('feeds the player from the quick slots, as much as there is room for, and helps herself', () => {
+    const play = together(date(3), { hunger: 60 });
+    const { data } = play;
+    data.bag = [createPiece({ name: '浆果', quantity: 5, hunger: 30, water: 0 })];
+    data.ks[0] = '浆果';
+    data.hunger = 30;
+    timeLapses(5);
+    expect(data.hunger).toBe(90);
+    expect(play.log).toContain('安娜喂你吃了2个浆果');
+    expect(data.edu).toMatchObject({ hunger: 100, friendliness: 205 });
+    expect(getNumByBag('浆果')).toBe(2);
+  });
+
+  test('is found dead once by who let her starve', () => {
+    const play = together(date(3), { hunger: 0 });
+    timeLapses(5);
+    expect(play.data.edu).toBeNull();
+    expect(session.say.pages.join()).toContain('饿死了');
+  });
+});
+
+test('a day that begins within a span begins once', () => {
+  const { data } = at(addMin(date(3), 0));
+  data.cthulhuData.gods = {
+    伊格: { interest: 100, belief: false, summon: { worldIndex: 0, location: [1, 1] } },
+  };
+  Object.assign(data, { hp: 1e6, maxHp: 50 });
+  timeLapses(48 * 60);
+  expect(data.worldReallyNum).toBe(1);
+});
