@@ -229,6 +229,7 @@ export function fillTables(): void {
   fillItems();
   fillWorld();
   for (const [key, recipe] of Object.entries(craftingRecipes())) recipes.set(key, recipe);
+  // The running festival's recipes come behind these, then the cat people's and the merchant guild's.
   for (const [name, bill] of Object.entries(forgingBills)) forgeRecipes.set(name, bill);
   status.fill(statuses);
 }
