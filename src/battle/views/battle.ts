@@ -73,8 +73,9 @@ function drawAttrs(enemy: BattleMonster) {
 
 function drawTile(tile: BattleTile) {
   const { kind, id, name, mark, note, look = '', barred } = tile;
-  const label = html`<span class="tile-name">${name}${mark ? html`<small>(${mark})</small>` : nothing}</span
-    ><span class="tile-note">${barred ?? note}</span>`;
+  const label = html`<span class="tile-name">${name}</span>${
+    mark ? html`<span class="tile-mark">(${mark})</span>` : nothing
+  }<span class="tile-note">${barred ?? note}</span>`;
   if (kind === 'only-show') return html`<div class="battle-tile only-show ${look}">${label}</div>`;
   return html`<button
     type="button"
