@@ -40,7 +40,7 @@ function begin(): void {
 
 const item = (name: string) => html`<button
   type="button"
-  class="race ${isUnlocked(name) ? '' : 'lock'} ${name === read ? 'read' : ''} ${name === chosen ? 'active' : ''}"
+  class="race ${isUnlocked(name) ? '' : 'locked'} ${name === read ? 'read' : ''} ${name === chosen ? 'active' : ''}"
   aria-pressed=${name === chosen}
   @click=${() => tap(name)}
 >${isUnlocked(name) ? name : html`${name}<small>(未解锁)</small>`}</button>`;
