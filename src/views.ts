@@ -9,8 +9,10 @@ import { alertWindow, commonWindow, floating, loading, say } from './page/dialog
 import { log } from './page/log';
 import { menu } from './page/menu';
 import type { View } from './page/view';
+import { ancestors } from './races/views/ancestors';
 import { rebirthChoice } from './races/views/choice';
 import { raceInfo } from './races/views/text';
+import { timeShuttle } from './skills/views/choices';
 import { difficultyChoice } from './start/views/difficulty';
 import { consent, startWarning } from './start/views/notices';
 import { raceList } from './start/views/raceList';
@@ -41,6 +43,8 @@ export const views: readonly View[] = [
   plot,
   battle,
   death,
+  ancestors,
+  timeShuttle,
   rebirthChoice,
   raceInfo,
   logs,

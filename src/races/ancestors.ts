@@ -1,15 +1,67 @@
+import { addObjHp } from '../character/vitals';
+import { host } from '../core/host';
+import { winMsg } from '../core/messages';
 import { data } from '../core/record';
+import { redraw } from '../core/screen';
+import { save } from '../core/store';
+import { elementCfgs } from '../core/tables';
+import { getBagItemById, reduceItemById } from '../items/bag';
+import { isWorn, toggleWorn } from '../items/equip';
+import { isSkillStone } from '../items/piece';
+import type { ElementInstance } from '../items/types';
+
+/** Where lizardmen take the power of a weapon or an armour into their body. */
+export type BodyPart = '利爪' | '鳞片';
+const slots = { 利爪: 'patriarchEnchantWeapon', 鳞片: 'patriarchEnchantArmor' } as const;
+
+export const getEnchantment = (part: BodyPart): ElementInstance | null => data[slots[part]];
+
+function apply(piece: ElementInstance, sign: 1 | -1): void {
+  data.atk += sign * piece.atk;
+  data.def += sign * piece.def;
+  data.reduceHart += sign * piece.defProp;
+  data.maxHp += sign * piece.hp;
+  data.suck += sign * piece.suck;
+}
+
+function lose(part: BodyPart): void {
+  const piece = getEnchantment(part);
+  if (piece) apply(piece, -1);
+  data[slots[part]] = null;
+}
 
 /** The lizardmen's ancestors leave the body, with what they gave it. */
 export function loseEnchantments(): void {
-  for (const piece of [data.patriarchEnchantWeapon, data.patriarchEnchantArmor]) {
-    if (!piece) continue;
-    data.atk -= piece.atk;
-    data.def -= piece.def;
-    data.reduceHart -= piece.defProp;
-    data.maxHp -= piece.hp;
-    data.suck -= piece.suck;
-  }
-  data.patriarchEnchantWeapon = null;
-  data.patriarchEnchantArmor = null;
+  lose('利爪');
+  lose('鳞片');
 }
+
+/** What the bag holds for that part of the body. */
+export const getEnchantables = (part: BodyPart): ElementInstance[] =>
+  data.bag.filter((piece) => {
+    if (isSkillStone(piece) || piece.level > data.level) return false;
+    const { isWeapon, isArmor } = elementCfgs.row(piece.name);
+    if (part === '利爪') return isWeapon;
+    return isArmor || (isWeapon && data.race.name === '蜥蜴人-卡格拉玛');
+  });
+
+/** The piece goes into the body, in place of what is there; both are gone for good. */
+function enchant(part: BodyPart, id: string): void {
+  const piece = getBagItemById(id);
+  if (!piece) {
+    winMsg('请先选择装备');
+    return;
+  }
+  if (!host.confirm(`是否确认附魔${part}？原本的${part}附魔将会被覆盖`)) return;
+  if (isWorn(piece)) toggleWorn(piece);
+  lose(part);
+  apply(piece, 1);
+  addObjHp(data, 0);
+  data[slots[part]] = piece;
+  reduceItemById(piece.id);
+  redraw('patriarch-enchant', 'bag');
+  save();
+}
+
+export const enchantClaw = (id: string): void => enchant('利爪', id);
+export const enchantScale = (id: string): void => enchant('鳞片', id);

@@ -1,4 +1,241 @@
-import type { Rows } from '../../core/tables';
-import type { ElementCfg } from '../../items/types';
+import { enemyName } from '../../battle/state';
+import { hasStatus, removeStatus } from '../../battle/status';
+import { battleWin } from '../../battle/win';
+import { initAttr } from '../../character/attributes';
+import { unlockRace } from '../../character/race';
+import { addDieLog, addObjHp, bestStatus } from '../../character/vitals';
+import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
+import { conf, data, diff, getMinLevel } from '../../core/record';
+import { close } from '../../core/screen';
+import { monsterCfgs, type Rows } from '../../core/tables';
+import { die } from '../../death/death';
+import { getNumByBag } from '../../items/bag';
+import { takeOff } from '../../items/equip';
+import type { ElementCfg, ElementInstance, UseContext } from '../../items/types';
+import { reduceItemEndurance } from '../../items/wear';
+import { chance, enemy } from '../../monsters/casting';
+import { createBattleMonster } from '../../monsters/factory';
+import { talentAwakening } from '../../races/awakening';
+import { timeLapses } from '../../world/clock';
+import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from '../../world/grid';
+import { afflict } from '../shared';
 
-export const earthlings: Rows<ElementCfg> = {};
+const buddha = '地球人-活佛';
+
+const monkStones: Rows<ElementCfg> = {
+  超度: {
+    battleUse: true,
+    text: '敌人的生命值上限降低攻击力+防御力，降到0时超度成功，直接赢得战斗。等级高于敌人时获得1点功德，否则获得3点；高于敌人10级以上时没有功德。',
+    func() {
+      const monster = enemy();
+      monster.maxHp -= data.atk + Math.max(data.def, 0);
+      addObjHp(monster, 0);
+      addBattleLog('恭请南无大慈大悲地藏王菩萨慈悲护持');
+      if (monster.maxHp > 0) return true;
+      if (data.level - monster.level < 10) data.merit += data.level > monster.level ? 1 : 3;
+      msg(`你超度了${enemyName()}`);
+      return 'win';
+    },
+  },
+  无量法相: {
+    battleUse: true,
+    battleCanUseNum: 1,
+    text: '每100点功德增加1%减伤，每1点善业再增加1%，最高20%，持续到战斗结束。每场战斗只能使用一次。',
+    func() {
+      const num = data.merit > 0 ? Math.min(Math.trunc(data.merit / 100) + data.karma, 20) : 0;
+      data.reduceHart += num / 100;
+      addBattleLog(`使用了无量法相，增加${num}%减伤`);
+      return true;
+    },
+  },
+  轮回: {
+    canUse: true,
+    text: '等级变为当前周目的最低等级，经验清空，每降低1级获得1点功德。至少需要20级。',
+    func() {
+      if (data.level < 20) return refuse('等级不足');
+      const lowest = getMinLevel();
+      data.merit += data.level - lowest;
+      data.level = lowest;
+      data.exp = 0;
+      for (const slot of ['weapon', 'armor'] as const) if ((data[slot]?.level ?? 0) > lowest) takeOff(slot);
+      initAttr();
+      return true;
+    },
+  },
+  功德无量: {
+    canUse: true,
+    text: '消耗100点功德，获得1点善业，恢复所有生命值、饥饿、水分和理智，防御力提高1点。',
+    func() {
+      if (data.merit < 100) return refuse('功德不足');
+      data.merit -= 100;
+      data.karma++;
+      bestStatus();
+      data.san = data.maxSan;
+      data.def++;
+      return true;
+    },
+  },
+  功德圆满: {
+    canUse: true,
+    text: '觉醒为地球人-活佛。需要90级、200点善业，并且背包中有神格（不消耗）。',
+    func() {
+      if (diff === '扩展难度') return refuse('扩展难度无法使用该技能！');
+      if (data.level < 90) return refuse('至少90级才可以使用！');
+      if (data.karma < 200) return refuse('善业不足');
+      if (!getNumByBag('神格')) return refuse('你需要神格来感悟');
+      talentAwakening(buddha);
+      winMsg('恭喜你完成了二次觉醒！');
+      return true;
+    },
+  },
+};
+
+type Sword = '天剑' | '雷剑';
+
+/** The first one in the bag that will last for it; without one the stone is refused. */
+function findTool(name: string, need = 1): ElementInstance | false {
+  const tool = data.bag.find((piece) => piece.name === name && (piece.endurance ?? 0) >= need);
+  return tool ?? refuse(`你的身上没有携带耐久度足够的${name}`);
+}
+
+function useTool(name: string): boolean {
+  const tool = findTool(name);
+  if (tool) reduceItemEndurance(tool);
+  return Boolean(tool);
+}
+
+/** The swords strike with the body's own attack. */
+const slash = (rate: number) => Math.trunc(data.atk * rate) * (hasStatus(data, '蔷薇') ? 2 : 1);
+
+const sword = (own: Sword, other: Sword): Partial<ElementCfg> => ({
+  noSuck: true,
+  text: `消耗${own}1点耐久，造成攻击力（不包含武器）3倍的伤害，并使敌人获得${own}状态10回合。不可吸血。`,
+  myAtk: () => slash(3),
+  preFunc() {
+    if (!useTool(own)) return false;
+    afflict(own);
+    if (hasStatus(data, '神游')) afflict(other);
+    return true;
+  },
+});
+
+const wheels = ['月金轮', '强化月金轮'];
+
+/** Everything that prowls on this cell, in the order in which it is shown. */
+function getPrey(): string[] {
+  const { world, nextPoint } = data;
+  return [
+    ...(contentsHere()?.monsterList ?? []).map(withoutLevel),
+    ...mythsHere().map(({ name }) => name),
+    ...(world.endBoss && terrainHere() === world.endTerrain ? [world.endBoss] : []),
+    ...(isAt(nextPoint) && !world.pass ? [world.worldBoss] : []),
+  ];
+}
+
+const isImmune = (name: string) => monsterCfgs.row(name).noOneKill;
+
+/** Kills without a fight; answers the hit points that it cost. */
+function reap(prey: string[]): number {
+  let cost = 0;
+  for (const name of prey) {
+    const monster = createBattleMonster(name);
+    cost += monsterCfgs.row(monster.name).hp * (isImmune(name) ? 10 : 1);
+    data.battleMonster = monster;
+    battleWin(true, 0, false);
+  }
+  return cost;
+}
+
+/** The wheels pay with their durability, the player with his life for the rest. */
+function payWheels(points: number): void {
+  let rest = points;
+  for (const wheel of data.bag.filter(({ name }) => wheels.includes(name))) {
+    if (!rest) return;
+    const paid = Math.min(rest, wheel.endurance ?? 0);
+    reduceItemEndurance(wheel, paid);
+    rest -= paid;
+  }
+  data.hp -= rest * 100;
+}
+
+function driveWheels(ctx: UseContext): boolean {
+  if (data.inDungeon) return refuse('在副本中不可使用');
+  if (!data.bag.some(({ name }) => wheels.includes(name))) {
+    return refuse('你的身上没有携带“月金轮”或“强化月金轮”');
+  }
+  const found = getPrey();
+  const prey = data.zhc ? found : found.filter((name) => !isImmune(name));
+  data.zhc = false;
+  if (!prey.length) {
+    winMsg(found.length ? '月金轮无法对当前怪物造成伤害' : '你找不到任何怪物');
+    return true;
+  }
+  payWheels(Math.ceil(reap(prey) / 100));
+  if (data.hp > 0) {
+    timeLapses(5);
+    return true;
+  }
+  const end = '你强行驱动月金轮，最终耗尽了生命';
+  winMsg(end);
+  close('item-use-win', 'bag', 'home');
+  ctx.deathDecided = true;
+  addDieLog(end);
+  die();
+  return true;
+}
+
+const swordStones: Rows<ElementCfg> = {
+  天剑: sword('天剑', '雷剑'),
+  雷剑: sword('雷剑', '天剑'),
+  天雷合并: {
+    noSuck: true,
+    text: '敌人同时有天剑和雷剑状态时才能使用，消耗天剑和雷剑各10点耐久，造成攻击力（不包含武器）10倍的伤害，并移除这两个状态。不可吸血。',
+    myAtk: () => slash(10),
+    preFunc() {
+      const thunder = findTool('雷剑', 10);
+      const sky = thunder && findTool('天剑', 10);
+      if (!thunder || !sky) return false;
+      if (!hasStatus(enemy(), '天剑') || !hasStatus(enemy(), '雷剑')) {
+        return refuse('怪物身上必须同时有天剑和雷剑状态');
+      }
+      for (const tool of [thunder, sky]) {
+        reduceItemEndurance(tool, 10);
+        removeStatus(enemy(), tool.name);
+      }
+      const news = '恭喜你解锁狐族！';
+      if (!conf.races.includes('狐族') && chance(1) && unlockRace('狐族', news)) addBattleLog(news);
+      return true;
+    },
+  },
+  昊天镜: {
+    battleUse: true,
+    text: '消耗昊天镜1点耐久，敌人每回合受到攻击力（不包含武器）2倍的伤害，直到战斗结束。',
+    func() {
+      if (!useTool('昊天镜')) return false;
+      const harm = Math.trunc(data.atk * 2) * (hasStatus(data, '临江') ? 2 : 1);
+      afflict('昊天镜', { keep: true, harm });
+      addBattleLog('昊!天!镜!');
+      return true;
+    },
+  },
+  日金轮: {
+    battleUse: true,
+    battleCanUseNum: 1,
+    text: '消耗日金轮1点耐久，增加20%减伤，持续到战斗结束。每场战斗只能使用一次。',
+    func() {
+      if (!useTool('日金轮')) return false;
+      const num = hasStatus(data, '临江') ? 30 : 20;
+      data.reduceHart += num / 100;
+      addBattleLog(`使用了日金轮，增加${num}%减伤`);
+      return true;
+    },
+  },
+  月金轮: {
+    canUse: true,
+    quality: 0,
+    text: '直接击杀当前格子的所有怪物，每100点怪物生命值消耗月金轮1点耐久，耐久不足时，每1点消耗100HP。对免疫即死的怪物无效。不能在副本中使用。',
+    func: (_piece, ctx) => driveWheels(ctx),
+  },
+};
+
+export const earthlings: Rows<ElementCfg> = { ...monkStones, ...swordStones };

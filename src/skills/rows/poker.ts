@@ -1,4 +1,188 @@
+import { battleAddHp } from '../../battle/damage';
+import { enemyName, stopAutomation } from '../../battle/state';
+import { hasStatus, removeStatus } from '../../battle/status';
+import { derangedArray, randomNum } from '../../core/chance';
+import { host } from '../../core/host';
+import { addBattleLog, refuse } from '../../core/messages';
+import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import type { ElementCfg } from '../../items/types';
+import { enemy } from '../../monsters/casting';
+import { gain, strike } from '../shared';
 
-export const poker: Rows<ElementCfg> = {};
+/** Cards that a hand holds. */
+const fullHand = 8;
+/** Shield that a point of defence is worth, once the suit has raised the defence. */
+const shieldRate = 10;
+
+const getHand = () => data.battleMonster?.marks.poker || 0;
+function setHand(cards: number): void {
+  enemy().marks.poker = Math.min(cards, fullHand);
+}
+
+const draw = () => randomNum(1, 10);
+
+/** The king whose suit it is doubles it; the other one halves it, unless both reign. */
+function underKing(own: '红王' | '黑王', other: '红王' | '黑王'): number {
+  if (hasStatus(data, own)) return 2;
+  return hasStatus(data, other) ? 0.5 : 1;
+}
+const red = () => underKing('红王', '黑王');
+const black = () => underKing('黑王', '红王');
+
+/** Plays a card; the last one only if the player doesn't want to draw with it. */
+function playCard(suit: string): boolean {
+  const hand = getHand();
+  if (hand <= 0) return refuse('你的牌不足');
+  if (hand === 1 && !host.confirm(`你只剩最后一张牌了，确认使用${suit}而不是方片吗？`)) {
+    stopAutomation('剩余最后一张牌时停止自动打怪');
+    return false;
+  }
+  setHand(hand - 1);
+  return true;
+}
+
+const getDefence = () => (Math.trunc(data.level / 10) + 1) * draw();
+
+/** What each suit does in a combination, which no king touches. */
+const suits: Record<string, (points: number) => string> = {
+  红桃: (points) => `恢复了${battleAddHp(data, strike() + Math.trunc(data.level / 2) * points)}血量`,
+  黑桃: () => {
+    const num = getDefence();
+    if (enemy().marks.ht) {
+      data.shield += num * shieldRate;
+      return `获得了${num * shieldRate}护盾`;
+    }
+    enemy().marks.ht = 1;
+    data.def += num;
+    return `增加了${num}防御`;
+  },
+  梅花: (points) => {
+    const harm = strike() + data.level * points;
+    enemy().hp -= harm;
+    return `对${enemyName()}造成${harm}点伤害`;
+  },
+  方片: (points) => {
+    setHand(getHand() + points);
+    return `获得了${points}张牌`;
+  },
+};
+
+/** A king refills the hand while nobody has struck yet. */
+function crown(): void {
+  if (enemy().hp !== enemy().maxHp) return;
+  setHand(fullHand);
+  addBattleLog(`你的牌补满了${fullHand}张`);
+}
+
+const king = (own: '红王' | '黑王', other: '红王' | '黑王', text: string): Partial<ElementCfg> => ({
+  battleUse: true,
+  text: `${text}，直到战斗结束。怪物满血时使用，补满手牌。`,
+  func() {
+    if (hasStatus(data, own)) return refuse(`你已经是${own}状态了`);
+    crown();
+    removeStatus(data, other);
+    gain(own, { keep: true });
+    return true;
+  },
+});
+
+export const poker: Rows<ElementCfg> = {
+  方片: {
+    battleUse: true,
+    text: `战斗中第一次使用时，手牌补满为${fullHand}张；之后消耗1张牌，抽取1~10张牌。手牌最多${fullHand}张。`,
+    func() {
+      const { marks } = enemy();
+      if (getHand() >= fullHand) return refuse('你的牌已达上限');
+      if (!marks.noFirst) {
+        marks.noFirst = 1;
+        setHand(fullHand);
+        addBattleLog(`你使用了方片，你的牌补满为${fullHand}张了`);
+        return true;
+      }
+      if (getHand() <= 0) return refuse('你的牌不足');
+      const cards = Math.trunc(draw() * red());
+      setHand(getHand() - 1 + cards);
+      addBattleLog(`你使用了方片，获得了${cards}张牌`);
+      return true;
+    },
+  },
+  梅花: {
+    text: '消耗1张牌，造成攻击力（包含武器）+等级*(1~10)的伤害。',
+    myAtk: () => strike() + Math.trunc(data.level * draw() * black()),
+    preFunc: () => playCard('梅花'),
+  },
+  黑桃: {
+    battleUse: true,
+    battleCanUseNum: 1,
+    text: '消耗1张牌，防御力提高(等级/10+1)*(1~10)，持续到战斗结束。每场战斗只能使用一次。',
+    func() {
+      if (!playCard('黑桃')) return false;
+      enemy().marks.ht = 1;
+      const num = Math.trunc(getDefence() * black());
+      data.def += num;
+      addBattleLog(`你使用了黑桃，增加了${num}防御`);
+      return true;
+    },
+  },
+  红桃: {
+    battleUse: true,
+    text: '消耗1张牌，恢复攻击力（包含武器）+等级/2*(1~10)的生命值。',
+    func() {
+      if (!playCard('红桃')) return false;
+      const healed = battleAddHp(data, Math.trunc((strike() + Math.trunc(data.level / 2) * draw()) * red()));
+      addBattleLog(`你使用了红桃，恢复了${healed}血量`);
+      return true;
+    },
+  },
+  重置: {
+    battleUse: true,
+    battleCanUseNum: 2,
+    text: '补满手牌。每场战斗只能使用两次。',
+    func() {
+      enemy().marks.noFirst = 1;
+      setHand(fullHand);
+      addBattleLog(`你使用了重置，你的牌补满了${fullHand}张`);
+      return true;
+    },
+  },
+  连击: {
+    battleUse: true,
+    text: '抽取1~10点，点数越小打出的牌越多，最多4张，随机触发不同花色的效果，点数越高效果越强。不受红王和黑王影响。',
+    func() {
+      const hand = getHand();
+      if (hand <= 0) return refuse('你的牌不足');
+      const drawn = draw();
+      const cards = Math.min(Math.trunc(10 / drawn), 4, hand);
+      setHand(hand - cards);
+      const played = derangedArray(['红桃', '黑桃', '梅花', '方片']).slice(0, cards);
+      const done = played.map((suit) => `你触发了${suit}，${suits[suit](drawn * cards)}，`);
+      addBattleLog(`你抽出了${drawn}点，你消耗了${cards}张牌，${done.join('')}漂亮的${cards}连击`);
+      return enemy().hp <= 0 ? 'win' : true;
+    },
+  },
+  开天: {
+    noSuck: true,
+    text: '消耗2张牌，造成攻击力（包含武器）+等级*(1~10)*(1~10)的伤害。不可吸血。',
+    myAtk: () => strike() + Math.trunc(data.level * draw() * draw() * black()),
+    preFunc() {
+      const hand = getHand();
+      if (hand < 2) return refuse('你的牌不足');
+      setHand(hand - 2);
+      return true;
+    },
+  },
+  红王: king('红王', '黑王', '红桃和方片效果翻倍，黑桃、梅花和开天效果减半'),
+  黑王: king('黑王', '红王', '黑桃、梅花和开天效果翻倍，红桃和方片效果减半'),
+  全王: {
+    battleUse: true,
+    text: '所有花色效果翻倍，直到战斗结束。怪物满血时使用，补满手牌。',
+    func() {
+      if (hasStatus(data, '红王') && hasStatus(data, '黑王')) return refuse('你已经是全王状态了');
+      crown();
+      gain('红王', { keep: true });
+      gain('黑王', { keep: true });
+      return true;
+    },
+  },
+};
