@@ -21,7 +21,7 @@ import { taskOver } from '../../tasks/guide';
 import { renderMapElements } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
 import { randomLocation, setShowMap } from '../../world/grid';
-import { changeMap, dazaibian, toWorld } from '../../world/travel';
+import { changeMap, dazaibian, tellMyths, toWorld } from '../../world/travel';
 import { addItem, getNumByBag, reduceItemById } from '../bag';
 import { decline, leaveBattle, teleport, useAll } from '../effects';
 import { takeOff } from '../equip';
@@ -166,10 +166,7 @@ function showExit(): boolean {
 function huntMyths(): boolean {
   if (data.showMythDay === gameDay()) return decline('今天你正在追猎。');
   data.showMythDay = gameDay();
-  const alive = data.world.mythMonster.filter((monster) => !monster.deathTime);
-  winMsg(
-    alive.map(({ name, location }) => `${name}：坐标${location}`).join('，') || '当前地图没有存活的神话怪',
-  );
+  tellMyths();
   redraw('to-map', 'map-win');
   return true;
 }
