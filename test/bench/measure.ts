@@ -27,18 +27,21 @@ export function onPage(name: string, budget: number, { prepare, act }: Act) {
       // A page that was loaded anew counts from zero.
       times.push(after.loadedAt === before.loadedAt ? after.spent - before.spent : after.spent);
     }
-    report(name, median(times), 'ms', budget);
+    const spent = median(times);
+    report(name, spent, 'ms', { isMet: spent <= budget, text: `budget: ${budget} ms` });
   });
 }
 
-/** Counts how often a piece of play runs in a second, without a page. */
-export function headless(name: string, play: () => unknown) {
+/** Counts how often a piece of play runs in a second, without a page; `least` times, if it is to be that fast. */
+export function headless(name: string, play: () => unknown, least?: number) {
   test(name, async () => {
     await play();
     const start = performance.now();
     let times = 0;
     for (; performance.now() - start < 1000; times++) await play();
-    report(name, (times / (performance.now() - start)) * 1000, 'a second');
+    const rate = (times / (performance.now() - start)) * 1000;
+    const wanted = least && { isMet: rate >= least, text: `wanted: ${least} or more` };
+    report(name, rate, 'a second', wanted || undefined);
   });
 }
 
@@ -67,8 +70,8 @@ function median(values: number[]) {
   return (sorted[Math.floor(middle)] + sorted[Math.ceil(middle) - 1]) / 2;
 }
 
-function report(name: string, value: number, unit: string, budget?: number) {
+function report(name: string, value: number, unit: string, goal?: { isMet: boolean; text: string }) {
   const figure = `${value.toFixed(value < 100 ? 1 : 0)} ${unit}`.padStart(16);
-  const mark = budget === undefined ? ' ' : value <= budget ? '✓' : '✗';
-  console.log(`${mark} ${figure}  ${name}${budget === undefined ? '' : ` (budget: ${budget} ${unit})`}`);
+  const mark = !goal ? ' ' : goal.isMet ? '✓' : '✗';
+  console.log(`${mark} ${figure}  ${name}${goal ? ` (${goal.text})` : ''}`);
 }
