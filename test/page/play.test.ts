@@ -1,0 +1,89 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { newGame } from '../game';
+import { openPage } from './browser';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+const titles = (page: Page) => page.locator('.win:visible h2').allInnerTexts();
+const back = (page: Page) => page.evaluate('clickBack4hide()');
+
+/** Answers the system's dialogues and keeps what they said. */
+function listen(page: Page) {
+  const said: string[] = [];
+  page.on('dialog', (dialog) => {
+    said.push(dialog.message());
+    void dialog.accept();
+  });
+  return said;
+}
+
+test('a newcomer gets from the notice into the world, and finds it again', async () => {
+  const page = await openPage();
+  const said = listen(page);
+  await press(page, '同意');
+  await press(page, /^正常难度/);
+  await press(page, /^确认/);
+  expect(said.join()).toContain('请给游戏授权');
+
+  await press(page, /^巨龙/);
+  await expect.poll(() => page.locator('.race-info').innerText()).toContain('解锁方式');
+  expect(await page.getByRole('button', { name: /^确认/ }).isDisabled(), 'a locked race').toBe(true);
+  await press(page, '人类');
+  await press(page, /^确认/);
+  await press(page, '下一步');
+  await expect.poll(() => page.locator('.map-name').innerText()).toContain('孤岛');
+  const place = await page.locator('.map-name').innerText();
+
+  await page.waitForTimeout(2500);
+  await page.reload();
+  await expect.poll(() => page.locator('.map-name').innerText()).toBe(place);
+  expect(said).toHaveLength(1);
+});
+
+test('back closes what lies on top, and asks before it leaves the game', async () => {
+  const page = await openPage();
+  const said = listen(page);
+  await page.addInitScript('window.phoneShell = { exit: () => { window.left = true } }');
+  await newGame({ bag: { 浆果: 2 } }).toPage(page);
+  await press(page, '物品');
+  await page.locator('.bag .bag-item').first().click();
+  await expect.poll(() => page.locator('.win:visible').count()).toBe(2);
+  await back(page);
+  await expect.poll(() => titles(page)).toEqual(['物品']);
+  await back(page);
+  await expect.poll(() => titles(page)).toEqual([]);
+  expect(said).toEqual([]);
+  await back(page);
+  expect(said.join()).toContain('是否确认退出游戏？');
+  expect(await page.evaluate('left')).toBe(true);
+});
+
+test('a desktop has its keys and the right mouse button', async () => {
+  const page = await openPage({ width: 1280 });
+  const play = newGame({ bag: { 浆果: 2 } });
+  await play.toPage(page);
+  const time = page.locator('.date');
+  await expect.poll(() => time.innerText()).toContain('08:00');
+  await page.keyboard.press('Control+r');
+  await page.keyboard.press('r');
+  await expect.poll(() => time.innerText()).toContain('08:30');
+  await page.keyboard.press('B');
+  await expect.poll(() => titles(page)).toEqual(['物品']);
+  await page.keyboard.press('r');
+  await page.locator('.bag').click({ button: 'right', position: { x: 200, y: 20 } });
+  await expect.poll(() => titles(page)).toEqual([]);
+  expect(await time.innerText()).toContain('08:30');
+});
+
+test('markup in a stored log shows its words and never runs', async () => {
+  // The browser reports what it refused to run while the text was being cleaned.
+  const page = await openPage({ mayFail: true });
+  const play = newGame();
+  const attack = '<img src=x onerror="window.ran=1"><a href="javascript:ran=1">岩</a>';
+  play.data.logs = [`1000-03-01 08:00：<b style="color:red;position:fixed" onclick="ran=1">山</b>${attack}`];
+  await play.toPage(page);
+  await expect.poll(() => page.locator('.body-log').innerText()).toContain('山岩');
+  expect(await page.locator('.body-log').innerHTML()).not.toMatch(/onerror|onclick|href|position|<img/);
+  await page.locator('.body-log b').click();
+  expect(await page.evaluate('"ran" in window')).toBe(false);
+});
