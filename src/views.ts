@@ -2,6 +2,7 @@ import { battle, stopAutoBattle } from './battle/views/battle';
 import { status } from './character/views/status';
 import { death } from './death/views/death';
 import { workWindow } from './home/views/work';
+import { naturalAttachment } from './items/views/attachment';
 import { bag } from './items/views/bag';
 import { itemWindow } from './items/views/item';
 import { quickSlots, slotChoice } from './items/views/quickSlots';
@@ -12,7 +13,7 @@ import type { View } from './page/view';
 import { ancestors } from './races/views/ancestors';
 import { rebirthChoice } from './races/views/choice';
 import { raceInfo } from './races/views/text';
-import { timeShuttle } from './skills/views/choices';
+import { burying, timeShuttle } from './skills/views/choices';
 import { difficultyChoice } from './start/views/difficulty';
 import { consent, startWarning } from './start/views/notices';
 import { raceList } from './start/views/raceList';
@@ -45,6 +46,8 @@ export const views: readonly View[] = [
   death,
   ancestors,
   timeShuttle,
+  burying,
+  naturalAttachment,
   rebirthChoice,
   raceInfo,
   logs,

@@ -46,11 +46,11 @@ const quiet = [
   '压缩躯体',
 ];
 
-/** These look for an older mark first, and at the race themselves. */
-const marks = ['制造命匣', '命运挽歌'];
+/** These look at the race themselves, or at the robot that is ridden instead. */
+const ungated = ['制造命匣', '命运挽歌', '启动备用模式', '地精万岁', '装弹', '卸弹'];
 
 function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCfg> {
-  if (marks.includes(skill)) return own;
+  if (ungated.includes(skill)) return own;
   const { func, preFunc, myAtk } = own;
   const mayUse = () => checkRace(skill, !quiet.includes(skill));
   return {

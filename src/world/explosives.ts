@@ -1,6 +1,9 @@
 import { randomNum } from '../core/chance';
-import { msg } from '../core/messages';
-import { data } from '../core/record';
+import { msg, refuse, winMsg } from '../core/messages';
+import { data, here } from '../core/record';
+import { redraw } from '../core/screen';
+import { save } from '../core/store';
+import { getBagItemById, reduceItem } from '../items/bag';
 
 /** Monsters may stumble over what lies buried, anywhere: one percent for each piece. */
 export function checkBuriedExplosives(): void {
@@ -12,4 +15,26 @@ export function checkBuriedExplosives(): void {
       cells[cell] = {};
     }
   }
+}
+
+export const isExplosive = ({ name }: { name: string }) => name.endsWith('炸药');
+
+/** Buries so many pieces of a bag entry on the player's cell, or as many as there are. */
+export function selectExplosive(id: string, num: number): void {
+  const piece = getBagItemById(id);
+  if (!piece) {
+    refuse('请先选择炸药');
+    return;
+  }
+  const { name } = piece;
+  const count = Math.min(num, piece.quantity);
+  data.buryExplosive[data.world.name] ??= {};
+  const cells = data.buryExplosive[data.world.name];
+  cells[here()] ??= {};
+  const buried = cells[here()];
+  buried[name] = (buried[name] ?? 0) + count;
+  reduceItem(name, count);
+  winMsg(`你在这里埋藏了${count}个${name}`, false, false);
+  redraw('bag', 'cell', 'select-explosive-win');
+  save();
 }

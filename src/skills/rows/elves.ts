@@ -1,4 +1,144 @@
+import { getBaseAtk } from '../../battle/damage';
+import { hasStatus } from '../../battle/status';
+import { addObjHp } from '../../character/vitals';
+import { addBattleLog, refuse } from '../../core/messages';
+import { data } from '../../core/record';
+import { close, open } from '../../core/screen';
 import type { Rows } from '../../core/tables';
-import type { ElementCfg } from '../../items/types';
+import type { ElementCfg, ElementInstance } from '../../items/types';
+import { chance, enemy } from '../../monsters/casting';
+import { afflict, gain, strike } from '../shared';
 
-export const elves: Rows<ElementCfg> = {};
+/** Whether a bow is worn that can shoot such an arrow. */
+function canShoot(arrow: ElementInstance): boolean {
+  if (!data.weapon?.isBow) return refuse('必须装备弓类武器');
+  return data.weapon.level >= arrow.level || refuse('你的弓用不了这个箭矢');
+}
+
+/** Bow, arm and arrow together; some arrows go through every defence, or fall short of their strength. */
+const shoot =
+  (isPiercing = false, rate = 1) =>
+  (arrow: ElementInstance) =>
+    getBaseAtk(arrow.atk, true, true, isPiercing, rate);
+
+const arrow = { isArrow: true, endurance: 1, gold: 0, myAtk: shoot(), preFunc: canShoot };
+
+const arrows: Rows<ElementCfg> = {
+  自然附着: {
+    canUse: true,
+    text: '将一把武器的属性附着到弓胚上，制成可以装备的弓。武器会消失。',
+    func() {
+      close('item-use-win');
+      open('natural-attachment');
+      return true;
+    },
+  },
+  木箭: { ...arrow, atk: 10, level: 1, weight: 1, quality: 0, text: '需要装备弓。' },
+  魔法箭: { ...arrow, atk: 50, level: 5, weight: 2, quality: 0, text: '需要装备5级以上的弓。' },
+  火焰箭: {
+    ...arrow,
+    atk: 100,
+    level: 10,
+    weight: 2,
+    text: '需要装备10级以上的弓。命中后使敌人燃烧3回合，每回合受到100点伤害。',
+    atkAfter: () => afflict('燃烧', { harm: 100 }),
+  },
+  腐蚀箭: {
+    ...arrow,
+    atk: 200,
+    level: 40,
+    weight: 1,
+    quality: 2,
+    text: '需要装备40级以上的弓。命中后敌人的防御力降低100点。',
+    atkAfter() {
+      enemy().def -= 100;
+    },
+  },
+  穿甲箭: {
+    ...arrow,
+    atk: 200,
+    level: 50,
+    weight: 3,
+    quality: 2,
+    text: '需要装备50级以上的弓。无视敌人的防御。',
+    myAtk: shoot(true),
+  },
+  爆裂箭: {
+    ...arrow,
+    atk: 200,
+    level: 50,
+    weight: 2,
+    quality: 2,
+    atkNum: 5,
+    text: '需要装备50级以上的弓。攻击5次，每次造成55%的伤害。',
+    myAtk: shoot(false, 0.55),
+  },
+};
+
+/** One form a battle: what was a bear can't be a cheetah any more. */
+const form = (shape: '巨熊形态' | '猎豹形态', text: string, change: () => void): Partial<ElementCfg> => ({
+  battleUse: true,
+  battleCanUseNum: 1,
+  gold: 0,
+  text: `${text}，持续到战斗结束。每场战斗只能变身一次。`,
+  func() {
+    if (hasStatus(data, '动物形态')) return refuse('你已经是动物形态了');
+    gain('动物形态');
+    gain(shape);
+    change();
+    addObjHp(data, 0);
+    addBattleLog(`你变身为了${shape}`);
+    return true;
+  },
+});
+
+const inForm = (shape: '巨熊形态' | '猎豹形态') => () =>
+  hasStatus(data, shape) || refuse(`只能在变身为${shape}时使用`);
+
+const druidStones: Rows<ElementCfg> = {
+  变身巨熊: form('巨熊形态', '变身为巨熊，增加20%减伤，防御力提高30%（最少200点），生命值上限翻倍', () => {
+    data.reduceHart += 0.2;
+    data.def += Math.max(200, Math.trunc(data.def * 0.3));
+    data.maxHp *= 2;
+  }),
+  变身猎豹: form('猎豹形态', '变身为猎豹，攻击力翻倍，攻击速度+1，防御力和生命值上限减半', () => {
+    data.def = Math.trunc(data.def / 2);
+    data.maxHp = Math.trunc(data.maxHp / 2);
+    data.atk *= 2;
+    data.atkSpd++;
+  }),
+  大地之熊: form(
+    '巨熊形态',
+    '变身为大地之熊，增加30%减伤，防御力翻倍（最少提高500点），生命值上限变为3倍',
+    () => {
+      data.reduceHart += 0.3;
+      data.def += Math.max(500, data.def);
+      data.maxHp *= 3;
+    },
+  ),
+  幻影猎豹: form('猎豹形态', '变身为幻影猎豹，攻击力变为2.5倍，攻击速度+2', () => {
+    data.atk = Math.trunc(data.atk * 2.5);
+    data.atkSpd += 2;
+  }),
+  撼地击: {
+    gold: 0,
+    text: '只能在巨熊形态下使用，造成攻击力（包含武器）0.8倍的伤害，30%的几率使敌人眩晕1回合。',
+    myAtk: () => strike(0.8),
+    preFunc: inForm('巨熊形态'),
+    atkAfter() {
+      if (chance(30)) afflict('眩晕');
+    },
+  },
+  双爪撕裂: {
+    gold: 0,
+    atkNum: 2,
+    text: '只能在猎豹形态下使用，攻击2次，每次造成攻击力（包含武器）0.7倍的伤害，30%的几率使敌人流血3回合，每回合受到等级*4的伤害。',
+    myAtk: () => strike(0.7),
+    preFunc: inForm('猎豹形态'),
+    atkAfter() {
+      if (chance(30)) afflict('流血', { harm: 4 * data.level });
+    },
+  },
+};
+
+export const elves: Rows<ElementCfg> = { ...arrows, ...druidStones };

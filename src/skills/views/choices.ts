@@ -1,7 +1,11 @@
+import { html } from 'lit-html';
 import { winMsg } from '../../core/messages';
-import { button, buttons } from '../../page/parts';
+import { data } from '../../core/record';
+import { getShowName } from '../../items/piece';
+import { button, buttons, empty, entry } from '../../page/parts';
 import type { View } from '../../page/view';
 import { timeLapses } from '../../world/clock';
+import { isExplosive, selectExplosive } from '../../world/explosives';
 
 const jumps: Record<string, number> = { '1小时': 1, '8小时': 8, '1天': 24, '5天': 120, '30天': 720 };
 
@@ -17,4 +21,30 @@ export const timeShuttle: View = {
   form: 'sheet',
   title: '时间穿梭',
   draw: () => buttons(...Object.keys(jumps).map((label) => button(label, () => jump(label)))),
+};
+
+let explosive = '';
+const bury = (label: string, num: number) => button(label, () => selectExplosive(explosive, num));
+
+/** Gnomes bury what they have made. */
+export const burying: View = {
+  name: 'select-explosive-win',
+  kind: 'window',
+  form: 'sheet',
+  title: '埋雷',
+  draw() {
+    const explosives = data.bag.filter(isExplosive);
+    return explosives.length
+      ? html`${explosives.map((piece) =>
+          entry(
+            `${getShowName(piece)}*${piece.quantity}`,
+            () => {
+              explosive = piece.id;
+            },
+            { active: piece.id === explosive },
+          ),
+        )}`
+      : empty('背包中没有炸药');
+  },
+  foot: () => buttons(bury('埋1个', 1), bury('埋10个', 10), bury('埋全部', Number.POSITIVE_INFINITY)),
 };
