@@ -3,12 +3,14 @@ import { session } from '../src/core/session';
 import {
   elementCfgs,
   mapConfig,
+  races,
   terrainArray,
   terrainElements,
   terrainJoinTerrain,
 } from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
+import { addMapFlag, clickMapCell } from '../src/world/atlas';
 import { renderMapElements } from '../src/world/cell';
 import { entriesHere } from '../src/world/entries';
 import { gatherElement, mopUpElements } from '../src/world/gather';
@@ -272,6 +274,22 @@ describe('a step', () => {
   });
 });
 
+test('on the map a tap steps to a neighbour or chooses a cell, which can be flagged', () => {
+  const play = onIsland();
+  const { data } = play;
+  clickMapCell('10,11');
+  expect(data.location).toEqual([10, 11]);
+  clickMapCell('15,15');
+  expect(data.location).toEqual([10, 11]);
+  play.answer('宝藏<b>');
+  addMapFlag();
+  expect(data.world.mapFlags).toEqual({ '15,15': '宝藏<b>' });
+  data.race.name = '星灵';
+  clickMapCell('10,10');
+  clickMapCell('10,10');
+  expect(data.location).toEqual([10, 10]);
+});
+
 test('one sees a step far, two with the eagle amulet, and nothing in the dark', () => {
   const { data } = newGame();
   const seen = () => Object.keys(data.world.showMap).length;
@@ -323,6 +341,16 @@ describe('between worlds', () => {
     const { logs: _log, ...rest } = before;
     expect(data).toMatchObject(rest);
     expect(data.worlds).toHaveLength(1);
+  });
+
+  test('once time has passed there, nothing is turned back', () => {
+    const { data } = onIsland();
+    races.row('人类').getNoHunger = () => {
+      throw new Error('a fault of the clock');
+    };
+    expect(toWorld(1)).toBe(true);
+    expect(data.worldIndex).toBe(1);
+    expect(session.say.pages.join()).toContain('报错了');
   });
 
   test('a land made anew keeps home, explored cells and residents of myth, and has its two temples', () => {

@@ -1,5 +1,6 @@
 import type { Festival } from '../festivals/types';
 import type { BattleMonster } from '../monsters/types';
+import type { CellKey } from '../world/types';
 
 /** What lives as long as the page and is never saved. */
 export interface Session {
@@ -27,6 +28,8 @@ export interface Session {
   floating: { html: string; at: number }[];
   /** What of the player's cell is shown, and of which names; names have a comma between them. */
   cellFilter: { 资源: boolean; 怪物: boolean; NPC: boolean; names: string };
+  /** The cell chosen in the map window. */
+  mapCell: CellKey | null;
   /** Something on the player's cell stirs his sense for the Old Gods. */
   inspired: boolean;
   say: { pages: string[]; page: number; done: () => void };
@@ -76,6 +79,7 @@ const fresh = (): Session => ({
   bodyLog: [],
   floating: [],
   cellFilter: { 资源: true, 怪物: true, NPC: true, names: '' },
+  mapCell: null,
   inspired: false,
   say: { pages: [], page: 0, done: () => {} },
   alertText: '',

@@ -1,11 +1,13 @@
 import { gameDay } from '../core/calendar';
 import { host } from '../core/host';
 import { msg, winMsg } from '../core/messages';
-import { data, isRace } from '../core/record';
+import { data, here, isRace } from '../core/record';
 import { open, redraw } from '../core/screen';
+import { session } from '../core/session';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
 import { getPalette, isExplored } from './grid';
+import { moveToNeighbour, teleportTo } from './travel';
 import type { CellKey } from './types';
 
 /** Whether the maps show where the myth monsters roam. */
@@ -15,8 +17,8 @@ export const seesMyths = () => data.showMythDay === gameDay() || isRace('栖鸦'
 export function openWorldMap(): void {
   logPlaces();
   taskOver('202');
+  session.mapCell = null;
   open('map-win');
-  redraw('map-win');
 }
 
 function logPlaces(): void {
@@ -37,8 +39,36 @@ function logPlaces(): void {
   if (seesMyths()) for (const { name, location } of mythMonster) msg(`${name}的坐标为：${location.join()}`);
 }
 
-/** Asks for the text of a cell's flag; an empty one takes the flag away. */
-export function addMapFlag(cell: CellKey | null): void {
+/**
+ * A neighbour is a step away; any other cell is chosen. Star spirits choose every cell, and go there
+ * with a second tap.
+ */
+export function clickMapCell(cell: CellKey): void {
+  const steps = isRace('星灵') ? Number.POSITIVE_INFINITY : getDistance(cell);
+  if (steps === 0) return;
+  if (steps === 1) {
+    moveToNeighbour(cell);
+    openWorldMap();
+  } else if (isRace('星灵') && cell === session.mapCell) {
+    teleportToSelected();
+  } else {
+    session.mapCell = cell;
+    redraw('map-win');
+  }
+}
+
+function getDistance(cell: CellKey): number {
+  const [x, y] = cell.split(',').map(Number);
+  return Math.abs(x - data.location[0]) + Math.abs(y - data.location[1]);
+}
+
+export function teleportToSelected(): void {
+  if (session.mapCell && teleportTo(session.mapCell)) openWorldMap();
+}
+
+/** Asks for the text of a cell's flag, the chosen one's by default; an empty text takes the flag away. */
+export function addMapFlag(isHere = false): void {
+  const cell = isHere ? here() : session.mapCell;
   if (!cell) return void winMsg('请选择要标记的位置');
   const { mapFlags } = data.world;
   const text = host.prompt('请输入你要标注的内容(把内容全部删掉就可以删除该标记了)', mapFlags[cell] ?? '');

@@ -169,12 +169,12 @@ export function moveToNeighbour(cell: CellKey | ''): void {
   redraw('to-map', 'map-win');
 }
 
-/** To any explored cell in no time, for a circle; star spirits need none. */
-export function teleportTo(cell: CellKey): void {
+/** To any explored cell in no time, for a circle; star spirits need none. Answers whether the player went. */
+export function teleportTo(cell: CellKey): boolean {
   const target = readCell(cell);
-  if (!isExplored(...target)) return void refuse('只能传送已显示的地图');
+  if (!isExplored(...target)) return refuse('只能传送已显示的地图');
   if (!isRace('星灵')) {
-    if (!getNumByBag('小型传送阵', isInHome())) return void refuse('需要消耗1个小型传送阵');
+    if (!getNumByBag('小型传送阵', isInHome())) return refuse('需要消耗1个小型传送阵');
     reduceItemByAll('小型传送阵', 1);
     if (randomNum() <= 1) unlockRace('断肠人', '恭喜你解锁了断肠人！');
   }
@@ -186,4 +186,5 @@ export function teleportTo(cell: CellKey): void {
   renderMapElements();
   redraw('to-map', 'map-win');
   save();
+  return true;
 }
