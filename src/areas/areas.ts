@@ -1,1 +1,2 @@
 export function updateAreaTask(): void {}
+export function renderAreaWin(): void {}

@@ -15,3 +15,9 @@ export const isGuarded = (world: number, x: number, y: number): boolean =>
 /** The player's own name for a cell; empty without one. */
 export const getAreaName = (world: number, x: number, y: number): string =>
   areaAt(world, x, y)?.areaName ?? '';
+
+/** Somebody works on the cell, or something is built there. */
+export function hasArea(world: number, x: number, y: number): boolean {
+  const area = areaAt(world, x, y);
+  return Boolean(area && (area.allTask.length || Object.keys(area.allBuild).length));
+}

@@ -6,3 +6,5 @@ export const getFestival = (): Festival | null => null;
 export const getFestivalGift = (_date: Date): { text: string; gifts: Record<string, number> } | null => null;
 /** Lets the player choose the festival that is held. Answers whether the choice opened. */
 export const openFestivalChoice = (): boolean => false;
+/** Tells what a festival brings. */
+export function seeFestival(_name: string): void {}

@@ -30,3 +30,5 @@ export function updateWanderingMerchant(): void {
   const goods: PointGood[] = Object.entries(wanderingMerchantGoods).map(([name, point]) => ({ name, point }));
   world.WanderingMerchantShop = { date, goods };
 }
+
+export function renderWanderingMerchantShop(): void {}

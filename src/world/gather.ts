@@ -27,15 +27,22 @@ const keptHp = 50;
 const isRod = (element: ElementInstance) => element.needItem[0] === '鱼竿';
 const findTool = (element: ElementInstance) => element.needItem.find((tool) => getBagItemByName(tool));
 
+/** The tool with which an element is taken now, none for a bare hand, and the minutes; null without the tool that it needs. */
+export function getGatherWay(element: ElementInstance): { tool?: string; minutes: number } | null {
+  const tool = findTool(element);
+  if (tool || !element.needItem.length) return { tool, minutes: element.time };
+  return element.canHand ? { minutes: element.time * 2 } : null;
+}
+
 /** Gathers once from an element of the cell. */
 export function gatherElement(id: string): void {
   const element = contentsHere()?.elementList.find((piece) => piece.id === id);
   if (!element) return;
-  const { name, needItem, canHand, time } = element;
+  const { name, needItem, time } = element;
   if (name === '树木') taskOver('104');
-  const tool = findTool(element);
-  const byHand = needItem.length > 0 && !tool;
-  if (byHand && !canHand) return void msg(`缺少工具:${needItem.join()}`, false);
+  const way = getGatherWay(element);
+  if (!way) return void msg(`缺少工具:${needItem.join()}`, false);
+  const { tool, minutes } = way;
   if (tool) {
     reduceEndurance(tool);
     if (tool.includes('镐')) taskOver('105');
@@ -54,7 +61,7 @@ export function gatherElement(id: string): void {
     addItem('劳动奖章');
     msg('恭喜你获得劳动奖章');
   }
-  timeLapses(byHand ? time * 2 : time);
+  timeLapses(minutes);
 }
 
 /** One use less; the last one takes the element away. */

@@ -5,6 +5,7 @@ import { addItemBatch } from '../items/bag';
 import { getLuck } from '../items/drops';
 import { timeLapses } from './clock';
 import { isAt } from './grid';
+import type { TreasureEntry } from './types';
 
 const digMin = 5;
 /** Chance in percent, which each point of luck raises by one, and what may be found; either of two. */
@@ -15,6 +16,16 @@ const finds: [number, string, string?][] = [
   [20, '溶解药水'],
   [50, '锻造笔记'],
 ];
+
+/** The treasures known on this map, or on all others, from left to right. */
+export const getTreasures = (isLocal: boolean): TreasureEntry[] =>
+  Object.entries(data.treasureMaps)
+    .filter(([tier]) => (Number(tier) === data.worldIndex) === isLocal)
+    .flatMap(([, list]) =>
+      list.toSorted(
+        (one, other) => one.location[0] - other.location[0] || one.location[1] - other.location[1],
+      ),
+    );
 
 /** Digs up one treasure of the player's cell. */
 export function digTreasure(): void {

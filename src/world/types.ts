@@ -49,6 +49,13 @@ export interface MythMonster {
   deathTime: number | null;
 }
 
+/** A treasure that waits to be dug up. */
+export interface TreasureEntry {
+  map: number;
+  mapName: string;
+  location: Location;
+}
+
 export interface MapElement {
   elementList: ElementInstance[];
   monsterList: string[];
@@ -130,7 +137,7 @@ export interface WorldRecord {
   /** Casts in a row that caught nothing. */
   noFish: number;
   showMythDay: string | null;
-  treasureMaps: Record<number, { map: number; mapName: string; location: Location }[]>;
+  treasureMaps: Record<number, TreasureEntry[]>;
   sweetPotion: string | null;
   guozhiTime: number;
   hasSoul: boolean;

@@ -1,0 +1,1 @@
+export function clickCthulhuGod(_name: string): void {}

@@ -1,0 +1,1 @@
+export function clickNpc(_id: string): void {}
