@@ -1,4 +1,5 @@
 import { callAutoBattle, stopRepeating } from '../battle/automatic';
+import { openCybernetLink } from '../codex/lists';
 import { host } from '../core/host';
 import { reportError, sweepFloating, winMsg } from '../core/messages';
 import { session } from '../core/session';
@@ -46,7 +47,8 @@ function stopAutomaticFight(event: Event): void {
 
 /** Links and buttons in texts carry no code: their class says what they do, their data with what. */
 function listenToTexts(views: readonly View[]): void {
-  const taps = Object.assign({}, ...views.map((view) => view.taps)) as NonNullable<View['taps']>;
+  const taps: NonNullable<View['taps']> = { 'to-cybernet': ({ name = '' }) => openCybernetLink(name) };
+  for (const view of views) Object.assign(taps, view.taps);
   const names = Object.keys(taps);
   const tap = (event: Event) => {
     const link = (event.target as Element).closest<HTMLElement>(names.map((name) => `.${name}`).join());
@@ -92,6 +94,7 @@ export function listen(views: readonly View[]): void {
   document.addEventListener('click', stopAutomaticFight);
   listenToHolds();
   window.addEventListener('error', ({ error }) => error && reportError(error));
+  window.addEventListener('unhandledrejection', ({ reason }) => reportError(reason));
   host.every(sweepFloating, 200);
   if (isMobile()) return;
   document.documentElement.classList.add('pc-mode');

@@ -1,8 +1,9 @@
 import { html, nothing, svg } from 'lit-html';
 import { conf } from '../core/record';
-import { open } from '../core/screen';
+import { close, open } from '../core/screen';
 import { saveConf } from '../core/store';
 import { openWork } from '../home/crafting';
+import { openWorldMap } from '../world/atlas';
 import type { View } from './view';
 
 const icons = {
@@ -21,6 +22,11 @@ function openTasks(): void {
   open('task-data');
 }
 
+function openBag(): void {
+  open('bag');
+  close('store');
+}
+
 const item = (label: keyof typeof icons, name: string, key: string, tap: () => void) => html`<button
   type="button"
   class="menu-item ${name}"
@@ -35,8 +41,8 @@ export const menu: View = {
   name: 'menu',
   kind: 'block',
   draw: () => html`${item('任务', 'show-task', 'Q', openTasks)}
-    ${item('物品', 'show-bag', 'B', () => open('bag'))}
+    ${item('物品', 'show-bag', 'B', openBag)}
     ${item('制作', 'show-work', 'W', () => openWork(0))}
-    ${item('地图', 'map-menu-btn', 'M', () => open('map-win'))}
+    ${item('地图', 'map-menu-btn', 'M', openWorldMap)}
     ${item('系统', 'show-system', 'S', () => open('system'))}`,
 };

@@ -1,5 +1,5 @@
 import { nothing, render } from 'lit-html';
-import { reportError } from '../core/messages';
+import { refuse, reportError } from '../core/messages';
 import { conf } from '../core/record';
 import { attachPage, close, isOpen, takeStale } from '../core/screen';
 import { session } from '../core/session';
@@ -12,6 +12,8 @@ interface Place {
   box: HTMLElement;
   visible: boolean;
   stale: boolean;
+  /** What went wrong when it was last drawn: told once, not after every tap. */
+  fault: string;
 }
 
 let places: Place[] = [];
@@ -48,9 +50,19 @@ export function touch(): void {
   ask();
 }
 
+/** A window that the game doesn't have yet: a tap always has an answer. */
+function excuseMissing(names: Set<string>): void {
+  for (const name of names) {
+    if (!isOpen(name) || placeOf(name)) continue;
+    close(name);
+    refuse('这里还没有开放');
+  }
+}
+
 function drawFrame(): void {
   asked = false;
   const stale = new Set(takeStale());
+  excuseMissing(stale);
   for (const place of places) {
     const { name, follows = [] } = place.view;
     if (touched || stale.has(name) || follows.some((other) => stale.has(other))) place.stale = true;
@@ -65,6 +77,7 @@ function drawFrame(): void {
   for (const place of [...places].reverse()) {
     const { view, box } = place;
     const visible = isVisible(view);
+    const isNew = visible && !place.visible;
     if (visible !== place.visible) {
       place.visible = visible;
       box.hidden = !visible;
@@ -76,8 +89,15 @@ function drawFrame(): void {
       behind = true;
     }
     if (place.stale && !covered) draw(place);
+    if (isNew && view.kind !== 'block' && !view.shows) enter(place);
     if (view.kind === 'window' && view.form !== 'sheet') covered = true;
   }
+}
+
+/** Keyboards and screen readers follow into what has just opened. A page keeps its place; a sheet starts anew. */
+function enter({ view, box }: Place): void {
+  box.focus({ preventScroll: true });
+  if (view.form === 'sheet') box.querySelector('.win-body')?.scrollTo(0, 0);
 }
 
 function draw(place: Place): void {
@@ -85,9 +105,11 @@ function draw(place: Place): void {
   const { view, box } = place;
   try {
     render(view.title === undefined ? view.draw() : framed(view), box);
+    place.fault = '';
   } catch (error) {
     if (view.kind !== 'block') close(view.name);
-    reportError(error);
+    if (place.fault !== String(error)) reportError(error);
+    place.fault = String(error);
   }
 }
 
@@ -99,6 +121,7 @@ function framed(view: View) {
 function createBox(view: View): HTMLElement {
   const box = document.createElement('section');
   box.hidden = true;
+  if (view.kind !== 'block') box.tabIndex = -1;
   box.className = view.name;
   if (view.kind === 'window') {
     box.classList.add('win', view.form ?? 'page');
@@ -117,7 +140,7 @@ export function attach(views: readonly View[], app: HTMLElement): void {
   places = views.map((view) => {
     const box = createBox(view);
     (view.kind === 'block' ? main : app).append(box);
-    return { view, box, visible: false, stale: true };
+    return { view, box, visible: false, stale: true, fault: '' };
   });
   applyLook();
   darkSystem().addEventListener('change', applyLook);
