@@ -1,0 +1,137 @@
+import { expect, test } from 'vitest';
+import { initAttr } from '../src/character/attributes';
+import { getAtkSpd, getLevelUpExp, getNoHunger } from '../src/character/race';
+import { elementCfgs, races } from '../src/core/tables';
+import {
+  checkRaceOnceAwaken,
+  openRebirth,
+  superRebirthSelectRace,
+  talentAwakening,
+} from '../src/races/awakening';
+import { setSuperRace } from '../src/races/transcend';
+import type { CustomEffectSkill, SuperRaceCfg } from '../src/races/types';
+import { newGame } from './game';
+
+test('the next level costs challengers half, and shadow demons more with each transformation', () => {
+  const costs = ['人类', '踏荒人', '影魔-暗影工匠'].map((race) => {
+    const play = newGame({ race, level: 10 });
+    play.data.useEmbs = 5;
+    return getLevelUpExp();
+  });
+  expect(costs).toEqual([1000, 500, 1500]);
+});
+
+test('a brain spider eats until it has taken a monster', () => {
+  const play = newGame({ race: '操脑蛛' });
+  expect(getNoHunger()).toBe(false);
+  const wolf = newGame({ race: '人类' }).fight('狼');
+  const spider = newGame({ race: '操脑蛛' });
+  spider.data.control = wolf;
+  initAttr();
+  expect(getNoHunger()).toBe(true);
+  expect(spider.data).toMatchObject({ maxHp: 100 + wolf.hp, atk: wolf.atk, hunger: 0, maxWater: 0 });
+  expect(play.data.race.name).toBe('操脑蛛');
+});
+
+test('every stone and start item of every race exists, and every awakening leads somewhere', () => {
+  newGame();
+  const missing = [...races.values()].flatMap(({ skills, initItems, godRace }) => [
+    ...Object.keys(skills)
+      .map((key) => `技能石：${key.split('-')[0]}`)
+      .concat(initItems.map(({ name }) => name))
+      .filter((name) => !elementCfgs.has(name)),
+    ...(godRace && godRace !== '-1' && !races.has(godRace) ? [godRace] : []),
+  ]);
+  expect(missing).toEqual([]);
+});
+
+test.each([
+  [{ level: 59 }, '人类-法师', '至少60级才可以使用！'],
+  [{ level: 60, race: '史莱姆' }, '人类-法师', '只有人类才能使用！'],
+  [{ level: 60, race: '人类-战士' }, '人类-法师', '只有人类才能使用！'],
+])('%j cannot awaken into %s', (scene, race, refusal) => {
+  const play = newGame(scene);
+  expect(checkRaceOnceAwaken(race)).toBe(false);
+  expect(play.floating).toContain(refusal);
+});
+
+test('an awakening changes what the character is, and takes off what is above its level', () => {
+  const play = newGame({ level: 70, bag: { 石矛: 1, 软皮甲: 1 } });
+  play.held('石矛').level = 61;
+  play.held('软皮甲').level = 60;
+  play.equip('石矛');
+  play.equip('软皮甲');
+  expect(checkRaceOnceAwaken('人类-法师')).toBe(true);
+  expect(play.data).toMatchObject({ spi: 600, weapon: null, attrPoint: 69 * 2 });
+  expect(play.data.armor?.name).toBe('软皮甲');
+  expect(races.row('人类-法师').hpUp).toBe(8);
+});
+
+test('a heavy rider gives up the speed of its kind', () => {
+  const play = newGame({ race: '半人马', level: 60 });
+  races.row('半人马').onCreate?.();
+  talentAwakening('半人马-重骑兵');
+  expect(play.data.spd).toBe(0);
+});
+
+const healing: CustomEffectSkill = {
+  type: '效果类',
+  name: '回春',
+  useNum: 20,
+  onlyOne: true,
+  atkUpRate: 0,
+  defUpRate: 0,
+  levelUpAtk: 0,
+  levelUpDef: 0,
+  atkAddHp: 0,
+  levelAddHp: 5,
+  addReduceHarm: 0,
+  addAtkSpd: 0,
+  stopPer: 0,
+  stopNum: 0,
+  shutUpPer: 0,
+  shutUpNum: 0,
+  monsterDefDown: 0,
+  levelMonsterDefDown: 0,
+};
+const design = (change: Partial<SuperRaceCfg> = {}): SuperRaceCfg => ({
+  id: 'one',
+  superName: null,
+  usedAttrNum: 0,
+  attrChange: { hp: 2, atk: 3, atkSpd: 1, noHunger: 1 },
+  skills: [healing, { ...healing, name: '威吓' }],
+  usedSkillNum: 0,
+  ...change,
+});
+
+test('a design is applied once, to the character alone, and never in place of a stone of the catalogue', () => {
+  const play = newGame();
+  play.conf.superRaces = ['人类'];
+  play.conf.superRaceCfg = { 人类: design() };
+  const intimidate = elementCfgs.row('技能石：威吓');
+  setSuperRace(true);
+  setSuperRace();
+  expect(play.data.race).toMatchObject({ hp: 240, atk: 6, noHunger: true });
+  expect(getAtkSpd()).toBe(4);
+  expect(races.row('人类').hp).toBe(200);
+  expect(elementCfgs.row('技能石：回春').text).toMatchObject({
+    html: expect.stringContaining('恢复玩家等级*5点'),
+  });
+  expect(elementCfgs.row('技能石：威吓')).toBe(intimidate);
+
+  // Another design was published since: this character goes on as a plain one.
+  play.conf.superRaceCfg.人类 = design({ id: 'two' });
+  setSuperRace();
+  expect(play.data.superRaceCfg).toBe(null);
+  expect(play.asked).toContain('这个角色使用的超脱配置已经被重置，当前角色已变为普通角色');
+});
+
+test('a rebirth starts over at level 1, keeps the bag and never lowers what a deity thinks', () => {
+  const play = newGame({ level: 50, bag: { 超级转生卷轴: 1, 石头: 7 } });
+  play.data.deitys.水之女神 = { godFavor: 5000, belief: 10 };
+  openRebirth(true);
+  superRebirthSelectRace('水之神裔');
+  expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: true });
+  expect(play.data.deitys.水之女神).toEqual({ godFavor: 5000, belief: 2000 });
+  expect(play.data.bag.map(({ name }) => name)).toEqual(['石头', '水', '水之女神回城卷']);
+});

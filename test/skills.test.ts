@@ -1,0 +1,258 @@
+import { expect, test } from 'vitest';
+import { useWeaponAtk } from '../src/battle/attack';
+import { battleUseItem } from '../src/battle/items';
+import { getStatuNum, getStatus, hasStatus } from '../src/battle/status';
+import { readDate } from '../src/core/dates';
+import { elementCfgs, races } from '../src/core/tables';
+import { addItem } from '../src/items/bag';
+import { getAtk, getHp } from '../src/items/piece';
+import { newGame } from './game';
+
+type Play = ReturnType<typeof newGame>;
+
+/** Makes a stone and taps it, in battle or in the bag. */
+function cast(play: Play, skill: string) {
+  const name = `技能石：${skill}`;
+  if (!play.data.bag.some((piece) => piece.name === name)) addItem(name);
+  const stone = play.held(name);
+  if (!play.data.battleMonster) play.use(name);
+  else if (stone.isWeapon) useWeaponAtk(stone);
+  else battleUseItem(stone.id);
+}
+
+/** A fight that neither side wins by accident. */
+function duel(scene: Parameters<typeof newGame>[0], enemy = '狼') {
+  const play = newGame(scene);
+  Object.assign(play.data, { hp: 5000, maxHp: 10_000, atk: 100, def: 0 });
+  const monster = play.fight(enemy);
+  Object.assign(monster, { hp: 100_000, maxHp: 100_000, atk: 0, def: 0, atkSpd: 3 });
+  return { play, monster };
+}
+
+const supplies = {
+  命运硬币: 99,
+  神性结晶: 99,
+  冰霜结晶: 999,
+  机械碎片: 999,
+  机械核心: 99,
+  粘液: 9,
+  神性液体: 9,
+  哥布林心脉精华: 99,
+  神格: 9,
+  天剑: 1,
+  雷剑: 1,
+  昊天镜: 1,
+  日金轮: 1,
+  月金轮: 1,
+  碎裂的红宝石: 99,
+};
+
+test('every stone of every race can be used, in battle and outside, and leaves a sane character', () => {
+  newGame();
+  const seen = new Set<string>();
+  const all = [...races].flatMap(([race, { skills }]) =>
+    Object.keys(skills).flatMap((key) => {
+      const skill = key.split('-')[0];
+      if (seen.has(skill)) return [];
+      seen.add(skill);
+      const { canUse, battleUse, isWeapon } = elementCfgs.row(`技能石：${skill}`);
+      const inBag = canUse ? [{ race, skill, inBattle: false }] : [];
+      return battleUse || isWeapon ? [...inBag, { race, skill, inBattle: true }] : inBag;
+    }),
+  );
+  const strange: string[] = [];
+  for (const { race, skill, inBattle } of all) {
+    const play = newGame({ race, level: 90, bag: supplies });
+    Object.assign(play.data, { hp: 5000, maxHp: 9000, spi: 999, mucus: 999, divinity: 999, soul: 999 });
+    Object.assign(play.data, {
+      hunger: 999,
+      maxHunger: 999,
+      water: 999,
+      maxWater: 999,
+      merit: 999,
+      evil: 50,
+    });
+    Object.assign(play.data, { soulName: '泷', date: readDate('1000-03-02 23:00') });
+    if (inBattle) Object.assign(play.fight('狼') ?? {}, { hp: 9000, maxHp: 9000 });
+    cast(play, skill);
+    play.wait(100);
+    const told = [...play.battleLog, ...play.log, ...play.floating].join('\n');
+    const numbers = Object.entries(play.data).filter(([, value]) => typeof value === 'number');
+    const broken = numbers.filter(([, value]) => !Number.isFinite(value)).map(([field]) => field);
+    const faults = [...broken, ...(told.match(/.*(?:undefined|NaN|null|\[object|报错).*/g) ?? [])];
+    if (faults.length) strange.push(`${race}: ${skill}: ${faults.join()}`);
+  }
+  expect(all.length).toBeGreaterThan(200);
+  expect(strange).toEqual([]);
+});
+
+test("another race's stone is refused, keeps its durability and strikes for nothing", () => {
+  const { play, monster } = duel({ race: '史莱姆', level: 10 });
+  cast(play, '寒冰箭');
+  expect(play.floating).toContain('你的种族不能使用该技能');
+  expect(play.held('技能石：寒冰箭').endurance).toBe(1000);
+  expect(getAtk(play.held('技能石：寒冰箭'))).toBe(0);
+  cast(play, '血气斩');
+  expect(monster.hp).toBe(100_000);
+});
+
+test('the number behind a stone of a race is only another way to make it', () => {
+  const { play, monster } = duel({ race: '精灵-游侠将军', level: 50, bag: { 弓胚: 1 } });
+  const bow = play.held('弓胚');
+  Object.assign(bow, { isWeapon: true, level: 50, atk: 100 });
+  play.data.weapon = bow;
+  play.draw(0.5, 0.5);
+  cast(play, '穿甲箭');
+  // 100 + 100 + 200, twice, the arrow being spent.
+  expect(monster.hp).toBeLessThanOrEqual(100_000 - 2 * 320);
+  expect(play.data.bag.map(({ name }) => name)).toEqual(['弓胚']);
+});
+
+test('a mage says the words first, while the enemy acts; spirit is paid with the spell', () => {
+  const { play, monster } = duel({ race: '人类-法师', level: 10 });
+  play.data.spi = 3;
+  cast(play, '寒冰箭');
+  expect(hasStatus(play.data, '念咒')).toBe(true);
+  expect(play.data.spi).toBe(3);
+  expect(monster.hp).toBe(100_000);
+  cast(play, '寒冰箭');
+  expect(hasStatus(play.data, '念咒')).toBe(false);
+  expect(play.data.spi).toBe(0);
+  expect(monster.hp).toBeLessThan(100_000);
+  cast(play, '寒冰箭');
+  expect(play.floating).toContain('精神不足');
+  expect(hasStatus(play.data, '念咒')).toBe(false);
+});
+
+test('a slime eats its mucus and heals with it, as far as it goes', () => {
+  const play = newGame({ race: '史莱姆', level: 50, bag: { 粘液: 4, 史莱姆精华: 2 } });
+  cast(play, '吞噬');
+  expect(play.data.mucus).toBe(14);
+  play.data.hp = 10;
+  play.data.mucus = 3;
+  expect(getHp({ name: '技能石：消化' } as never)).toBe(30);
+  cast(play, '消化');
+  expect(play.data).toMatchObject({ hp: 40, mucus: 0 });
+  cast(play, '消化');
+  expect(play.floating).toContain('你没有粘液值了');
+});
+
+test('guards cost defence each time and hurt more; the next battle starts anew', () => {
+  const { play } = duel({ race: '史莱姆-王者', level: 10 });
+  cast(play, '王者护卫');
+  cast(play, '王者护卫');
+  expect(play.data.def).toBe(-20);
+  expect(play.data.status.find(({ name }) => name === '护卫')?.returnHarm).toBe(100);
+  play.data.battleMonster!.hp = 0;
+  cast(play, '王者护卫');
+  play.wait(100);
+  expect(play.data.status).toEqual([]);
+});
+
+test('intimidation wears off, whatever it achieved', () => {
+  const { play, monster } = duel({ level: 10 });
+  monster.atk = monster.startAttrs!.atk + 50;
+  play.deal(100);
+  cast(play, '威吓');
+  expect(monster.atk).toBe(monster.startAttrs!.atk);
+  monster.marks.wh = 100;
+  cast(play, '威吓');
+  expect(play.floating).toContain('对方已经习惯了你的威吓');
+});
+
+test('what the goblin stole is gone from the loot, and never from the table', () => {
+  const { play, monster } = duel({ race: '哥布林', level: 10 });
+  const row = JSON.stringify(play.data && elementCfgs.row('狼'));
+  monster.items = monster.items
+    .filter(({ name }) => name === '肉')
+    .map((drop) => ({ ...drop, minNum: 1, maxNum: 3 }));
+  play.draw(0, 0.99);
+  cast(play, '神之手指');
+  expect(play.held('肉').quantity).toBe(3);
+  expect(monster.items).toEqual([{ name: '肉', minNum: -2, maxNum: 0 }]);
+  cast(play, '神之手指');
+  expect(play.floating).toContain('目标身上已经没有任何物品了');
+  expect(JSON.stringify(elementCfgs.row('狼'))).toBe(row);
+});
+
+test('a word of death costs by the kind of monster, and wins at once', () => {
+  const { play, monster } = duel({ race: '神性史莱姆-神化', level: 60 });
+  monster.type = '传说';
+  play.data.divinity = 49;
+  cast(play, '律令死亡');
+  expect(play.floating).toContain('神性不足，需要50点神性');
+  play.data.divinity = 50;
+  play.deal(100, 100, 100);
+  cast(play, '律令死亡');
+  expect(play.data).toMatchObject({ divinity: 0, battleMonster: null });
+});
+
+test('a trick needs its gems in the right measure, and wears them out for good', () => {
+  const { play, monster } = duel({
+    race: '魔术师',
+    level: 10,
+    bag: { 碎裂的红宝石: 9, 碎裂的黄宝石: 9, 碎裂的橙色宝石: 9 },
+  });
+  cast(play, '火焰魔术');
+  expect(play.floating).toContain('请先设定一个宝石阵');
+  cast(play, '宝石阵_碎裂');
+  for (const color of ['红', '红', '黄', '黄', '橙']) cast(play, `${color}宝石镶嵌`);
+  cast(play, '火焰魔术');
+  expect(play.floating).toContain('宝石镶嵌错误，需要【红:黄:橙=1:1:1】');
+  cast(play, '橙宝石镶嵌');
+  expect(getAtk(play.held('技能石：火焰魔术'))).toBe(200);
+  cast(play, '火焰魔术');
+  expect(monster.hp).toBeLessThan(100_000);
+  expect(play.data.usedGems).toEqual({ 碎裂红: 2, 碎裂黄: 2, 碎裂橙: 2 });
+  expect(play.data.status.filter(({ name }) => /阵|宝石/.test(name))).toEqual([]);
+});
+
+test('star killing costs a level that outlasts the battle', () => {
+  const { play } = duel({ race: '机械族-补全机', level: 20, bag: { 机械核心: 5 } });
+  const before = play.data.selfAttrs!.def;
+  cast(play, '歼星');
+  expect(play.data.selfAttrs).toMatchObject({ level: 19, def: before - 2 });
+});
+
+test('the succubus pays with levels for an essence that stays', () => {
+  const { play, monster } = duel({ race: '魅魔', level: 60 });
+  const { name, level } = monster;
+  play.deal(1);
+  cast(play, '魅惑');
+  play.wait(100);
+  expect(play.data.blood).toEqual([{ name, num: 10 }]);
+  expect(play.data).toMatchObject({ level: 60 - level, exp: 0, battleMonster: null });
+});
+
+test('an old save may wear an attack stone: it counts nothing, and nothing asks itself for ever', () => {
+  const { play } = duel({ level: 10, bag: { '技能石：重击': 1 } });
+  play.data.weapon = play.held('技能石：重击');
+  expect(getAtk(play.data.weapon)).toBe(130);
+});
+
+test("a player's own skill bears any name, once a battle", () => {
+  const { play, monster } = duel({ level: 10 });
+  const cfg = { type: '效果类', name: 'hp', onlyOne: true, levelUpAtk: 2 } as never;
+  play.data.superRaceCfg = {
+    id: 'one',
+    superName: null,
+    attrChange: {},
+    skills: [cfg],
+    usedAttrNum: 0,
+    usedSkillNum: 0,
+  };
+  addItem('技能石：超脱效果技能', 2, { cfg });
+  cast(play, '超脱效果技能');
+  expect(play.data.atk).toBe(120);
+  expect(monster.hp).toBe(100_000);
+  cast(play, '超脱效果技能');
+  expect(play.floating).toContain('你本次战斗无法再使用【hp】技能了');
+});
+
+test('ten turns of a sword in the air, however often it is drawn', () => {
+  const { play, monster } = duel({ race: '地球人-蜀山', level: 60, bag: { 天剑: 1 } });
+  monster.status.push(getStatus('天剑', { num: 7 }));
+  cast(play, '天剑');
+  expect(getStatuNum(monster, '天剑')).toBe(9);
+  expect(play.held('天剑').endurance).toBe(999);
+});
