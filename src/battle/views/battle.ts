@@ -10,7 +10,7 @@ import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { getNumByBag } from '../../items/bag';
 import { isSkillStone } from '../../items/piece';
 import type { BattleMonster } from '../../monsters/types';
-import { bar, facts, field, show, showStored, tabs } from '../../page/parts';
+import { bar, facts, field, longList, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { battleClickWeapon, toggleKeepAtk } from '../automatic';
@@ -120,7 +120,7 @@ function drawActions() {
     })}
     <div class="weapons fixed">${repeat(tiles.filter(isFixed), ({ id }) => id, drawTile)}</div>
     ${isSilenced ? html`<p class="battle-hint">你被封印，技能石无法使用</p>` : nothing}
-    ${rest.length ? html`<div class="weapons more">${repeat(rest, ({ id }) => id, drawTile)}</div>` : nothing}
+    ${rest.length ? html`<div class="battle-more"><div class="weapons">${longList('battle', rest, drawTile)}</div></div>` : nothing}
   </div>`;
 }
 
@@ -137,7 +137,7 @@ const drawLog = (image: string) => html`<div
   class="battle-log"
   role="log"
   style=${image ? `background-image:url(${JSON.stringify(image)})` : nothing}
->${session.battleLog.map((line) => html`<p>${showStored(line)}</p>`)}</div>`;
+><div>${longList('battle', session.battleLog, (line) => html`<p>${showStored(line)}</p>`, 'battle-log')}</div></div>`;
 
 /** One enemy, one turn at a time. After the last death only its log is left. */
 export const battle: View = {

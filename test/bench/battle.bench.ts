@@ -1,0 +1,43 @@
+import type { Page } from 'playwright-core';
+import { initAttr } from '../../src/character/attributes';
+import { host, setHost } from '../../src/core/host';
+import { monsterCfgs } from '../../src/core/tables';
+import { getMonsterListByMapName } from '../../src/monsters/pick';
+import { newGame } from '../game';
+import { lateGame } from '../lateGame';
+import { headless, onPage } from './measure';
+
+const play = newGame({ level: 10, bag: { 石矛: 1 } });
+initAttr();
+// All its points went into attack.
+play.data.atk += play.data.attrPoint;
+const spear = play.equip('石矛');
+// The clock follows each win at once.
+const atOnce = (run: () => void) => {
+  run();
+  return 0;
+};
+setHost({ ...host, later: atOnce });
+
+const isNormal = (name: string) => !monsterCfgs.row(name).type && monsterCfgs.row(name).level <= 10;
+const monsters = getMonsterListByMapName().filter(isNormal);
+let next = 0;
+
+headless('whole battles (wanted: 5000)', () => {
+  Object.assign(play.data, { hp: 1e6, maxHp: 1e6 });
+  spear.endurance = 1000;
+  const enemy = play.fight(monsters[next++ % monsters.length]);
+  // A mutation may have made it too hard for a spear.
+  enemy.def = Math.min(enemy.def, 5);
+  while (play.data.battleMonster) play.hit();
+});
+onPage('a battle turn', 33, {
+  async prepare(page: Page) {
+    const late = lateGame();
+    const enemy = late.fight('狼');
+    Object.assign(enemy, { hp: 1e9, maxHp: 1e9, atk: 0 });
+    await late.toPage(page);
+    await page.locator('.battle-tile.hand').waitFor();
+  },
+  act: (page) => page.locator('.battle-tile.hand').click(),
+});
