@@ -12,17 +12,27 @@ import { menu } from './page/menu';
 import type { View } from './page/view';
 import { ancestors } from './races/views/ancestors';
 import { rebirthChoice } from './races/views/choice';
+import { designer, designPreview } from './races/views/designer';
 import { raceInfo } from './races/views/text';
 import { burying, timeShuttle } from './skills/views/choices';
 import { difficultyChoice } from './start/views/difficulty';
 import { consent, startWarning } from './start/views/notices';
 import { raceList } from './start/views/raceList';
 import { introduction, plot } from './start/views/story';
-import { logs } from './system/views/logs';
+import { keywordSearch, questions } from './system/views/help';
+import { changes, dieLog, endlessRecords, lastBattle, logs, news } from './system/views/logs';
+import { effectiveExp, effectiveLuck } from './system/views/sliders';
+import { saves } from './system/views/slots';
+import { functions } from './system/views/switches';
+import { system } from './system/views/system';
+import { tasks } from './tasks/views/tasks';
 import { cell } from './world/views/cell';
 import { commands } from './world/views/commands';
 import { header } from './world/views/header';
-import { movePad } from './world/views/movePad';
+import { sweep, treasures } from './world/views/lists';
+import { map } from './world/views/map';
+import { miniMap } from './world/views/miniMap';
+import { moveKeys, movePad } from './world/views/movePad';
 
 /** Every block and window, in page order: a later one lies above an earlier one, and back closes it first. */
 export const views: readonly View[] = [
@@ -31,12 +41,18 @@ export const views: readonly View[] = [
   status,
   cell,
   log,
+  miniMap,
   quickSlots,
   commands,
   movePad,
+  moveKeys,
   menu,
 
   // Windows.
+  map,
+  tasks,
+  treasures,
+  sweep,
   bag,
   slotChoice,
   workWindow,
@@ -50,7 +66,21 @@ export const views: readonly View[] = [
   naturalAttachment,
   rebirthChoice,
   raceInfo,
+  designer,
+  designPreview,
+  functions,
+  questions,
+  keywordSearch,
+  system,
+  saves,
+  effectiveLuck,
+  effectiveExp,
   logs,
+  dieLog,
+  lastBattle,
+  endlessRecords,
+  changes,
+  news,
   commonWindow,
 
   // The way into the game.

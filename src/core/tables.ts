@@ -12,6 +12,7 @@ import {
   raceDefaults,
   statusDefaults,
 } from './defaults';
+import type { Text } from './markup';
 
 /** What a file of rows exports: each row says only what is special about it. */
 export type Rows<Row> = Record<string, Partial<Row>>;
@@ -114,6 +115,8 @@ export const terrainJoinTerrain = new Map<string, string[]>();
 export const terrainColor = new Map<string, string>();
 
 export const dlcFateMonths: FateMonth[] = [];
+/** Topics of the codex: how the game works. Each page is written when it is read. */
+export const explains = new Map<string, () => Text>();
 
 export const recipes = new Map<string, RecipeCfg>();
 export const forgeRecipes = new Map<string, ForgeRecipeCfg>();
@@ -149,6 +152,7 @@ export function clearTables(): void {
     forgeRecipes,
     prefixs,
     variations,
+    explains,
   ]) {
     table.clear();
   }

@@ -186,15 +186,17 @@ export const tile = (
   mark === undefined || mark === '' ? nothing : html`<span class="tile-mark">${shownMark(mark)}</span>`
 }</button>`;
 
-/** A switch in a list of settings. */
-export const onOff = (label: Label, on: boolean, tap: () => void) => html`<button
+/** A switch in a list of settings; `note` says in small what it does. */
+export const onOff = (label: Label, on: boolean, tap: () => void, note?: Label) => html`<button
   type="button"
   class="entry on-off ${on ? 'open' : ''}"
   role="switch"
   aria-checked=${on}
   data-quiet
   @click=${tap}
-><span class="entry-text"><span class="entry-label">${shown(label)}</span></span><span class="on-off-core"></span></button>`;
+><span class="entry-text"><span class="entry-label">${shown(label)}</span>${
+  note ? html`<span class="entry-note">${shown(note)}</span>` : nothing
+}</span><span class="on-off-core"></span></button>`;
 
 /** A share of a whole as a bar: hit points, progress. */
 export const bar = (part: number, whole: number, name = '') => {
@@ -216,7 +218,7 @@ export const frame = (
   ${foot === nothing ? nothing : html`<footer class="win-foot">${foot}</footer>`}`;
 
 /** Items that a long list draws at first, and each time that its end comes near. */
-const listStep = 60;
+const listStep = 30;
 const drawn = new Map<string, number>();
 const watchers = new Map<string, IntersectionObserver>();
 

@@ -24,7 +24,7 @@ function apply(piece: ElementInstance, sign: 1 | -1): void {
   data.suck += sign * piece.suck;
 }
 
-function lose(part: BodyPart): void {
+export function loseEnchantment(part: BodyPart): void {
   const piece = getEnchantment(part);
   if (piece) apply(piece, -1);
   data[slots[part]] = null;
@@ -32,8 +32,8 @@ function lose(part: BodyPart): void {
 
 /** The lizardmen's ancestors leave the body, with what they gave it. */
 export function loseEnchantments(): void {
-  lose('利爪');
-  lose('鳞片');
+  loseEnchantment('利爪');
+  loseEnchantment('鳞片');
 }
 
 /** What the bag holds for that part of the body. */
@@ -54,7 +54,7 @@ function enchant(part: BodyPart, id: string): void {
   }
   if (!host.confirm(`是否确认附魔${part}？原本的${part}附魔将会被覆盖`)) return;
   if (isWorn(piece)) toggleWorn(piece);
-  lose(part);
+  loseEnchantment(part);
   apply(piece, 1);
   addObjHp(data, 0);
   data[slots[part]] = piece;

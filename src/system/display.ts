@@ -5,6 +5,9 @@ import { conf, data } from '../core/record';
 import { redraw } from '../core/screen';
 import { saveConf } from '../core/store';
 import { monsterCfgs, playerCustomBoss } from '../core/tables';
+import { taskOver } from '../tasks/guide';
+
+const mostColumns = 3;
 
 /** Where the phone keeps the saves. */
 export function seeSavePath(): void {
@@ -23,6 +26,20 @@ export function seeSavePath(): void {
       markup`<br>`,
     ),
   );
+}
+
+/** Windows are closed at their head or at their foot. */
+export function toggleBottomWin(): void {
+  conf.isBottomWin = !conf.isBottomWin;
+  redraw('look');
+  saveConf();
+}
+
+/** One more column for the facilities of a home; after the last, one again. */
+export function changeHomeNum(): void {
+  taskOver('111');
+  conf.homeNum = (conf.homeNum % mostColumns) + 1;
+  saveConf();
 }
 
 /** How much of the player's own pictures shines through. */

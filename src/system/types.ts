@@ -19,6 +19,8 @@ export interface RuleSets {
 export interface RuleSetCfg {
   label: string;
   flag: keyof RuleSets;
+  /** What it changes, in a few words. */
+  text: string;
   /** Runs after every switch, on or off. */
   open?(): void;
 }

@@ -1,0 +1,142 @@
+import { isUnlocked } from '../character/race';
+import { host } from '../core/host';
+import { toHtml } from '../core/markup';
+import { refuse } from '../core/messages';
+import { data } from '../core/record';
+import { close, open } from '../core/screen';
+import { elementCfgs, explains, monsterCfgs, races, terrainElements } from '../core/tables';
+import { distinct } from '../core/texts';
+import type { ElementCfg } from '../items/types';
+
+/** What can be looked up, in the order of the codex's tabs. */
+export const codexTypes = [
+  '种族',
+  '地形',
+  '资源',
+  '物品',
+  '装备',
+  '镶嵌物',
+  '技能',
+  '坐骑',
+  '采集获得',
+  '怪物掉落',
+  '怪物',
+  '说明',
+] as const;
+export type CodexType = (typeof codexTypes)[number];
+
+/** Where a name is looked for; races are only found by hand. */
+const searchOrder: readonly CodexType[] = [
+  '地形',
+  '资源',
+  '怪物',
+  '物品',
+  '装备',
+  '镶嵌物',
+  '技能',
+  '采集获得',
+  '坐骑',
+  '怪物掉落',
+  '说明',
+];
+
+/** What the codex shows, as long as the page lives. */
+export const codex = { type: '种族' as CodexType, entry: '', search: '' };
+
+/** Before the name of a race that can't be chosen yet; always drawn as text. */
+const lock = '🔒\uFE0E';
+const skillPrefix = '技能石';
+const abandoned = '已废弃';
+
+const namesOf = (test: (row: ElementCfg, name: string) => boolean) =>
+  [...elementCfgs].filter(([name, row]) => test(row, name)).map(([name]) => name);
+
+const isSkill = (name: string) => name.startsWith(skillPrefix);
+
+/** What gathering yields. */
+export const getGathers = () =>
+  distinct(
+    [...elementCfgs.values()].flatMap((row) => (row.canGather ? row.getItem : [])).map(({ name }) => name),
+  );
+
+/** What monsters drop, but for blueprints. */
+export const getFromMonster = () =>
+  distinct([...monsterCfgs.values()].flatMap(({ items }) => items).map(({ name }) => name)).filter(
+    (name) => !name.startsWith('图纸'),
+  );
+
+/** Things that are no equipment, and that neither resources nor monsters give. */
+function getOtherItems(): string[] {
+  const found = new Set([...getGathers(), ...getFromMonster()]);
+  return namesOf(
+    (row, name) =>
+      !(
+        row.canGather ||
+        row.isWeapon ||
+        row.isArmor ||
+        row.isInlay ||
+        row.isMount ||
+        isSkill(name) ||
+        found.has(name)
+      ),
+  );
+}
+
+const lists: Record<CodexType, () => string[]> = {
+  种族: () =>
+    [...races.keys()]
+      .filter((name) => !name.includes('-'))
+      .map((name) => (isUnlocked(name) ? name : lock + name)),
+  地形: () => [...terrainElements.keys()],
+  资源: () => namesOf((row) => row.canGather),
+  物品: getOtherItems,
+  装备: () =>
+    namesOf((row, name) => !row.canGather && (row.isArmor || row.isWeapon || row.isAmulet) && !isSkill(name)),
+  镶嵌物: () => namesOf((row) => !row.canGather && row.isInlay && row.text !== abandoned),
+  技能: () => namesOf((row, name) => !row.canGather && isSkill(name)),
+  坐骑: () => namesOf((row) => row.isMount),
+  采集获得: getGathers,
+  怪物掉落: getFromMonster,
+  怪物: () => [...monsterCfgs.keys()],
+  说明: () => [...explains.keys()],
+};
+
+/** Names of one type, as the tables stand now. */
+export const getCybernetList = (type: CodexType): string[] => lists[type]();
+
+export interface CodexEntry {
+  type: CodexType;
+  name: string;
+}
+
+/** Every entry whose name holds a text, and every topic that speaks of it. */
+export function noAiAsk(text: string): { nameHas: CodexEntry[]; contentHas: CodexEntry[] } {
+  const nameHas = codexTypes.flatMap((type) =>
+    getCybernetList(type)
+      .filter((name) => name.includes(text))
+      .map((name) => ({ type, name })),
+  );
+  const contentHas = [...explains]
+    .filter(([, page]) => toHtml(page()).includes(text))
+    .map(([name]) => ({ type: '说明' as const, name }));
+  return { nameHas, contentHas };
+}
+
+/** Opens the codex on an entry, its list cut down to that name. */
+export function openCybernetFromAnswer({ type, name }: CodexEntry): void {
+  Object.assign(codex, { type, entry: name, search: name });
+  close('common-win');
+  open('cybernet');
+}
+
+export function renderCybernetByName(name: string): void {
+  const type = searchOrder.find((one) => getCybernetList(one).includes(name));
+  if (type) openCybernetFromAnswer({ type, name });
+  else refuse(`图鉴中未找到${name}，请试试手动查找`);
+}
+
+/** A tap on a codex link, in whatever text. */
+export function openCybernetLink(name: string): void {
+  if (data.version) renderCybernetByName(name);
+  else host.alert('选择角色前不能查看图鉴');
+}

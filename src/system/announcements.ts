@@ -1,0 +1,4 @@
+/** What every player should know, the newest first. */
+export const announcements: readonly string[] = [
+  '游戏不需要联网，存档只保存在这台设备上。清除浏览器或应用的数据会连同存档一起删除，请留意。',
+];

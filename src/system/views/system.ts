@@ -1,0 +1,114 @@
+import { html, nothing } from 'lit-html';
+import { conf, data, diff, getMinLevel } from '../../core/record';
+import { close, open } from '../../core/screen';
+import { session } from '../../core/session';
+import { entry, onOff, tabs } from '../../page/parts';
+import type { View } from '../../page/view';
+import { taskOver } from '../../tasks/guide';
+import { changeHomeNum, seeSavePath, setImgColor, showUnkillMyth, toggleBottomWin } from '../display';
+import { mayChooseRules, ruleSets, toggleDlc } from '../ruleSets';
+import {
+  clearCache,
+  openSaves,
+  restart,
+  restoreSaved,
+  safeExit,
+  slotNames,
+  switchDifficulty,
+  uploadSaves,
+} from '../slots';
+import { openDieLog, openLogs, openNewBattleLog } from './logs';
+import { renderEffectiveExpWin, renderEffectiveLuckWin } from './sliders';
+
+function openCodex(): void {
+  taskOver('102');
+  open('cybernet');
+}
+
+/** What loads the page anew stands apart, and what deletes comes last. */
+const actions = () => html`
+  ${
+    session.playing
+      ? html`<p class="hint-text red">原本的成就按钮和各项开关（例如饥饿提醒开关）都移动到了主页面的功能按钮中，位于探索、安家按钮那块区域</p>`
+      : nothing
+  }
+  <div class="list">
+    ${session.playing ? html`${entry('图鉴', openCodex, { note: '物品、怪物、种族和各种机制' })}` : nothing}
+    ${entry('切换存档', openSaves, { mark: `存档${slotNames.indexOf(conf.savedName) + 1}` })}
+    ${
+      session.playing
+        ? html`${entry('防卡死销毁物品', () => open('anti-jamming'), { note: '背包或仓库东西太多而卡顿时使用' })}
+            ${entry('安全退出', safeExit, { note: '先存好档，再离开游戏' })}`
+        : nothing
+    }
+    ${entry('存档位置', seeSavePath)}
+    ${entry('上传存档', uploadSaves, { note: '把当前存档导出为文件' })}
+  </div>
+  <div class="list">
+    ${entry('切换难度', switchDifficulty, { mark: diff, note: '每个难度有各自的存档' })}
+    ${entry('清除缓存', clearCache, { note: '重新载入游戏，存档不受影响' })}
+    ${entry('存档还原', () => void restoreSaved(), { note: '回到上一次自动备份' })}
+  </div>
+  <div class="list">
+    ${entry('删号重玩', () => void restart(), { note: '删除当前角色，重新选择种族', name: 'deletes' })}
+  </div>`;
+
+const rules =
+  () => html`<p class="hint-text red">只有扩展难度（或使用DLC体验券）才有DLC，其他难度这里是空白的</p>
+  ${
+    mayChooseRules()
+      ? html`<div class="list">
+          ${ruleSets.map((set) => onOff(set.label, data[set.flag], () => toggleDlc(set), set.text))}
+        </div>`
+      : nothing
+  }`;
+
+const settings = () => html`<div class="list">
+  ${entry('关闭按钮位置', toggleBottomWin, { mark: conf.isBottomWin ? '下方' : '上方' })}
+  ${entry('家设施列数', changeHomeNum, { mark: conf.homeNum })}
+  ${entry('设置图片透明度', setImgColor, { mark: `${Math.round(Number(conf.bgOpacity) * 100)}%` })}
+  ${entry('设置有效幸运值', renderEffectiveLuckWin, { mark: data.effectiveLuck || '未启用' })}
+  ${entry('设置有效经验加成', renderEffectiveExpWin, { mark: data.effectiveExp ? `${data.effectiveExp}%` : '未启用' })}
+</div>`;
+
+const records = () => html`<div class="list">
+  ${entry('更新日志', () => open('update-logs-win'))}
+  ${entry('游戏日志', openLogs)}
+  ${entry('死亡日志', openDieLog)}
+  ${entry('无限副本击杀记录', () => open('dungeon-killed-level-rank'))}
+  ${entry('游戏数据统计', () => open('statistics-win'))}
+  ${entry('查看未击杀神话', showUnkillMyth)}
+  ${entry('最近战斗日志', openNewBattleLog)}
+  ${entry('公告', () => open('annos'))}
+</div>`;
+
+const pages = { 操作: actions, DLC: rules, 设置: settings, 记录: records };
+type Page = keyof typeof pages;
+const names = Object.keys(pages) as Page[];
+let page: Page = '操作';
+
+function clickSystemHead(name: Page): void {
+  page = name;
+  if (page === 'DLC') taskOver('109');
+}
+
+function worldLine() {
+  const { name, level } = data.world;
+  const [lowest, highest] = level.map((one) => one + getMinLevel() - 1);
+  return html`<p class="world-line">${name}(${lowest}~${highest})</p>`;
+}
+
+/**
+ * The control room. Where a game can't be played it is all that there is, with what may still help:
+ * another slot, the backup, a new beginning.
+ */
+export const system: View = {
+  name: 'system',
+  kind: 'window',
+  title: '系统',
+  draw: () => (session.playing ? html`${worldLine()}${pages[page]()}` : actions()),
+  foot: () => (session.playing ? tabs(names, page, clickSystemHead) : nothing),
+  onClose: () => {
+    if (session.playing) close('system');
+  },
+};
