@@ -1,31 +1,124 @@
 import { html, nothing } from 'lit-html';
 import { startBattle } from '../../battle/start';
-import { data, here } from '../../core/record';
-import { monsterCfgs } from '../../core/tables';
+import { renderEdu } from '../../companion/talk';
+import { getDayOrNight } from '../../core/calendar';
+import { conf, data, inBattle } from '../../core/record';
+import { redraw } from '../../core/screen';
+import { session } from '../../core/session';
+import { save } from '../../core/store';
+import { openTemple } from '../../deities/worship';
+import { renderMercenaryGuildWin } from '../../guilds/shops';
+import { leaveDungeon, reloadDungeon } from '../../monsters/dungeons';
+import { inspirationStruck } from '../../oldgods/inspiration';
+import { clickCthulhuGod } from '../../oldgods/rituals';
 import { empty } from '../../page/parts';
 import type { View } from '../../page/view';
-import { gatherElement } from '../gather';
+import { clickNpc } from '../../residents/talk';
+import { renderWanderingMerchantShop } from '../../trade/pointShops';
+import { entriesHere } from '../entries';
+import { gatherElement, getGatherWay } from '../gather';
+import { contentsHere } from '../grid';
+import { countTorches } from '../hazards';
+import { clickWorldExit } from '../travel';
+import { digTreasure } from '../treasure';
+import type { CellEntry } from '../types';
 
-const thing = (name: string, label: string, note: string, tap: () => void) => html`<button
-  type="button"
-  class="thing ${name}"
-  @click=${tap}
-><span>${label}</span>${note ? html`<small>${note}</small>` : nothing}</button>`;
+/** A second tap, before the battle shows, would end it. */
+function attack(name: string): void {
+  if (inBattle()) return;
+  startBattle(name, true);
+  save();
+}
+
+const taps: Record<CellEntry['kind'], ((key: string) => void) | null> = {
+  explosive: null,
+  edu: renderEdu,
+  element: gatherElement,
+  monster: attack,
+  'leave-dungeon': leaveDungeon,
+  'reload-dungeon': reloadDungeon,
+  'to-world': (tier) => clickWorldExit(Number(tier)),
+  'temple-map': openTemple,
+  'mercenary-guild-obj': renderMercenaryGuildWin,
+  'cthulhu-god': clickCthulhuGod,
+  'wandering-merchant': renderWanderingMerchantShop,
+  'inspiration-struck': inspirationStruck,
+  excavate: digTreasure,
+  npc: clickNpc,
+};
+
+/** With what an element is taken, and how long that takes. */
+function drawWay(id: string) {
+  const element = contentsHere()?.elementList.find((piece) => piece.id === id);
+  if (!element) return nothing;
+  const way = getGatherWay(element);
+  if (!way) return html`<small class="way lacking">缺${element.needItem[0]}</small>`;
+  const means = way.tool ?? (element.needItem.length ? '徒手' : '');
+  return html`<small class="way">${means}${way.minutes}分</small>`;
+}
+
+function drawEntry(
+  { kind, label, key, uses, level, rank, hasTask }: CellEntry,
+  index: number,
+  all: CellEntry[],
+) {
+  // What can be taken and what can bite stand apart, so that a quick thumb doesn't slip from one to the other.
+  const startsRow = index > 0 && kind !== 'element' && all[index - 1].kind === 'element';
+  const look = `thing ${kind} ${rank ?? ''} ${hasTask ? 'get-task-npc' : ''} ${startsRow ? 'starts-row' : ''}`;
+  const tap = taps[kind];
+  const text = html`<span class="thing-name"
+      >${label}${uses === undefined ? nothing : html`<small>(${uses})</small>`}${
+        level === undefined ? nothing : html`<small>(LV${level})</small>`
+      }${rank ? html`<small class="rank">(${rank})</small>` : nothing}</span
+    >${kind === 'element' ? drawWay(key) : nothing}`;
+  if (!tap) return html`<span class=${look}>${text}</span>`;
+  return html`<button type="button" class=${look} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
+}
+
+const kinds = ['资源', '怪物', 'NPC'] as const;
+
+/** What of the cell is shown. */
+function drawFilter() {
+  const filter = session.cellFilter;
+  const flip = (kind: (typeof kinds)[number]) => {
+    filter[kind] = !filter[kind];
+    redraw('cell');
+  };
+  const search = (event: Event) => {
+    filter.names = (event.target as HTMLInputElement).value;
+    redraw('cell');
+  };
+  return html`<div class="cell-filter">
+    ${kinds.map(
+      (kind) =>
+        html`<button type="button" role="checkbox" aria-checked=${filter[kind]} @click=${() => flip(kind)}>${kind}</button>`,
+    )}
+    <input
+      type="search"
+      enterkeyhint="done"
+      autocomplete="off"
+      aria-label="过滤名称"
+      placeholder="可用逗号分割"
+      .value=${filter.names}
+      @input=${search}
+    />
+  </div>`;
+}
+
+/** Sun or moon behind what stands here. */
+const drawSky = () =>
+  conf.showDayNightBack ? html`<i class="sky ${getDayOrNight() === '夜' ? 'night' : 'day'}"></i>` : nothing;
 
 /** What stands on the player's cell. */
 export const cell: View = {
   name: 'cell',
   kind: 'block',
+  follows: ['darkness', 'bag'],
   draw: () => {
-    const { elementList = [], monsterList = [] } = data.world.mapElements[here()] ?? {};
-    if (!elementList.length && !monsterList.length) return empty('这里什么也没有');
-    return html`<div class="body">
-      ${elementList.map((piece) => thing('element', piece.name, String(piece.num), () => gatherElement(piece.id)))}
-      ${monsterList.map((entry) => {
-        const name = entry.split('(')[0];
-        const { level, type } = monsterCfgs.row(name);
-        return thing(`monster ${type ?? ''}`, name, `LV${level}${type ?? ''}`, () => startBattle(name, true));
-      })}
-    </div>`;
+    const entries = entriesHere();
+    return html`${drawSky()}
+      ${entries.length ? html`<div class="body">${entries.map(drawEntry)}</div>` : empty('这里什么也没有')}
+      ${conf.showEleFilter ? drawFilter() : nothing}
+      ${data.dlcKeepDark && !countTorches() ? html`<i class="darkness"></i>` : nothing}`;
   },
 };

@@ -1,10 +1,18 @@
 import { html, nothing } from 'lit-html';
-import { data, isInHome } from '../../core/record';
-import { open } from '../../core/screen';
-import { searchMin } from '../../core/session';
+import { renderAreaWin } from '../../areas/areas';
+import { hasArea } from '../../areas/land';
+import { openAutoKill } from '../../battle/autoKill';
+import { conf, data, isInHome } from '../../core/record';
+import { isOpen, open } from '../../core/screen';
+import { searchMin, session } from '../../core/session';
+import { handSave } from '../../core/store';
+import { openHome, settleHome } from '../../home/home';
+import { pickUpLosts } from '../../items/discard';
 import type { View } from '../../page/view';
 import { taskOver } from '../../tasks/guide';
 import { timeLapses } from '../clock';
+import { canMopUp } from '../gather';
+import { contentsHere } from '../grid';
 
 /** Costs time only; what is found is what time brings. */
 function exploreCell(): void {
@@ -12,19 +20,86 @@ function exploreCell(): void {
   timeLapses(searchMin);
 }
 
-const command = (label: string, tap: () => void, key = '', name = '') => html`<button
-  type="button"
-  class="command ${name}"
-  pc-click=${key || nothing}
-  @click=${tap}
->${label}${key ? html`<kbd class="only-pc">${key}</kbd>` : nothing}</button>`;
+export interface Command {
+  label: string;
+  name: string;
+  /** Presses it on a desktop. */
+  key?: string;
+  tap: () => void;
+  /** Whether it is offered now. */
+  isOffered?: () => boolean;
+}
+
+export const explore: Command = { label: '探索', name: 'search', key: 'R', tap: exploreCell };
+export const mopUp: Command = {
+  label: '扫荡',
+  name: 'gather-all',
+  key: 'G',
+  tap: () => open('mop-up'),
+  isOffered: canMopUp,
+};
+export const auto: Command = {
+  label: '自动',
+  name: 'auto-kill-monster',
+  tap: () => openAutoKill(),
+  isOffered: () => data.dlcAutoKillMonster,
+};
+
+/** What this very cell offers. */
+export const local: Command[] = [
+  {
+    label: '拾取',
+    name: 'get-losts',
+    tap: pickUpLosts,
+    isOffered: () => Boolean(contentsHere()?.losts.length),
+  },
+  {
+    label: '安家',
+    name: 'create-home',
+    tap: settleHome,
+    isOffered: () => !data.inDungeon && !data.world.home.location.length,
+  },
+  {
+    label: '回家',
+    name: 'go-home',
+    key: 'H',
+    tap: openHome,
+    isOffered: () => !data.inDungeon && isInHome(),
+  },
+  {
+    label: '区域',
+    name: 'area',
+    tap: renderAreaWin,
+    isOffered: () => !data.inDungeon && hasArea(data.worldIndex, ...data.location),
+  },
+];
+
+const list: Command[] = [
+  ...local,
+  mopUp,
+  auto,
+  { label: '保存', name: 'hand-save-btn', tap: handSave, isOffered: () => data.dlcHandSave },
+  { label: '藏宝图', name: 'treasure-map', key: 'T', tap: () => open('treasure-map-win') },
+  { label: '功能', name: 'show-function', tap: () => open('function-win') },
+  explore,
+];
+
+export const drawCommand = ({ label, name, key, tap, isOffered }: Command) =>
+  isOffered && !isOffered()
+    ? nothing
+    : html`<button type="button" class="command ${name}" pc-click=${key ?? nothing} @click=${tap}>${label}${
+        key ? html`<kbd class="only-pc">${key}</kbd>` : nothing
+      }</button>`;
+
+/** Whether the large pad stands in place of commands and small pad. */
+export const hasLargePad = () =>
+  session.playing && isOpen('move-keys') && !conf.hideMapBtnBox && !data.inDungeon;
 
 /** What can be done on the player's cell. */
 export const commands: View = {
   name: 'commands',
   kind: 'block',
-  follows: ['cell'],
-  draw: () => html`${isInHome() && !data.inDungeon ? command('回家', () => open('home'), 'H') : nothing}
-    ${command('功能', () => open('function-win'))}
-    ${command('探索', exploreCell, 'R', 'search')}`,
+  follows: ['cell', 'bag'],
+  shows: () => session.playing && !hasLargePad(),
+  draw: () => html`${list.map(drawCommand)}`,
 };

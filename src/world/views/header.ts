@@ -1,22 +1,87 @@
-import { html } from 'lit-html';
-import { getDayOrNight, getSeason } from '../../core/calendar';
-import { formatDate } from '../../core/dates';
-import { conf, data } from '../../core/record';
+import { html, nothing } from 'lit-html';
+import { getDayOrNight, getMonthName, getSeason } from '../../core/calendar';
+import { formatDate, getTimeWords } from '../../core/dates';
+import { alertWin } from '../../core/messages';
+import { conf, data, isRace } from '../../core/record';
+import { session } from '../../core/session';
+import { seeFestival } from '../../festivals/calendar';
+import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { terrainHere } from '../grid';
+import { countTorches } from '../hazards';
+import { inkOf } from './marks';
 
-/** Where and when. */
+/** The player's own picture of this place at this season and hour, or of any place. */
+function drawPicture() {
+  if (!conf.showItemImg) return nothing;
+  const season = getSeason();
+  const half = getDayOrNight();
+  const names = [terrainHere(), '地图'].flatMap((place) => [
+    `${place}-${season}-${half}`,
+    `${place}-${season}`,
+    `${place}-${half}`,
+    place,
+  ]);
+  const picture = names.map(getImg).find(Boolean);
+  return picture ? html`<img class="screen-bg" src=${picture} alt="" />` : nothing;
+}
+
+function getDateLine(): string {
+  const { worldReallyNum, order, date, sleepTime, guozhiTime } = data;
+  return [
+    worldReallyNum > 0 ? `[真实度:${worldReallyNum}%]` : '',
+    order > 1 ? `${order}周目` : '',
+    formatDate(date, 'yyyy年MM月dd日 hh:mm'),
+    isRace('墨岩翁') ? `(上次睡觉：${getTimeWords(date.getTime() - sleepTime)}前)` : '',
+    date.getTime() < guozhiTime ? `(🍺：${getTimeWords(guozhiTime - date.getTime())})` : '',
+  ].join('');
+}
+
+function tellMonth(): void {
+  if (data.monthType) alertWin(`本月为[${data.monthType.name}]，${data.monthType.text}`);
+}
+
+/** Where and when; a tap tells the theme of the month, where there is one. */
+function drawPlace() {
+  const { world, location } = data;
+  const text = html`<span class="map-name"
+      >${world.name}：<b class="ink" style=${inkOf(location)}>${terrainHere()}</b><small>[${location.join()}]</small></span
+    ><span class="date">${getDateLine()}</span>`;
+  return html`<h1 class="place">${
+    getMonthName() ? html`<button type="button" @click=${tellMonth}>${text}</button>` : text
+  }</h1>`;
+}
+
+function drawFestival() {
+  const { festival } = session;
+  if (!festival) return nothing;
+  const { name } = festival;
+  return html`<button type="button" class="festival" @click=${() => seeFestival(name)}>${name.replace('活动', '')}</button>`;
+}
+
+function drawTime() {
+  if (!conf.showSeasonDayNight) return nothing;
+  const half = getDayOrNight();
+  return html`<p class="time ${half === '夜' ? 'night' : 'day'}"><span>${getSeason()}</span><span>${half}</span></p>`;
+}
+
+/** Which of the great roaming monsters live. */
+function drawMyths() {
+  const { mythMonster } = data.world;
+  if (!conf.showMythStatus || !mythMonster.length) return nothing;
+  return html`<ul class="myths">${mythMonster.map(
+    ({ name, deathTime }) =>
+      html`<li class=${deathTime === null ? 'alive' : 'dead'}>${deathTime === null ? '存活' : '死亡'}：${name}</li>`,
+  )}</ul>`;
+}
+
 export const header: View = {
   name: 'head',
   kind: 'block',
-  follows: ['cell'],
-  draw: () => html`<div class="place">
-      <h1 class="map-name">${data.world.name}：${terrainHere()}<small>[${data.location.join()}]</small></h1>
-      <p class="date">${data.order > 1 ? `${data.order}周目` : ''}${formatDate(data.date, 'yyyy年MM月dd日 hh:mm')}</p>
+  follows: ['cell', 'darkness'],
+  draw: () => html`${drawPicture()}${drawPlace()}
+    <div class="signs">
+      ${drawFestival()}${data.dlcKeepDark ? html`<span class="torches">🔥${countTorches()}</span>` : nothing}${drawTime()}
     </div>
-    ${
-      conf.showSeasonDayNight
-        ? html`<p class="time ${getDayOrNight() === '夜' ? 'night' : 'day'}"><span>${getSeason()}</span><span>${getDayOrNight()}</span></p>`
-        : ''
-    }`,
+    ${drawMyths()}`,
 };

@@ -1,33 +1,75 @@
-import { html } from 'lit-html';
-import { data } from '../../core/record';
-import { session, xnum, ynum } from '../../core/session';
-import { terrainColor } from '../../core/tables';
+import { html, nothing } from 'lit-html';
+import { cellKey, conf, data } from '../../core/record';
+import { close, isOpen, open } from '../../core/screen';
+import { session } from '../../core/session';
 import type { View } from '../../page/view';
-import { moveToNeighbour } from '../travel';
+import { isExplored, isInGrid } from '../grid';
+import { getCellName, moveToNeighbour } from '../travel';
+import type { Location } from '../types';
+import { auto, drawCommand, explore, hasLargePad, local, mopUp } from './commands';
+import { findMarks, inkOf, type Mark } from './marks';
 
-const sides = { top: [0, -1], left: [-1, 0], right: [1, 0], bottom: [0, 1] } as const;
-const words = { top: '上', left: '左', right: '右', bottom: '下' };
+const sides = {
+  top: { word: '上', step: [0, -1] },
+  left: { word: '左', step: [-1, 0] },
+  right: { word: '右', step: [1, 0] },
+  bottom: { word: '下', step: [0, 1] },
+} as const;
 
-function neighbour(side: keyof typeof sides) {
-  const x = data.location[0] + sides[side][0];
-  const y = data.location[1] + sides[side][1];
-  if (x < 0 || y < 0 || x >= xnum || y >= ynum) return html`<span class="${side}"></span>`;
-  const terrain = data.map[y][x];
-  return html`<button
-    type="button"
-    class="${side} ink"
-    style="--ink:${terrainColor.get(terrain) ?? 'inherit'}"
-    aria-label="${words[side]}：${terrain}"
-    @click=${() => moveToNeighbour(`${x},${y}`)}
-  >${terrain}</button>`;
+/** The neighbours of the player's cell as buttons: name, terrain colour, and what is marked there. */
+function drawNeighbours(isLarge: boolean) {
+  const marks = findMarks('pad');
+  const draw = (side: keyof typeof sides) => {
+    const { word, step } = sides[side];
+    const cell: Location = [data.location[0] + step[0], data.location[1] + step[1]];
+    const [x, y] = cell;
+    if (!isInGrid(x, y)) return html`<span class="step edge ${side}">${isLarge ? word : nothing}</span>`;
+    const isDark = data.dlcKeepDark && !isExplored(x, y);
+    const name = getCellName(cell);
+    const mark: Mark | '' = marks.get(cellKey(x, y)) ?? '';
+    return html`<button
+      type="button"
+      class="step land ink ${side} ${isDark ? 'dark-dlc-cant-to' : ''} ${mark}"
+      style=${inkOf(cell)}
+      aria-label="${word}：${isDark ? '看不清' : name}"
+      @click=${() => moveToNeighbour(cellKey(x, y))}
+    >${isLarge ? html`<small>${word}</small>` : nothing}${name}</button>`;
+  };
+  return { top: draw('top'), left: draw('left'), right: draw('right'), bottom: draw('bottom') };
 }
+
+const toggle = (name: string) => () => (isOpen(name) ? close(name) : open(name));
+const miniMapButton = () =>
+  html`<button type="button" class="corner show-mini-map" aria-pressed=${isOpen('mini-map')} @click=${toggle('mini-map')}>小地图</button>`;
 
 /** The player's cell and its four neighbours. */
 export const movePad: View = {
   name: 'to-map',
   kind: 'block',
   follows: ['cell'],
-  shows: () => session.playing && !data.inDungeon,
-  draw: () =>
-    html`${neighbour('top')}${neighbour('left')}<span class="now">${data.map[data.location[1]][data.location[0]]}</span>${neighbour('right')}${neighbour('bottom')}`,
+  shows: () => session.playing && !data.inDungeon && !hasLargePad(),
+  draw: () => {
+    const { top, left, right, bottom } = drawNeighbours(false);
+    const enlarge = html`<button type="button" class="corner map-btn-box" @click=${toggle('move-keys')}>移动键盘</button>`;
+    return html`${miniMapButton()}${top}${conf.hideMapBtnBox ? nothing : enlarge}
+      ${left}<span class="now">${getCellName(data.location)}</span>${right}${bottom}`;
+  },
+};
+
+/** Walking for the thumb: the same steps over the whole width, with what one does on the way. */
+export const moveKeys: View = {
+  name: 'move-keys',
+  kind: 'block',
+  follows: ['cell'],
+  shows: hasLargePad,
+  draw: () => {
+    const { top, left, right, bottom } = drawNeighbours(true);
+    const here = local.find(({ isOffered }) => isOffered?.());
+    return html`<div class="aside">
+        ${here ? drawCommand(here) : html`<i></i>`}${miniMapButton()}
+        <button type="button" class="corner" @click=${toggle('move-keys')}>收起</button>
+      </div>
+      ${drawCommand(mopUp)}${top}${drawCommand(auto)}
+      ${left}${drawCommand(explore)}${right}${bottom}`;
+  },
 };

@@ -1,0 +1,127 @@
+import { html, nothing } from 'lit-html';
+import { ref } from 'lit-html/directives/ref.js';
+import { host } from '../../core/host';
+import { cellKey, data, here } from '../../core/record';
+import { redraw } from '../../core/screen';
+import { session } from '../../core/session';
+import { button, buttons } from '../../page/parts';
+import type { View } from '../../page/view';
+import { addMapFlag, clickMapCell, teleportToSelected } from '../atlas';
+import { isExplored } from '../grid';
+import { getCellName } from '../travel';
+import type { CellKey } from '../types';
+import { findMarks, findWalls, getLegend, inkOf, type Mark } from './marks';
+
+/** One step of the zoom buttons. */
+const zoomStep = 1.4;
+/** From here on a cell has room for its whole name, and is large enough for a finger. */
+const roomForNames = 1.7;
+const roomForFingers = 2.3;
+const closeUp = zoomStep ** 3;
+
+/** At 1 the whole map is as wide as the window. */
+let mapSize = 1;
+/** The cell that moves into the middle of the window with the next drawing. */
+let middle: CellKey | null = null;
+/** Where the map was centred last. */
+let seenFrom = '';
+
+const isFar = () => data.map.length > 3 && mapSize < roomForFingers;
+
+function zoom(size: number, cell: CellKey = session.mapCell ?? here()): void {
+  mapSize = size;
+  middle = cell;
+  redraw('map-win');
+}
+
+/** From afar a tap brings the map closer: a finger can't choose among cells that are smaller than itself. */
+function tapMap(event: Event): void {
+  const cell = (event.target as Element).closest('.map')?.getAttribute('point');
+  if (!cell) return;
+  if (isFar()) zoom(closeUp, cell);
+  else clickMapCell(cell);
+}
+
+function drawCells(marks: Map<CellKey, Mark>) {
+  const walls = findWalls();
+  const isNear = mapSize >= roomForNames || data.map.length < 4;
+  const { mapFlags } = data.world;
+  return data.map.map((row, y) =>
+    row.map((_terrain, x) => {
+      const key = cellKey(x, y);
+      const mark = marks.get(key) ?? '';
+      const chosen = key === session.mapCell ? 'chosen' : '';
+      const isKnown = isExplored(x, y);
+      if (!isKnown && mark !== 'myth-monster') {
+        return html`<button type="button" class="map hide-map ${mark} ${chosen}" point=${key}></button>`;
+      }
+      const name = getCellName([x, y]);
+      const look = `map land ink ${mark} ${walls.get(key) ?? ''} ${mapFlags[key] ? 'flag' : ''} ${chosen}`;
+      return html`<button type="button" class=${look} point=${key} style=${inkOf([x, y])}>${isNear ? name : name[0]}</button>`;
+    }),
+  );
+}
+
+/** Brings the wanted cell into the middle once the map has its size. */
+function centre(area?: Element): void {
+  if (seenFrom !== here()) middle ??= here();
+  seenFrom = here();
+  if (!area || !middle) return;
+  const cell = middle;
+  middle = null;
+  queueMicrotask(() => {
+    const grid = area.firstElementChild as HTMLElement;
+    const [x, y] = cell.split(',').map(Number);
+    const { length } = data.map;
+    area.scrollTo(
+      ((x + 0.5) / length) * grid.offsetWidth - area.clientWidth / 2,
+      ((y + 0.5) / length) * grid.offsetHeight - area.clientHeight / 2,
+    );
+  });
+}
+
+const seeFlag = (cell: CellKey) => () => host.alert(data.world.mapFlags[cell] ?? '');
+
+function drawFlagButtons() {
+  const { mapFlags } = data.world;
+  const chosen = session.mapCell;
+  const isChosenKnown = chosen !== null && isExplored(...(chosen.split(',').map(Number) as [number, number]));
+  const small = { kind: 'small' } as const;
+  return html`<div class="map-flags">
+    ${isChosenKnown ? button('标记选中位置🚩', () => addMapFlag(), small) : nothing}
+    ${chosen && isChosenKnown && mapFlags[chosen] ? button('查看选中位置🚩', seeFlag(chosen), small) : nothing}
+    ${button('标记当前位置🚩', () => addMapFlag(true), small)}
+    ${mapFlags[here()] ? button('查看当前位置🚩', seeFlag(here()), small) : nothing}
+  </div>`;
+}
+
+/** The whole of this world as far as the player knows it. */
+export const map: View = {
+  name: 'map-win',
+  kind: 'window',
+  title: '地图',
+  draw: () => {
+    const columns = data.map.length;
+    const marks = findMarks('map');
+    return html`<div class="map-area" ${ref((area) => centre(area))}>
+        <div class="map-div" style="--columns:${columns};--size:${mapSize}" @click=${tapMap}>${drawCells(marks)}</div>
+      </div>
+      <ul class="map-legend">${getLegend(marks).map(
+        ({ mark, meaning }) => html`<li><i class=${mark}></i>${meaning}</li>`,
+      )}</ul>`;
+  },
+  foot: () => html`<p class="map-point">${
+    session.mapCell
+      ? `坐标：${session.mapCell}`
+      : isFar()
+        ? '点一下地图，放大看那一带'
+        : '点相邻的格子走过去，点别的格子选中它'
+  }</p>
+    ${drawFlagButtons()}
+    ${buttons(
+      button('还原', () => zoom(1)),
+      button('放大', () => zoom(mapSize * zoomStep)),
+      button('缩小', () => zoom(mapSize / zoomStep)),
+      button('传送', teleportToSelected, { kind: 'main', name: 'fly-map', disabled: !session.mapCell }),
+    )}`,
+};

@@ -1,0 +1,51 @@
+import { html } from 'lit-html';
+import { formatDate } from '../../core/dates';
+import { cellKey, data } from '../../core/record';
+import { close, isOpen } from '../../core/screen';
+import { session } from '../../core/session';
+import { formatNumber } from '../../core/texts';
+import type { View } from '../../page/view';
+import { isExplored, isInGrid, terrainAt } from '../grid';
+import { getCellName } from '../travel';
+import { findMarks, findWalls, inkOf } from './marks';
+
+/** Cells to each side of the player. */
+const sight = 3;
+const span = Array.from({ length: sight * 2 + 1 }, (_, i) => i - sight);
+
+function drawGrid() {
+  const marks = findMarks('mini');
+  const walls = findWalls();
+  const [left, top] = data.location;
+  const cell = (x: number, y: number) => {
+    if (!isInGrid(x, y)) return html`<i class="none-map"></i>`;
+    const key = cellKey(x, y);
+    const mark = marks.get(key) ?? '';
+    if (!isExplored(x, y)) return html`<i class=${mark}>${mark ? terrainAt([x, y]) : ''}</i>`;
+    return html`<i class="land ink ${mark} ${walls.get(key) ?? ''}" style=${inkOf([x, y])}
+      >${getCellName([x, y])}</i
+    >`;
+  };
+  return span.flatMap((dy) => span.map((dx) => cell(left + dx, top + dy)));
+}
+
+const fact = (label: string, value: string) => html`<div><dt>${label}</dt><dd>${value}</dd></div>`;
+const share = (part: number, whole: number) => `${formatNumber(part)}/${formatNumber(whole)}`;
+
+/** What lies around the player. A tap puts it away. */
+export const miniMap: View = {
+  name: 'mini-map',
+  kind: 'block',
+  follows: ['to-map', 'cell', 'attrs'],
+  shows: () => session.playing && isOpen('mini-map'),
+  draw: () => html`<button type="button" aria-label="关闭小地图" @click=${() => close('mini-map')}>
+    <span class="mini-grid">${drawGrid()}</span>
+    <dl>
+      ${fact('时间：', formatDate(data.date, 'yyyy/M/d hh:mm'))}
+      ${fact('坐标：', data.location.join())}
+      ${fact('饥饿：', share(data.hunger, data.maxHunger))}
+      ${fact('水分：', share(data.water, data.maxWater))}
+      ${fact('负重：', share(data.weight, data.maxWeight))}
+    </dl>
+  </button>`,
+};
