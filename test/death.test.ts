@@ -1,0 +1,179 @@
+import { expect, test } from 'vitest';
+import { battleEnd } from '../src/battle/end';
+import { addStatus, getStatus } from '../src/battle/status';
+import { initAttr } from '../src/character/attributes';
+import type { Difficulty, GameData } from '../src/core/record';
+import { isOpen } from '../src/core/screen';
+import { session } from '../src/core/session';
+import { load } from '../src/core/store';
+import { die } from '../src/death/death';
+import { setReviveMark } from '../src/death/revival';
+import { putOn } from '../src/items/equip';
+import { newGame } from './game';
+
+interface Scene {
+  race?: string;
+  diff?: Difficulty;
+  level?: number;
+  bag?: Record<string, number>;
+  is?: Partial<GameData>;
+  /** The revival that is armed. */
+  mark?: string;
+}
+
+/** A character about to die in a fight with a wolf. */
+function dying({ race, diff, level = 5, bag, is, mark }: Scene = {}) {
+  const play = newGame({ race, diff, level, bag });
+  initAttr();
+  Object.assign(play.data, { exp: 7, ...is });
+  if (mark) setReviveMark(mark);
+  const wolf = play.fight('狼');
+  Object.assign(wolf, { hp: 1000, maxHp: 1000, atk: 1e6 });
+  return { play, wolf };
+}
+
+test.each<[Difficulty, boolean]>([
+  ['正常难度', true],
+  ['硬核难度', true],
+  ['扩展难度', true],
+  ['简单难度', false],
+  ['新人难度', false],
+])('%s: dying ends the character: %s', (diff, isEnd) => {
+  const { play } = dying({ diff, level: 5 });
+  const points = play.data.attrPoint;
+  play.hit();
+  expect(session.isDie).toBe(isEnd);
+  expect(isOpen('die')).toBe(isEnd);
+  expect(play.data.battleMonster).toBe(null);
+  expect(play.conf.dieLog[0]).toMatch(/^<h5>.*存档1 人类LV.*<\/h5>狼杀死了你$/);
+  if (isEnd) {
+    // Its log stays to be read.
+    expect(isOpen('battle')).toBe(true);
+    expect(play.battleLog[0]).toBe('你死了，死得毫无荣誉可言');
+    return;
+  }
+  const { hp, maxHp, level, exp, attrPoint, consumePoint } = play.data;
+  expect(hp).toBe(maxHp);
+  if (diff === '简单难度') expect([level, exp, attrPoint, consumePoint]).toEqual([5, 7, points - 1, 1]);
+  else expect([level, exp, consumePoint]).toEqual([4, 0, 0]);
+});
+
+test('nothing is written for a dead character, its backup neither', async () => {
+  const { play } = dying();
+  await play.save();
+  play.hit();
+  await play.save();
+  await play.reload();
+  expect(await load()).toBe(null);
+});
+
+test('with the last of the mind gone, no difficulty and no mark helps', () => {
+  const { play } = dying({ diff: '简单难度', mark: '神力庇佑', is: { maxSan: 0 } });
+  play.hit();
+  expect(session.isDie).toBe(true);
+  expect(play.log.join()).toContain('你永远的死亡了');
+});
+
+test.each<[string, Scene, Partial<GameData>, string]>([
+  ['神力庇佑', {}, { attrPoint: 4 }, '神力保护了你'],
+  ['世界庇佑', {}, { attrPoint: 1, consumePoint: 3 }, '但也受到了世界的反噬'],
+  ['命运挽歌', { bag: { 命运硬币: 30 } }, { reviveNum: 1 }, '你成功扭转了自己的命运'],
+])('%s gives the life back where it was lost', (mark, scene, after, text) => {
+  const { play } = dying({ ...scene, mark });
+  play.hit();
+  expect(session.isDie).toBe(false);
+  expect(play.data).toMatchObject({
+    ...after,
+    hp: play.data.maxHp,
+    bind: null,
+    level: 5,
+    battleMonster: null,
+  });
+  expect(session.alertText).toContain(text);
+});
+
+test('fate wants its price', () => {
+  const { play } = dying({ mark: '命运挽歌', bag: { 命运硬币: 24 } });
+  play.hit();
+  expect(session.isDie).toBe(true);
+});
+
+test('the next revival is armed after the used one is gone', () => {
+  const { play } = dying({ mark: '神力庇佑', bag: { 重生十字章: 2 } });
+  play.conf.autoUseFuhuo = true;
+  play.hit();
+  expect(play.data.bind).toBe(null);
+  play.wait(200);
+  expect(play.data.bind?.race).toBe('神力庇佑');
+  expect(play.held('重生十字章').quantity).toBe(1);
+});
+
+test('a marked soul rises as one of the undead, at level 1 and with what they begin with', () => {
+  const { play } = dying({ level: 40, mark: '亡灵族', bag: { 石矛: 1 } });
+  play.equip('石矛');
+  play.data.location = [3, 3];
+  play.hit();
+  play.wait(100);
+  const { race, level, exp, weapon, location, changeRace, hp, maxHp } = play.data;
+  expect([race.name, level, exp, weapon, changeRace]).toEqual(['亡灵族', 1, 0, null, true]);
+  expect(location).toEqual([10, 10]);
+  expect(hp).toBe(maxHp);
+  expect(play.data.bag.some((piece) => piece.name === '石矛')).toBe(false);
+  expect(play.conf.races).toContain('亡灵族');
+});
+
+test('a challenger saved by the world loses all else', () => {
+  const { play } = dying({ race: '踏荒人', mark: '世界庇佑', bag: { 石矛: 1 } });
+  play.data.race.challenge = true;
+  play.hit();
+  expect(play.data).toMatchObject({ bag: [], weapon: null, level: 1, exp: 0, bind: null, worldIndex: 0 });
+  expect(session.isDie).toBe(false);
+});
+
+test.each([
+  [3, false],
+  [4, true],
+])('a mount of quality %i dies; its rider lives: %s', (quality, lives) => {
+  const { play } = dying({ bag: { '坐骑：雷角马': 1 } });
+  const mount = play.held('坐骑：雷角马');
+  mount.quality = quality;
+  putOn('mount', mount);
+  play.hit();
+  expect(play.data.mount).toBe(null);
+  expect(play.data.bag).toEqual([]);
+  expect(session.isDie).toBe(!lives);
+});
+
+test('what saves within a battle lets it go on, once', () => {
+  const { play, wolf } = dying({ race: '巫妖-死亡主宰', is: { soul: 700 } });
+  play.hit();
+  expect(play.data.soul).toBe(400);
+  expect(play.data.hp).toBe(play.data.maxHp);
+  expect(play.data.battleMonster).toBe(wolf);
+  play.hit();
+  expect(session.isDie).toBe(true);
+});
+
+test('statuses refuse death on both sides', () => {
+  const { play, wolf } = dying({ is: { atk: 1e6, evil: -50 } });
+  addStatus(play.data, getStatus('不灭'));
+  addStatus(wolf, getStatus('亡者之躯'));
+  wolf.def = 10;
+  play.hit();
+  expect(wolf).toMatchObject({ hp: 500, def: 0, status: [] });
+  expect(play.data.hp).toBe(1);
+  expect(play.battleLog).toContain('不灭让你抗拒了死亡的到来');
+  expect(play.battleLog).toContain('狼因为【亡者之躯】状态复活了，并恢复了500HP');
+  play.hit();
+  expect(play.data.battleMonster).toBe(null);
+});
+
+test('what kills while a death is decided kills nobody twice, and opens no battle', () => {
+  const play = newGame();
+  session.dying = true;
+  expect(die()).toBe(true);
+  expect(play.fight('狼')).toBe(null);
+  session.dying = false;
+  battleEnd();
+  expect(play.data.hp).toBe(play.data.maxHp);
+});
