@@ -7,13 +7,14 @@ import { endByCreator, giveSoul } from '../companion/ending';
 import { host } from '../core/host';
 import { addBattleLog, msg } from '../core/messages';
 import { data, diff, inBattle } from '../core/record';
-import { open, redraw } from '../core/screen';
+import { open } from '../core/screen';
 import { session } from '../core/session';
 import { backupSaved, delAllSavedFile, save } from '../core/store';
 import { getNumByBag } from '../items/bag';
 import { getWeaponAtk } from '../items/piece';
 import { leaveDungeon } from '../monsters/dungeons';
 import { inEndlessDungeon } from '../monsters/scaling';
+import { renderMapElements } from '../world/cell';
 import { beginAnew, loseCommonMount, reviveByMark, sacrificeMount, standUp } from './revival';
 
 /** What the lord of death pays with souls, and gains by it. */
@@ -64,7 +65,7 @@ function faceCreator(): boolean | undefined {
   endByCreator();
   battleEnd();
   standUp();
-  redraw('cell');
+  renderMapElements();
   save();
   return false;
 }

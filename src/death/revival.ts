@@ -13,6 +13,7 @@ import { addItem, getNumByBag, reduceItem, reduceItemById } from '../items/bag';
 import { putOn, takeAllOff, takeOff } from '../items/equip';
 import { loseEnchantments } from '../races/ancestors';
 import { setSuperRace } from '../races/transcend';
+import { renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
 import { toWorld } from '../world/travel';
 
@@ -38,8 +39,10 @@ const tellTwice = (text: string) => {
   winMsg(text);
 };
 
-function redrawAll(): void {
-  redraw('cell', 'to-map', 'map-win', 'bag');
+/** The player may stand elsewhere now. */
+function lookAround(): void {
+  renderMapElements();
+  redraw('to-map', 'map-win', 'bag');
 }
 
 /** What the armed mark does for the dead: saves, fails, or leaves them to the next chance. */
@@ -62,7 +65,7 @@ export function reviveByMark(): 'saved' | 'failed' | null {
   } else rebirth(mark.race);
   data.bind = null;
   standUp();
-  redrawAll();
+  lookAround();
   save();
   backupSaved();
   return 'saved';
@@ -148,7 +151,7 @@ function loseEverything(): void {
   toWorld(0, false);
   data.location = randomLocation();
   setShowMap();
-  redrawAll();
+  lookAround();
   close('home');
   save();
   alertWin('你窃取了世界之力，勉强保住了性命，但是身上的东西全都丢失了。');
@@ -197,7 +200,7 @@ export function sacrificeMount(): boolean {
     else tellTwice(`你的背包里没有${name}可以乘骑了`);
   }
   standUp();
-  redrawAll();
+  lookAround();
   battleEnd();
   save();
   backupSaved();
