@@ -8,6 +8,17 @@ import {
   superRebirthSelectRace,
   talentAwakening,
 } from '../src/races/awakening';
+import {
+  addCustomSkill,
+  changeCustomSkillName,
+  clickAddOrReduce,
+  clickAddOrReduceSkill,
+  customRaceOk,
+  getDesign,
+  selectAttrRadio,
+  selectSkillRadio,
+  selectSkillType,
+} from '../src/races/designer';
 import { setSuperRace } from '../src/races/transcend';
 import type { CustomEffectSkill, SuperRaceCfg } from '../src/races/types';
 import { newGame } from './game';
@@ -134,4 +145,34 @@ test('a rebirth starts over at level 1, keeps the bag and never lowers what a de
   expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: true });
   expect(play.data.deitys.水之女神).toEqual({ godFavor: 5000, belief: 2000 });
   expect(play.data.bag.map(({ name }) => name)).toEqual(['石头', '水', '水之女神回城卷']);
+});
+
+test('a design spends its points, holds what is locked, and is published as it was', () => {
+  const play = newGame({ race: '人类-战士' });
+  play.conf.superRaces = ['人类'];
+  selectAttrRadio('noHunger', true);
+  for (let i = 0; i < 3; i++) clickAddOrReduce('attrPoint', true);
+  expect(getDesign()).toMatchObject({ usedAttrNum: 80, attrChange: { noHunger: 1, attrPoint: 1 } });
+  selectAttrRadio('noHunger', false);
+  clickAddOrReduce('attrPoint', false);
+  expect(getDesign().usedAttrNum).toBe(0);
+
+  addCustomSkill();
+  selectSkillType(0, '效果类');
+  selectSkillRadio(0, 'onlyOne', false);
+  clickAddOrReduceSkill(0, 'atkUpRate', true);
+  expect(getDesign().skills[0]).toMatchObject({ onlyOne: true, atkUpRate: 0.5, useNum: 20 });
+  selectSkillRadio(0, 'onlyOne', false);
+  expect(play.floating).toContain('因为设置了【攻击提高倍率】，【限用一次】已被锁定且无法修改');
+  for (let i = 0; i < 5; i++) clickAddOrReduceSkill(0, 'atkUpRate', true);
+  expect(getDesign()).toMatchObject({ usedSkillNum: 100, skills: [{ atkUpRate: 2.5 }] });
+
+  changeCustomSkillName(0, '威吓');
+  customRaceOk();
+  expect(play.floating).toContain('技能名【威吓】重复，请勿重复填写');
+  changeCustomSkillName(0, '怒吼');
+  customRaceOk();
+  expect(play.asked.at(-1)).toBe('超脱种族发布成功！');
+  clickAddOrReduceSkill(0, 'atkUpRate', false);
+  expect(play.conf.superRaceCfg.人类.skills).toMatchObject([{ name: '怒吼', atkUpRate: 2.5 }]);
 });

@@ -1,5 +1,5 @@
 import { colored, join, type Text } from '../core/markup';
-import type { AttrOptionCfg, CustomSkillCfg, DesignAttr } from './types';
+import type { AttrOptionCfg, CustomSkillCfg, DesignAttr, SkillOptionCfg } from './types';
 
 /** What a design may raise, in the designer's order. */
 export const canChangeAttr: Record<DesignAttr, AttrOptionCfg> = {
@@ -20,8 +20,37 @@ export const canChangeAttr: Record<DesignAttr, AttrOptionCfg> = {
   noHunger: { name: '是否无饥饿种族', type: 'switch', default: false, need: 50 },
 };
 
-const needsBonus = '至少需要选择一项加成（玩家攻击加成或武器攻击加成）';
-const needsBoth = (effect: string) => `${effect}概率和${effect}回合必须同时存在才能生效`;
+/** What a designed skill can do, by its kind, in the designer's order. */
+export const canChangSkill: Record<'攻击类' | '效果类', Record<string, SkillOptionCfg>> = {
+  攻击类: {
+    noSuck: { name: '是否可吸血', type: 'switch', default: false, need: 30 },
+    atkNum: { name: '攻击次数', type: 'number', default: 1, step: 1, need: 30 },
+    playerAtk: { name: '玩家攻击加成', type: 'switch', default: false, need: 10 },
+    weaponAtk: { name: '武器攻击加成', type: 'switch', default: false, need: 10 },
+    dd: { name: '无视防御', type: 'switch', default: false, need: 20 },
+    rate: { name: '伤害倍率', type: 'number', default: 1, step: 0.25, need: 10 },
+  },
+  效果类: {
+    onlyOne: { name: '限用一次', type: 'switch', default: true, need: 30 },
+    atkUpRate: { name: '攻击提高倍率', type: 'number', default: 0, step: 0.5, need: 20, lock: 'onlyOne' },
+    defUpRate: { name: '防御提高倍率', type: 'number', default: 0, step: 0.5, need: 30, lock: 'onlyOne' },
+    levelUpAtk: { name: '每级提高攻击', type: 'number', default: 0, step: 2, need: 10, lock: 'onlyOne' },
+    levelUpDef: { name: '每级提高防御', type: 'number', default: 0, step: 2, need: 15, lock: 'onlyOne' },
+    atkAddHp: { name: '攻击比例恢复生命', type: 'number', default: 0, step: 0.5, need: 10, canUse: true },
+    levelAddHp: { name: '等级倍数恢复生命', type: 'number', default: 0, step: 5, need: 10, canUse: true },
+    addReduceHarm: { name: '增加减伤(%)', type: 'number', default: 0, step: 5, need: 35, lock: 'onlyOne' },
+    addAtkSpd: { name: '增加攻速', type: 'number', default: 0, step: 1, need: 35, lock: 'onlyOne' },
+    stopPer: { name: '眩晕概率(%)', type: 'number', default: 0, step: 10, need: 10 },
+    stopNum: { name: '眩晕回合', type: 'number', default: 0, step: 1, need: 30 },
+    shutUpPer: { name: '封印概率(%)', type: 'number', default: 0, step: 5, need: 10 },
+    shutUpNum: { name: '封印回合', type: 'number', default: 0, step: 2, need: 30 },
+    monsterDefDown: { name: '怪物减防(%)', type: 'number', default: 0, step: 10, need: 20, lock: 'onlyOne' },
+    levelMonsterDefDown: { name: '等级倍数怪物减防', type: 'number', default: 0, step: 0.2, need: 20 },
+  },
+};
+
+export const needsBonus = '至少需要选择一项加成（玩家攻击加成或武器攻击加成）';
+export const needsBoth = (effect: string) => `${effect}概率和${effect}回合必须同时存在才能生效`;
 
 /** A designed skill, described by its values. */
 export function getSkillText(skill: CustomSkillCfg): Text {

@@ -1,4 +1,5 @@
 import { host } from '../core/host';
+import type { Text } from '../core/markup';
 import { conf, data } from '../core/record';
 import { redraw } from '../core/screen';
 import { saveConf } from '../core/store';
@@ -50,10 +51,13 @@ function applyDesign(): void {
   }
 }
 
+/** Whether the catalogue has a stone of that name; those of players are copies of one row. */
+export function isCatalogueStone(name: string): boolean {
+  const row = elementCfgs.get(name);
+  return row !== undefined && row.func !== elementCfgs.row(effectStone).func;
+}
+
 /** A player's skill never takes the place of a stone of the catalogue. */
-function addEffectStone(name: string, text: ReturnType<typeof getSkillText>): void {
-  const template = elementCfgs.row(effectStone);
-  const held = elementCfgs.get(name);
-  if (held && held.func !== template.func) return;
-  elementCfgs.fill({ [name]: { ...template, text } });
+function addEffectStone(name: string, text: Text): void {
+  if (!isCatalogueStone(name)) elementCfgs.fill({ [name]: { ...elementCfgs.row(effectStone), text } });
 }
