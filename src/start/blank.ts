@@ -170,7 +170,7 @@ export const blankRecord = (): GameData => ({
   showMythDay: null,
   treasureMaps: {},
   sweetPotion: null,
-  guozhiTime: 0,
+  guozhiTime: initDate.getTime(),
   hasSoul: false,
 
   selfAttrs: null,
