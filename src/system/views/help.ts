@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
 import { type CodexEntry, openCybernetFromAnswer } from '../../codex/lists';
-import { button, entry, search, show } from '../../page/parts';
+import { button, entry, longList, search, show } from '../../page/parts';
 import type { View } from '../../page/view';
 import { answers, askAi, commonQuestions, unfolded } from '../help';
 
@@ -28,20 +28,22 @@ function send(): void {
   if (askAi(text)) text = '';
 }
 
-const entries = (found: CodexEntry[]) =>
+const foundEntry = (one: CodexEntry) =>
+  entry(`图鉴/${one.type}/${one.name}`, () => openCybernetFromAnswer(one), { name: 'ai-show-cy' });
+
+const entries = (found: CodexEntry[], key: string) =>
   found.length
-    ? html`<div class="list">
-        ${found.map((one) =>
-          entry(`图鉴/${one.type}/${one.name}`, () => openCybernetFromAnswer(one), { name: 'ai-show-cy' }),
-        )}
-      </div>`
+    ? html`<div class="list">${longList('ai-ask-win', found, foundEntry, key)}</div>`
     : html`<p>未找到相关条目</p>`;
 
-const answer = ({ asked, nameHas, contentHas }: (typeof answers)[number]) => html`<div class="ai-say">
+const answer = (
+  { asked, nameHas, contentHas }: (typeof answers)[number],
+  place: number,
+) => html`<div class="ai-say">
     <p>-----在所有图鉴中找到的包含[${asked}]的条目-----</p>
-    ${entries(nameHas)}
+    ${entries(nameHas, `${answers.length - place}图鉴`)}
     <p>-----在[图鉴-说明]的内容中包含[${asked}]的条目-----</p>
-    ${entries(contentHas)}
+    ${entries(contentHas, `${answers.length - place}说明`)}
   </div>
   <p class="player-say">${asked}</p>`;
 

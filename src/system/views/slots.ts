@@ -14,7 +14,11 @@ function line(name: string, place: number) {
     aria-pressed=${name === slots.marked}
     aria-current=${isCurrent || nothing}
     @click=${() => void previewSlot(name)}
-  ><small>${place + 1}</small>${race ? html`<span class=${getPreNameClass(race)}>${race}</span>` : `存档${place + 1}`}</button>`;
+  >${
+    race
+      ? html`<small>${place + 1}</small><span class=${getPreNameClass(race)}>${race}</span>`
+      : html`<span class="unused">存档${place + 1}</span>`
+  }</button>`;
 }
 
 function preview() {
