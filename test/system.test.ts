@@ -1,0 +1,253 @@
+import { describe, expect, test } from 'vitest';
+import { getTiles } from '../src/battle/tiles';
+import { noAiAsk, renderCybernetByName } from '../src/codex/lists';
+import { addMin, initDate } from '../src/core/dates';
+import { session } from '../src/core/session';
+import { monsterCfgs } from '../src/core/tables';
+import { toggleItemLock } from '../src/items/discard';
+import { getLuck } from '../src/items/drops';
+import { getUseButtons } from '../src/items/use';
+import { verification } from '../src/oldgods/checks';
+import { ruleSets, toggleDlc } from '../src/system/ruleSets';
+import { flipSwitch, isSwitchedOn, switchGroups } from '../src/system/switches';
+import { renderMapElements } from '../src/world/cell';
+import { timeLapses } from '../src/world/clock';
+import { entriesHere } from '../src/world/entries';
+import { emptyContents } from '../src/world/grid';
+import { newGame } from './game';
+
+type Play = ReturnType<typeof newGame>;
+
+const switches = switchGroups.flatMap((group) => group.switches);
+const flip = (label: string) => flipSwitch(switches.find((one) => one.label === label)!);
+const rule = (label: string) => ruleSets.find((one) => one.label === label)!;
+
+const cellWith = (play: Play, ...monsterList: string[]) => {
+  play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList };
+};
+const tileNames = (play: Play) => {
+  play.fight('狼');
+  return getTiles('全部').map(({ name }) => name);
+};
+
+describe('switches', () => {
+  test('each holds after a reload', async () => {
+    const play = newGame({ diff: '扩展难度', terrain: '末地' });
+    await play.save();
+    const before = switches.map(isSwitchedOn);
+    for (const one of switches) flipSwitch(one);
+    const after = switches.map(isSwitchedOn);
+    expect(after).toEqual(before.map((on) => !on));
+    await play.reload();
+    expect(switches.map(isSwitchedOn)).toEqual(after);
+  });
+
+  test.each<[string, (play: Play) => unknown, unknown, unknown]>([
+    ['怪物等级', () => entriesHere()[0].level, 1, undefined],
+    [
+      '隐藏宝藏',
+      (play) => {
+        play.data.treasureMaps = { 0: [{ location: [10, 10] }] } as unknown as Play['data']['treasureMaps'];
+        return entriesHere().some(({ kind }) => kind === 'excavate');
+      },
+      true,
+      false,
+    ],
+    ['闪避按钮', (play) => tileNames(play).includes('闪避'), false, true],
+    ['自动攻击', (play) => tileNames(play).includes('自动攻击'), false, true],
+    [
+      '逃跑提示',
+      (play) => {
+        play.fight('狼').seePlayer = true;
+        play.tap('run');
+        return play.asked.some((text) => text.includes('逃跑'));
+      },
+      false,
+      true,
+    ],
+    [
+      '禁用全部使用',
+      (play) => getUseButtons(play.held('浆果')).some(({ label }) => label === '使用全部'),
+      true,
+      false,
+    ],
+    [
+      '锁定物品数量',
+      (play) => {
+        play.answer('3');
+        toggleItemLock(play.held('浆果').id);
+        return play.held('浆果').lockNum;
+      },
+      0,
+      3,
+    ],
+    ['不启用幸运值', () => getLuck(), 40, 0],
+    [
+      '检定记录',
+      (play) => {
+        verification(true, 50);
+        return play.log.length > 0;
+      },
+      false,
+      true,
+    ],
+    [
+      '精英怪提醒',
+      (play) => {
+        cellWith(play, [...monsterCfgs].find(([, { type }]) => type === '精英')![0]);
+        renderMapElements(false, true);
+        return session.alertText;
+      },
+      '',
+      '发现精英怪',
+    ],
+  ])('%s does what it says', (label, look, before, after) => {
+    const scene = () => {
+      const play = newGame({ terrain: '末地', bag: { 浆果: 5 } });
+      play.data.luck = 40;
+      cellWith(play, '史莱姆');
+      return play;
+    };
+    expect(look(scene())).toEqual(before);
+    const play = scene();
+    flip(label);
+    expect(look(play)).toEqual(after);
+  });
+
+  test.each([
+    ['80', true, 0.8],
+    ['12.5', true, 0.12],
+    ['0', false, 0.2],
+    ['81', false, 0.2],
+    ['许多', false, 0.2],
+    [null, false, 0.2],
+  ])('the warning of wounds, answered with %s, is %s', (answer, isOn, share) => {
+    const { conf, answer: reply } = newGame();
+    reply(answer);
+    flip('血量提醒');
+    expect([conf.hpWarning, conf.hpWarningHpPer]).toEqual([isOn, share]);
+  });
+
+  test('a refused warning leaves the continuous attack off; it is given once a game', () => {
+    const { conf, answer, asked } = newGame();
+    answer(false);
+    flip('连续攻击');
+    expect(conf.keepAtk).toBe(false);
+    for (let i = 0; i < 3; i++) flip('连续攻击');
+    expect(conf.keepAtk).toBe(true);
+    expect(asked).toHaveLength(2);
+  });
+});
+
+describe('rule sets', () => {
+  const born = (change: object = {}) => {
+    const play = newGame({ diff: '扩展难度', terrain: '末地' });
+    Object.assign(play.data, { date: initDate }, change);
+    return play;
+  };
+
+  test.each([
+    ['怪物武装', { level: 10 }, '10级之前'],
+    ['怪物武装', { order: 2 }, '1周目'],
+    ['怪物武装', { dlcMonsterEquip: true, date: addMin(initDate, 1) }, '刚创建'],
+    ['手动存档', { dlcHandSave: true, order: 2 }, '不允许关闭'],
+  ])('%s stays as it is for %o', (label, change, reason) => {
+    const play = born(change);
+    const { flag } = rule(label);
+    const before = play.data[flag];
+    toggleDlc(rule(label));
+    expect(play.data[flag]).toBe(before);
+    expect(play.floating.join()).toContain(reason);
+    expect(play.asked).toEqual([]);
+  });
+
+  test('one is chosen with a question, and put off in the first minute without', () => {
+    const play = born();
+    play.answer(false);
+    toggleDlc(rule('完全体'));
+    expect(play.data.dlcMonsterAllSkill).toBe(false);
+    toggleDlc(rule('完全体'));
+    expect(play.data.dlcMonsterAllSkill).toBe(true);
+    toggleDlc(rule('完全体'));
+    expect(play.data.dlcMonsterAllSkill).toBe(false);
+    expect(play.asked).toHaveLength(2);
+  });
+
+  test.each([
+    ['12.7', true, 0.12, 1],
+    ['81', false, 0.2, 2],
+    ['', false, 0.2, 1],
+    [null, false, 0.2, 1],
+  ])('the automatic fight, told to stop at %s, is %s', (answer, isOn, share, said) => {
+    const play = born({ level: 50, order: 3 });
+    play.answer(true, answer);
+    toggleDlc(rule('自动打怪'));
+    expect([play.data.dlcAutoKillMonster, play.data.dlcAutoKillMonsterHpPer]).toEqual([isOn, share]);
+    expect(play.asked).toHaveLength(said + 1);
+  });
+
+  test('darkness begins with five torches, once', () => {
+    const play = born();
+    for (let i = 0; i < 3; i++) toggleDlc(rule('黑暗侵蚀'));
+    expect(play.data.bag.map(({ name }) => name)).toEqual(Array(5).fill('火把'));
+  });
+
+  test('a fate month is drawn and told; later ones only to those who want it', () => {
+    const play = born();
+    toggleDlc(rule('命运之月'));
+    const first = play.data.monthType!;
+    expect(session.alertText).toContain(first.text);
+    expect(play.conf.showFateMonth).toBe(true);
+    flip('命运之月弹窗');
+    session.alertText = '';
+    Object.assign(play.data, { hp: 1e9, maxHp: 1e9, date: new Date(Date.UTC(1000, 2, 31, 23)) });
+    play.data.statusDate = play.data.date;
+    timeLapses(120);
+    expect(play.data.monthType?.month).toBe('04');
+    expect(session.alertText).toBe('');
+  });
+
+  test('the end of the world begins on the next day', () => {
+    const play = born();
+    toggleDlc(rule('世界末日'));
+    expect(play.data.doomsday).toBe('1000-03-01');
+  });
+
+  test('with the end of magic, the awakened are what they were, and keep what they wear', () => {
+    const play = newGame({ race: '人类-战士', diff: '扩展难度', level: 9, bag: { 石矛: 1 } });
+    play.data.date = initDate;
+    const spear = play.equip('石矛');
+    toggleDlc(rule('末法时代'));
+    expect(play.data.race.name).toBe('人类');
+    expect(play.data.weapon).toBe(spear);
+  });
+
+  test('by hand means by hand: the game is written when the rule begins, and then only when asked', async () => {
+    const play = born();
+    await play.save();
+    toggleDlc(rule('手动存档'));
+    await play.settle();
+    expect((await play.stored()).dlcHandSave).toBe(true);
+    timeLapses(60);
+    await play.settle(5000);
+    expect(new Date((await play.stored()).date)).toEqual(initDate);
+    await play.save();
+    expect(new Date((await play.stored()).date)).toEqual(addMin(initDate, 60));
+  });
+});
+
+describe('the codex', () => {
+  test('is searched by name, a thing once for each type that lists it', () => {
+    newGame();
+    const { nameHas } = noAiAsk('史莱姆');
+    const found = nameHas.filter(({ name }) => name === '史莱姆').map(({ type }) => type);
+    expect(found).toEqual(['种族', '怪物']);
+    expect(noAiAsk('没有这样的东西')).toEqual({ nameHas: [], contentHas: [] });
+  });
+
+  test('says when it has no such entry', () => {
+    const play = newGame();
+    renderCybernetByName('没有');
+    expect(play.floating).toEqual(['图鉴中未找到没有，请试试手动查找']);
+  });
+});
