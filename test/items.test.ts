@@ -259,10 +259,11 @@ describe('what is worn', () => {
     const play = withEquipment();
     const armor = play.equip('甲');
     armor.endurance = 1;
-    play.data.selfAttrs = { ...play.data } as never;
     const { def } = play.data;
+    const before = { ...play.data };
+    play.data.selfAttrs = before;
     reduceArmorEndurance(armor.id);
-    expect([play.data.armor, play.data.selfAttrs?.def, armor.endurance]).toEqual([null, def - 105, 0]);
+    expect([play.data.armor, before.def, armor.endurance]).toEqual([null, def - 105, 0]);
     expect(getUseButtons(armor)).toEqual([]);
     expect(play.battleLog[0]).toBe('甲损坏了');
   });

@@ -2,7 +2,7 @@ import { data } from '../core/record';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { elementCfgs } from '../core/tables';
-import { append, findById, findByName } from './list';
+import { append, findById, findByName, without, withoutName } from './list';
 import { createPiece } from './piece';
 import type { ElementInstance } from './types';
 
@@ -43,7 +43,7 @@ export function reduceItem(name: string, num = 1): boolean {
   data.weight -= elementCfgs.row(name).weight * num;
   redraw('attrs');
   if (entry.quantity > 0) return false;
-  data.bag = data.bag.filter((piece) => piece.name !== name);
+  data.bag = withoutName(data.bag, name);
   return true;
 }
 
@@ -54,7 +54,7 @@ export function reduceItemById(id: string, num = 1): boolean {
   data.weight -= elementCfgs.row(entry.name).weight * num;
   redraw('attrs');
   if (entry.quantity > 0) return false;
-  data.bag = data.bag.filter((piece) => piece !== entry);
+  data.bag = without(data.bag, entry);
   return true;
 }
 
@@ -65,7 +65,7 @@ export function reduceItemByStore(name: string, num = 1): boolean {
   if (!entry) return true;
   entry.quantity -= num;
   if (entry.quantity > 0) return false;
-  home.store = home.store.filter((piece) => piece.name !== name);
+  home.store = withoutName(home.store, name);
   return true;
 }
 

@@ -1,51 +1,90 @@
 import type { ElementInstance } from './types';
 
-/** Where each name and each id first stands in a list of pieces. */
-interface Places {
+/** A piece, where in the list it was last seen, and how many of its name there are. */
+interface Sighting {
+  piece: ElementInstance;
+  place: number;
+  count: number;
+}
+
+/** The first piece of each name, and the piece of each id. */
+interface Index {
   length: number;
-  names: Map<string, number>;
-  ids: Map<string, number>;
+  names: Map<string, Sighting>;
+  ids: Map<string, Sighting>;
 }
 
-const known = new WeakMap<ElementInstance[], Places>();
+/**
+ * Bags and stores are plain lists, so that they can be saved and changed as such. This remembers where
+ * things are; a list that others have made longer or shorter, or replaced, is looked through again.
+ */
+const indexes = new WeakMap<ElementInstance[], Index>();
 
-function note({ names, ids }: Places, { name, id }: ElementInstance, place: number): void {
-  if (!names.has(name)) names.set(name, place);
-  if (!ids.has(id)) ids.set(id, place);
+function note({ names, ids }: Index, piece: ElementInstance, place: number): void {
+  const first = names.get(piece.name);
+  if (first) first.count++;
+  else names.set(piece.name, { piece, place, count: 1 });
+  ids.set(piece.id, { piece, place, count: 1 });
 }
 
-function takeStock(list: ElementInstance[]): Places {
-  const places: Places = { length: list.length, names: new Map(), ids: new Map() };
+function lookThrough(list: ElementInstance[]): Index {
+  const index: Index = { length: list.length, names: new Map(), ids: new Map() };
   list.forEach((piece, place) => {
-    note(places, piece, place);
+    note(index, piece, place);
   });
-  known.set(list, places);
-  return places;
+  indexes.set(list, index);
+  return index;
 }
 
-/** Others may change a list without a word: a longer or shorter one is looked through again. */
-function getPlaces(list: ElementInstance[]): Places {
-  const places = known.get(list);
-  return places?.length === list.length ? places : takeStock(list);
+function getIndex(list: ElementInstance[]): Index {
+  const index = indexes.get(list);
+  return index?.length === list.length ? index : lookThrough(list);
+}
+
+/** Whether the piece is still in the list. What stood before it may have gone. */
+function isThere(list: ElementInstance[], sighting: Sighting): boolean {
+  if (list[sighting.place] !== sighting.piece) sighting.place = list.indexOf(sighting.piece);
+  return sighting.place >= 0;
 }
 
 /** The first piece of that name in the bag, a store or a pile. */
 export function findByName(list: ElementInstance[], name: string): ElementInstance | undefined {
-  const place = getPlaces(list).names.get(name);
-  if (place === undefined) return undefined;
-  const piece = list[place];
-  return piece.name === name ? piece : list[takeStock(list).names.get(name) ?? -1];
+  const sighting = getIndex(list).names.get(name);
+  if (!sighting || isThere(list, sighting)) return sighting?.piece;
+  return lookThrough(list).names.get(name)?.piece;
 }
 
 export function findById(list: ElementInstance[], id: string): ElementInstance | undefined {
-  const piece = list[getPlaces(list).ids.get(id) ?? -1];
-  return piece?.id === id ? piece : list[takeStock(list).ids.get(id) ?? -1];
+  const sighting = getIndex(list).ids.get(id);
+  if (sighting && isThere(list, sighting)) return sighting.piece;
+  return list.find((piece) => piece.id === id);
 }
 
 export function append(list: ElementInstance[], piece: ElementInstance): void {
-  const places = getPlaces(list);
-  note(places, piece, list.length);
-  places.length = list.push(piece);
+  const index = getIndex(list);
+  note(index, piece, list.length);
+  index.length = list.push(piece);
+}
+
+/** The list without one piece. It is a new one, so that whoever is walking through the old one may go on. */
+export function without(list: ElementInstance[], piece: ElementInstance): ElementInstance[] {
+  const place = list.indexOf(piece);
+  if (place < 0) return list;
+  const rest = list.toSpliced(place, 1);
+  const index = getIndex(list);
+  // The next of several with one name would have to be looked for: the new list will be, when asked.
+  if (index.names.get(piece.name)?.count !== 1) return rest;
+  index.names.delete(piece.name);
+  index.ids.delete(piece.id);
+  index.length = rest.length;
+  indexes.delete(list);
+  indexes.set(rest, index);
+  return rest;
+}
+
+export function withoutName(list: ElementInstance[], name: string): ElementInstance[] {
+  const first = getIndex(list).names.get(name);
+  return first?.count === 1 ? without(list, first.piece) : list.filter((piece) => piece.name !== name);
 }
 
 /** Puts a piece into a store or a pile: units join their kind, a piece of its own stays itself. */

@@ -218,7 +218,7 @@ export const frame = (
   ${foot === nothing ? nothing : html`<footer class="win-foot">${foot}</footer>`}`;
 
 /** Items that a long list draws at first, and each time that its end comes near. */
-const listStep = 30;
+const listStep = 36;
 const drawn = new Map<string, number>();
 const watchers = new Map<string, IntersectionObserver>();
 

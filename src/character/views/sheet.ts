@@ -8,7 +8,7 @@ import { getAtk, getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { getQualityClass, getWear } from '../../items/views/tile';
 import { button, tabs } from '../../page/parts';
-import { getPreName, getPreNameClass } from '../../races/views/names';
+import { getPreName, raceName } from '../../races/views/names';
 import { seeRace } from '../../races/views/text';
 import { getPlayerCamp } from '../camp';
 import { addAttrPoint, changeAddAttrPointNum, type PointAttr } from '../level';
@@ -79,15 +79,13 @@ const ofWhole = (part: number, whole: number) => `${formatNumber(part)}/${format
 function points() {
   const extra = -data.consumePoint;
   const hint = html`<button type="button" class="hint" @click=${() => alertWin(pointsHint)}
-    >(${extra > 0 ? '+' : ''}${formatNumber(extra)}🔍)</button>`;
+    >(${extra > 0 ? '+' : ''}${formatNumber(extra)}<i class="glass"></i>)</button>`;
   return html`${formatNumber(data.attrPoint)}${extra ? hint : nothing}`;
 }
 
 function race() {
-  const shown = getPreName() + data.race.name;
-  const base = data.race.name.split('-')[0];
-  return html`<span class=${getPreNameClass()}>${shown}</span
-    ><button type="button" class="hint" aria-label="查看种族" @click=${() => seeRace(base)}>🔍</button>`;
+  const { name } = data.race;
+  return html`${getPreName(name)}${raceName(name)}<button type="button" class="hint" aria-label="查看种族" @click=${() => seeRace(name)}><i class="glass"></i></button>`;
 }
 
 const mainAttrs = () => [
@@ -154,9 +152,11 @@ const equipment = () => html`${tabs(sets, sets[data.selecEquip], (name) => selec
 function drawPage(isSplit: boolean) {
   if (!page) return nothing;
   if (page === '装备') return equipment();
-  const lines = page === '更多属性' ? moreAttrs() : [...mainAttrs(), ...(isSplit ? [] : moreAttrs())];
-  return html`<div class="attrs-list ${data.attrPoint > 0 || isRace('巫妖') ? 'has-points' : ''}">${lines}</div>
-    ${page === '属性' ? button(`一次加${session.addAttrPointNum}点`, changeAddAttrPointNum, { kind: 'small' }) : nothing}`;
+  const isMore = page === '更多属性';
+  const pointsAtOnce = button(`一次加${session.addAttrPointNum}点`, changeAddAttrPointNum, { kind: 'small' });
+  return html`<div class="attrs-list ${data.attrPoint > 0 || isRace('巫妖') ? 'has-points' : ''}">
+    ${isMore ? nothing : [...mainAttrs(), pointsAtOnce]}${isMore || !isSplit ? moreAttrs() : nothing}
+  </div>`;
 }
 
 /** The character: attributes, points to spend, what is worn. A second tap on a tab folds it away. */

@@ -1,7 +1,10 @@
 import { html, nothing } from 'lit-html';
 import { sheet } from '../../character/views/sheet';
 import { conf, data } from '../../core/record';
+import { races } from '../../core/tables';
+import { getFirstName } from '../../core/texts';
 import { button, empty, longList, search, tabs } from '../../page/parts';
+import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { filterPieces, type ItemType, itemTypes, skillMerge, sortBag } from '../tidy';
 import { clickBagItem } from '../use';
@@ -27,12 +30,27 @@ const searchBox = () =>
     '输入名称过滤',
   );
 
+/** The player's own picture of the race, or of one that it comes from. */
+function getPicture(): string {
+  const { name } = data.race;
+  const before = [...races.keys()].filter((race) => races.row(race).godRace === name);
+  const pictures = [name, ...before, getFirstName(name)].map(
+    (race) => getImg(`种族：${race}`) || getImg(race),
+  );
+  return pictures.find(Boolean) ?? '';
+}
+
+function background() {
+  const picture = conf.showItemImg && getPicture();
+  return picture ? html`<img class="bag-bg" src=${picture} alt="" />` : nothing;
+}
+
 /** Everything carried, below the one who carries it. */
 export const bag: View = {
   name: 'bag',
   kind: 'window',
   title: '物品',
-  draw: () => html`${sheet(conf.splitAttrBar)}
+  draw: () => html`${background()}${sheet(conf.splitAttrBar)}
     <div class="bag-tools">
       ${conf.hideBagSearch ? nothing : searchBox()}
       ${button('整理', sortBag, { kind: 'small' })}${button('技能石合并', skillMerge, { kind: 'small' })}

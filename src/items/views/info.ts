@@ -49,7 +49,7 @@ function getFacts(piece: ElementInstance) {
   };
   const hp = getHp(piece);
   const atk = getAtk(piece);
-  const plainAtk = html`(<button type="button" class="hint" @click=${() => alertWin(atkHint)}><u>${piece.atk}</u>🔍</button>)`;
+  const plainAtk = html`(<button type="button" class="hint" @click=${() => alertWin(atkHint)}><u>${piece.atk}</u> <i class="glass"></i></button>)`;
   return [
     hp && fact('HP', html`${hp > 0 ? '+' : ''}${hp}${floated('hp')}`),
     piece.hunger && fact('饥饿', `+${piece.hunger}`),

@@ -16,10 +16,10 @@ const shut = () => close('item-use-win');
 
 const lock = ({ id, isLock }: ElementInstance) => html`<button
   type="button"
-  class="item-lock ${isLock ? 'locked' : ''}"
+  class="item-lock"
   aria-label=${isLock ? '上锁' : '解锁'}
   @click=${() => toggleItemLock(id)}
->${isLock ? '🔒︎' : '🔓︎'}</button>`;
+><i class=${isLock ? 'lock' : 'unlock'}></i></button>`;
 
 const title = (piece: ElementInstance) => html`<span class="item-use-win-name"
   >${lock(piece)}<span class=${getQualityClass(piece)}>${getShowName(piece)}</span>${show(codexLink(piece.name))}</span
@@ -39,7 +39,7 @@ const discardBar = ({ id }: ElementInstance) => html`<div class="item-discard">
 function rubbishMark({ name }: ElementInstance) {
   const isMarked = data.rubbish.includes(name);
   const tap = () => (isMarked ? unRubbish(name) : rubbish(name));
-  return button(isMarked ? '取消标记为垃圾' : '标记为垃圾', tap, { kind: 'small' });
+  return button(isMarked ? '取消标记为垃圾' : '标记为垃圾', tap, { kind: 'small', name: 'rubbish' });
 }
 
 function useButtons(piece: ElementInstance) {

@@ -47,8 +47,8 @@ export function pieceTile(
   ];
   return html`<button type="button" class=${look.filter(Boolean).join(' ')} data-id=${piece.id} @click=${() => tap(piece)}
     ><span class="bag-item-name">${
-      piece.isLock ? html`<span class="lock" role="img" aria-label="上锁">🔒︎</span>` : nothing
-    }${getShowName(piece)}<small>${getWear(piece)}</small></span
+      piece.isLock ? html`<span class="lock" role="img" aria-label="上锁"></span>` : nothing
+    }<span class="item-name">${getShowName(piece)}</span><small>${getWear(piece)}</small></span
     ><span class="bag-item-foot">${
       kind ? html`<i class="kind ${kind[2]}" role="img" aria-label=${kind[1]}>${kind[0]}</i>` : nothing
     }<span>x${piece.quantity}</span></span></button>`;
