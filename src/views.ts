@@ -1,9 +1,11 @@
+import { autoKill, autoKillPlus } from './battle/views/autoKill';
 import { battle, stopAutoBattle } from './battle/views/battle';
 import { status } from './character/views/status';
 import { death } from './death/views/death';
 import { workWindow } from './home/views/work';
 import { naturalAttachment } from './items/views/attachment';
 import { bag } from './items/views/bag';
+import { antiJamming } from './items/views/clutter';
 import { itemWindow } from './items/views/item';
 import { quickSlots, slotChoice } from './items/views/quickSlots';
 import { alertWindow, commonWindow, floating, loading, say } from './page/dialogues';
@@ -58,6 +60,8 @@ export const views: readonly View[] = [
   workWindow,
   itemWindow,
   plot,
+  autoKill,
+  autoKillPlus,
   battle,
   death,
   ancestors,
@@ -72,6 +76,7 @@ export const views: readonly View[] = [
   questions,
   keywordSearch,
   system,
+  antiJamming,
   saves,
   effectiveLuck,
   effectiveExp,

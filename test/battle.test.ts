@@ -1,9 +1,21 @@
 import { expect, test } from 'vitest';
+import { getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKill';
+import { onBattleButton } from '../src/battle/automatic';
+import { battleEnd } from '../src/battle/end';
+import { battleUseItem, throwAtk } from '../src/battle/items';
+import { onBattleStarted, startBattle } from '../src/battle/start';
 import { addStatus, getStatus } from '../src/battle/status';
-import type { StatusEntry } from '../src/battle/types';
+import { getTiles } from '../src/battle/tiles';
+import type { AutoKillMonsterCfg, StatusEntry } from '../src/battle/types';
+import { onBattleWon } from '../src/battle/win';
+import { getPassMin } from '../src/core/dates';
+import { onBattleLogLine } from '../src/core/messages';
 import type { GameData } from '../src/core/record';
+import { isOpen } from '../src/core/screen';
+import { session } from '../src/core/session';
 import { monsterSkillMapping } from '../src/core/tables';
 import type { BattleMonster } from '../src/monsters/types';
+import { emptyContents } from '../src/world/grid';
 import { newGame } from './game';
 
 interface Side<Fields> {
@@ -228,4 +240,177 @@ test.each(Object.entries(replays))('%s', (_name, replay) => {
   expect([play.data.hp, wolf.hp]).toEqual(replay.hp);
   if (replay.status) expect([held(play.data), held(wolf)]).toEqual(replay.status);
   expect(play.undrawn).toBe(0);
+});
+
+test('an item can be used as often as one battle allows, and waits for the next', () => {
+  const { play } = duel({ bag: { 强效神性药剂: 3 } });
+  const tile = () => getTiles('物品').find(({ name }) => name === '强效神性药剂');
+  const { id } = play.held('强效神性药剂');
+  battleUseItem(id);
+  expect(play.held('强效神性药剂').quantity).toBe(2);
+  expect(tile()).toBeUndefined();
+  play.conf.showUsed = true;
+  expect(tile()?.barred).toBe('本场已用完');
+  const turns = play.battleLog.length;
+  battleUseItem(id);
+  expect([play.held('强效神性药剂').quantity, play.battleLog.length]).toEqual([2, turns]);
+  expect(play.floating).toContain('每场战斗只能使用一次');
+  battleEnd();
+  play.fight('狼');
+  expect(tile()?.barred).toBeUndefined();
+});
+
+test('food heals, is spent, and gives the enemy its turn', () => {
+  const { play } = duel({ me: { is: { hp: 50 } }, bag: { 血肉树心: 1 } });
+  play.draw(mid);
+  battleUseItem(play.held('血肉树心').id);
+  expect(play.battleLog.reverse()).toEqual([
+    '使用了[血肉树心]，HP恢复30',
+    '狼对你发起了攻击，造成10点伤害。',
+  ]);
+  expect(play.data.bag).toEqual([]);
+});
+
+test('a throw has no part in attack speed and life steal, and leaves the hand for good', () => {
+  const { play, wolf } = duel({
+    me: { is: { suck: 100, hp: 50, atkSpd: 9 } },
+    enemy: { is: { hp: 500, maxHp: 500, def: 20 } },
+    bag: { 火焰爆弹: 2 },
+  });
+  play.draw(mid, mid);
+  throwAtk(play.held('火焰爆弹').id);
+  expect(play.battleLog.at(-1)).toBe('你使用[火焰爆弹]进行攻击，对狼造成180点伤害。');
+  expect([play.held('火焰爆弹').quantity, held(play.data)]).toEqual([1, '']);
+  expect(wolf.hp).toBeLessThanOrEqual(320);
+});
+
+test('whoever runs before the enemy has moved gets away; afterwards it takes luck', () => {
+  const { play } = duel();
+  const before = play.data.date;
+  play.deal(100);
+  play.tap('run');
+  expect(play.data.battleMonster).toBe(null);
+  expect(getPassMin(before, play.data.date)).toBe(5);
+
+  const wolf = play.fight('狼');
+  Object.assign(wolf, { hp: 100, maxHp: 100, def: 0 });
+  play.hit();
+  play.deal(51);
+  play.tap('run');
+  expect(wolf.runFail).toBe(1);
+  expect(play.battleLog[1]).toBe('逃跑失败。');
+  play.deal(50);
+  play.tap('run');
+  expect(play.data.battleMonster).toBe(null);
+});
+
+test('what a battle changed is given back when it ends, and lost hit points with it', () => {
+  const { play } = duel({ me: { is: { maxHp: 1000, hp: 500, suck: 5 } } });
+  Object.assign(play.data, { atk: 999, def: 999, reduceHart: 0.5, suck: 60, maxHp: 990, level: 1 });
+  addStatus(play.data, getStatus('狂暴'));
+  battleEnd();
+  expect(play.data).toMatchObject({
+    atk: 10,
+    def: 0,
+    reduceHart: 0,
+    suck: 5,
+    maxHp: 1000,
+    hp: 510,
+    status: [],
+  });
+});
+
+test('a battle that breaks off while it begins leaves nothing behind', () => {
+  const play = newGame();
+  play.data.atk = 100;
+  // The potion raises the attack before the enemy is made, which fails.
+  play.data.tempStatus = [{ name: '狂化', attr: {}, useMin: '1000-03-01 08:00', keepMin: 1440, text: '' }];
+  addStatus(play.data, getStatus('狂化'));
+  play.data.atk = 100;
+  startBattle('没有这种怪物', true);
+  expect(play.data).toMatchObject({ atk: 100, selfAttrs: null, battleMonster: null, status: [] });
+  expect(isOpen('battle')).toBe(false);
+});
+
+test('an enemy that never lets the player move has to, after 200 actions', () => {
+  const { play, wolf } = duel({
+    me: { is: { def: 100 }, holds: [['闷棍'], ['强酸', { keep: true, returnHarm: 1 }]] },
+    enemy: { is: { hp: 1000, maxHp: 1000, def: 100 } },
+  });
+  play.hit();
+  expect(wolf.hp).toBe(800);
+});
+
+test('add-ons hear of a battle in their order: its start, the tap, the lines, the win', () => {
+  const heard: string[] = [];
+  const lists = [
+    [onBattleStarted, (name: string) => heard.push(`start ${name} ${play.battleLog.length}`)],
+    [onBattleButton, (id: string) => heard.push(`tap ${id}`)],
+    [onBattleLogLine, (line: string) => heard.push(line)],
+    [onBattleWon, (name?: string) => heard.push(`won ${name} ${play.data.battleMonster}`)],
+  ] as [unknown[], unknown][];
+  for (const [list, handler] of lists) list.push(handler);
+  const play = newGame();
+  Object.assign(play.data, { atk: 1000, def: 1000 });
+  startBattle('狼');
+  play.deal(50);
+  play.hit();
+  for (const [list, handler] of lists) list.splice(list.indexOf(handler), 1);
+  expect(heard).toEqual([
+    '狼对你发起了攻击，无法击破你的防御。',
+    'start 狼 1',
+    'tap hand',
+    expect.stringMatching(/^你使用\[空手\]进行攻击，对狼造成\d+点伤害。$/),
+    'won 狼 null',
+  ]);
+});
+
+/** What the loop is told, on a cell where a wolf and a rat live. */
+function autoPlay(
+  choice: AutoKillMonsterCfg,
+  { bag, is }: { bag?: Duel['bag']; is?: Partial<GameData> } = {},
+) {
+  const play = newGame({ bag });
+  const fed = { hunger: 1e6, water: 1e6, maxHunger: 1e6, maxWater: 1e6 };
+  Object.assign(play.data, { atk: 1000, def: 1000, hp: 1000, maxHp: 1000, ...fed, ...is });
+  play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList: ['狼', '巨鼠'] };
+  startAutoKillMonster({ selectSkill: '普通攻击', ...choice });
+  return play;
+}
+
+test('the loop fights on until a tap stops it', () => {
+  const play = autoPlay({ selectMonster: getCanRenderMonster('草原') });
+  const count = () => Object.values(play.data.killedMonster).reduce((sum, kills) => sum + kills, 0);
+  play.wait(3000);
+  const killed = count();
+  expect(killed).toBeGreaterThan(10);
+  session.stopAutoKillMonster = true;
+  play.wait(3000);
+  expect(count()).toBe(killed);
+});
+
+test.each<[string, AutoKillMonsterCfg, Partial<GameData>]>([
+  ['请选择怪物', {}, {}],
+  ['请选择攻击方式', { selectMonster: ['狼'], selectSkill: '' }, {}],
+  [
+    '因为生命值小于7%，或饥饿和水分小于20停止自动打怪',
+    { selectMonster: ['狼'] },
+    { hp: 69, dlcAutoKillMonsterHpPer: 0.07 },
+  ],
+  ['因为生命值小于20%，或饥饿和水分小于20停止自动打怪', { selectMonster: ['狼'] }, { water: 19 }],
+  ['只选了世界BOSS，但是没有牵引卷轴了，停止自动打怪', { selectMonster: ['世界BOSS'] }, {}],
+])('the loop stops: %s', (reason, choice, is) => {
+  const play = autoPlay(choice, { is });
+  play.wait(50);
+  expect(play.floating).toEqual([reason]);
+  expect(session.stopAutoKillMonster).toBe(true);
+});
+
+test('between battles the loop eats no more than it needs', () => {
+  const play = newGame({ bag: { 中效治疗药剂: 9 } });
+  Object.assign(play.data, { atk: 1000, def: 1000, hp: 650, maxHp: 1000 });
+  const selectHpItem = play.held('中效治疗药剂').id;
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', selectHpItem });
+  play.wait(50);
+  expect([play.data.hp, play.held('中效治疗药剂').quantity]).toEqual([950, 6]);
 });

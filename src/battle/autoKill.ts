@@ -1,3 +1,172 @@
-export function startAutoKillMonster(): void {}
-/** Opens its window; the fuller one also chooses food and medicine. Answers whether it opened. */
-export const openAutoKill = (_withFood = false): boolean => false;
+import { getNoHunger } from '../character/race';
+import { getRandom } from '../core/chance';
+import { host } from '../core/host';
+import { refuse, winMsg } from '../core/messages';
+import { data, inBattle } from '../core/record';
+import { close, open } from '../core/screen';
+import { searchMin, session } from '../core/session';
+import { elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
+import { getBagItemById, getNumByBag, getNumById, reduceItem } from '../items/bag';
+import { getHp, isSkillStone } from '../items/piece';
+import type { ElementInstance } from '../items/types';
+import { useItem } from '../items/use';
+import { timeLapses } from '../world/clock';
+import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
+import { strikeBareHanded, useWeaponAtk } from './attack';
+import { battleRun } from './flight';
+import { battleUseItem } from './items';
+import { startBattle } from './start';
+import { isWorldBoss, worldBossName } from './state';
+import { isSeal } from './status';
+import type { AutoKillMonsterCfg } from './types';
+import { qyjz } from './worldBoss';
+
+export const worldBossChoice = '世界BOSS';
+export const plainAttack = '普通攻击';
+export const runAtOnce = '立即逃跑';
+/** Milliseconds between two steps. */
+export const speeds = { 慢: 200, 中: 100, 快: 50 };
+/** Hunger and water below which the loop stops. */
+const lowFood = 20;
+const scroll = '牵引卷轴';
+const windows = ['auto-kill-monster-win', 'plus-auto-kill-monster-win'];
+
+/** Opens its window; the fuller one also chooses food and medicine. */
+export function openAutoKill(withFood = false): true {
+  close(...windows);
+  open(windows[withFood ? 1 : 0]);
+  return true;
+}
+
+/** What may be fought on a terrain, within this world's levels; those of a tier may lie a little lower. */
+export function getCanRenderMonster(terrain = terrainHere()): string[] {
+  const [least, most] = data.world.level;
+  const fits = ([, { level, type }]: [string, { level: number; type: string }]) =>
+    level >= least - (type ? 10 : 0) && level <= most;
+  const rows = Object.entries(terrainElements.get(terrain)?.monster ?? {});
+  return [worldBossChoice, ...rows.filter(fits).map(([name]) => name)];
+}
+
+/** Begins to fight as chosen, until something stops it. False when something is still to be chosen. */
+export function startAutoKillMonster(choice: AutoKillMonsterCfg): boolean {
+  if (!choice.selectMonster?.length) return refuse('请选择怪物');
+  if (!choice.selectSkill) return refuse('请选择攻击方式');
+  data.autoKillMonsterCfg = { ...choice, run: true };
+  session.stopAutoKillMonster = false;
+  session.autoKillMonsterCount = {};
+  close('item-use-win', 'bag', 'home');
+  autoKillMonster();
+  close(...windows);
+  return true;
+}
+
+function stop(reason = ''): void {
+  session.stopAutoKillMonster = true;
+  if (reason) winMsg(reason);
+}
+
+/** A loop that was started anew leaves the old one behind. */
+let loop = 0;
+
+/** One step; each asks for the next one itself. */
+function autoKillMonster(): void {
+  if (isInDanger()) {
+    const percent = Math.round(data.dlcAutoKillMonsterHpPer * 100);
+    stop(`因为生命值小于${percent}%，或饥饿和水分小于20停止自动打怪`);
+  }
+  if (session.stopAutoKillMonster) return;
+  const mine = ++loop;
+  host.later(() => {
+    if (mine !== loop || session.stopAutoKillMonster || !data.autoKillMonsterCfg.run) return;
+    if (inBattle() ? fight() : prepare()) autoKillMonster();
+    else session.stopAutoKillMonster = true;
+  }, data.autoKillMonsterSpd);
+}
+
+function isInDanger(): boolean {
+  if (data.hp < data.maxHp * data.dlcAutoKillMonsterHpPer) return true;
+  if (getNoHunger()) return false;
+  return (
+    (data.hungerStopAutoKill && data.hunger < lowFood) || (data.waterStopAutoKill && data.water < lowFood)
+  );
+}
+
+const isChosen = (name: string) => data.autoKillMonsterCfg.selectMonster?.includes(name) ?? false;
+
+/** One action against the enemy. False ends the loop. */
+function fight(): boolean {
+  const enemy = data.battleMonster?.name ?? '';
+  if (!isChosen(enemy) && !(isChosen(worldBossChoice) && isWorldBoss())) {
+    stop('因为遇到了未选中自动打怪的怪物而停止自动打怪');
+    return false;
+  }
+  const { selectSkill = '' } = data.autoKillMonsterCfg;
+  if (selectSkill === runAtOnce) battleRun();
+  else if (selectSkill === plainAttack) attack();
+  else return useChosen(getBagItemById(selectSkill));
+  return true;
+}
+
+function attack(): void {
+  if (data.weapon) useWeaponAtk(data.weapon);
+  else strikeBareHanded();
+}
+
+function useChosen(piece: ElementInstance | undefined): boolean {
+  if (!piece) return false;
+  if (isSkillStone(piece) && isSeal(data)) attack();
+  else if (piece.isWeapon) {
+    if (piece.level > data.level || (piece.endurance ?? 0) <= 0) return false;
+    useWeaponAtk(piece);
+  } else if (piece.battleUse) battleUseItem(piece.id);
+  return true;
+}
+
+/** Between two battles: eats, then looks for the next enemy. False ends the loop. */
+function prepare(): boolean {
+  const { selectHpItem, selectHungerItem, selectWaterItem } = data.autoKillMonsterCfg;
+  eat(selectHpItem, getHp, data.maxHp - data.hp);
+  eat(selectHungerItem, ({ hunger }) => hunger, data.maxHunger - data.hunger);
+  eat(selectWaterItem, ({ water }) => water, data.maxWater - data.water);
+  if (session.isDie) return false;
+  if (isChosen(worldBossChoice)) {
+    const isOnlyChoice = data.autoKillMonsterCfg.selectMonster?.length === 1;
+    if (getNumByBag(scroll) && (worldBossName() || isOnlyChoice)) {
+      // What called nobody isn't spent.
+      if (!qyjz(true)) return !isOnlyChoice;
+      reduceItem(scroll);
+      return true;
+    }
+    if (isOnlyChoice) {
+      stop('只选了世界BOSS，但是没有牵引卷轴了，停止自动打怪');
+      return false;
+    }
+  }
+  meetMonster();
+  return true;
+}
+
+/** Uses so many of an item as fit into what is missing. */
+function eat(id: string | undefined, getGain: (piece: ElementInstance) => number, missing: number): void {
+  const piece = id ? getBagItemById(id) : undefined;
+  if (!piece) return;
+  const gain = getGain(piece);
+  if (gain <= 0 || missing < gain) return;
+  const count = Math.min(Math.trunc(missing / gain), piece.quantity);
+  if (!elementCfgs.row(piece.name).func) {
+    useItem(piece.id, count);
+    return;
+  }
+  // An effect of its own happens once for each.
+  for (let used = 0; used < count; used++) {
+    const before = getNumById(piece.id);
+    useItem(piece.id);
+    if (getNumById(piece.id) >= before) return;
+  }
+}
+
+function meetMonster(): void {
+  const name = getRandom((contentsHere()?.monsterList ?? []).map(withoutLevel).filter(isChosen));
+  if (name && monsterCfgs.get(name)?.items.length) startBattle(name, true);
+  else timeLapses(searchMin);
+}

@@ -67,8 +67,15 @@ export interface BattleSnapshot {
   dodge: number;
 }
 
+/** What the loop that fights for the player was told; items by id. */
 export interface AutoKillMonsterCfg {
-  [choice: string]: unknown;
+  selectMonster?: string[];
+  /** "普通攻击", "立即逃跑", or an item. */
+  selectSkill?: string;
+  selectHpItem?: string;
+  selectHungerItem?: string;
+  selectWaterItem?: string;
+  run?: boolean;
 }
 
 export interface BattleRecord {
