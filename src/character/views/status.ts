@@ -8,8 +8,6 @@ import { isInDanger, isNearlyOverloaded } from '../vitals';
 
 /** From this share of the whole on, a value no longer reads as low. */
 const lowShare = 0.2;
-/** Longer texts need a line of their own. */
-const shortText = 12;
 
 interface Vital {
   name: string;
@@ -34,7 +32,7 @@ function drawVital({ name, label, part, whole, plain, burden }: Vital) {
   const write = plain ? String : formatNumber;
   const text = `${write(part)}/${write(whole)}`;
   const bad = burden ? part > whole : part < whole * lowShare;
-  return html`<div class="vital ${name} ${bad ? 'bad' : ''} ${text.length > shortText ? 'long' : ''}">
+  return html`<div class="vital ${name} ${bad ? 'bad' : ''}">
     <span class="vital-label">${label}</span><span class="vital-value">${text}</span>
     ${bar(part, whole)}
   </div>`;
