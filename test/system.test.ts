@@ -8,6 +8,7 @@ import { toggleItemLock } from '../src/items/discard';
 import { getLuck } from '../src/items/drops';
 import { getUseButtons } from '../src/items/use';
 import { verification } from '../src/oldgods/checks';
+import { setImgColor, showUnkillMyth } from '../src/system/display';
 import { ruleSets, toggleDlc } from '../src/system/ruleSets';
 import { flipSwitch, isSwitchedOn, switchGroups } from '../src/system/switches';
 import { renderMapElements } from '../src/world/cell';
@@ -249,5 +250,30 @@ describe('the codex', () => {
     const play = newGame();
     renderCybernetByName('没有');
     expect(play.floating).toEqual(['图鉴中未找到没有，请试试手动查找']);
+  });
+});
+
+describe('display', () => {
+  test.each([
+    ['25', '0.25'],
+    ['150', '1.50'],
+    ['0', '0.00'],
+    ['abc', '0.40'],
+    ['', '0.40'],
+    [null, '0.40'],
+  ])('pictures shine through as asked: %s', (answer, opacity) => {
+    const play = newGame();
+    play.conf.bgOpacity = '0.40';
+    play.answer(answer);
+    setImgColor();
+    expect(play.conf.bgOpacity).toBe(opacity);
+  });
+
+  test('only myth monsters still to be killed are named', () => {
+    const play = newGame();
+    play.data.killedMyth = ['神性史莱姆'];
+    showUnkillMyth();
+    expect(play.floating.join()).toContain('扭曲邪物');
+    expect(play.floating.join()).not.toMatch(/神性史莱姆|，创世神/);
   });
 });

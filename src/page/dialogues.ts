@@ -60,5 +60,6 @@ export const commonWindow: View = {
 export const loading: View = {
   name: 'loading',
   kind: 'overlay',
+  onClose() {},
   draw: () => html`<p role="status"><i class="spinner"></i>加载中...</p>`,
 };
