@@ -5,7 +5,7 @@ import { close, redraw } from '../../core/screen';
 import { saveConf } from '../../core/store';
 import { getHp, getShowName, isSkillStone } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { button, buttons, empty, entry, onOff, section } from '../../page/parts';
+import { button, buttons, empty, grid, onOff, section, tile } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getCanRenderMonster, plainAttack, runAtOnce, speeds, startAutoKillMonster } from '../autoKill';
 import type { AutoKillMonsterCfg } from '../types';
@@ -29,7 +29,7 @@ function toggleAutoKillMonsterChoice(name: string): void {
 function drawMonsters() {
   const names = getCanRenderMonster();
   return names.map((name) =>
-    entry(name, () => toggleAutoKillMonsterChoice(name), {
+    tile(name, () => toggleAutoKillMonsterChoice(name), {
       active: choice().selectMonster?.includes(name) ?? false,
     }),
   );
@@ -42,7 +42,7 @@ const countOf = (piece: ElementInstance) => (piece.onlyOne ? (piece.endurance ??
 function drawSkills() {
   const modes = isRace('戏命师') ? [runAtOnce] : [plainAttack, runAtOnce];
   const skill = (id: string, label: string, mark_?: number) =>
-    entry(label, () => mark({ selectSkill: id }), { active: choice().selectSkill === id, mark: mark_ });
+    tile(label, () => mark({ selectSkill: id }), { active: choice().selectSkill === id, mark: mark_ });
   return html`${modes.map((mode) => skill(mode, mode))}
     ${data.bag.filter(canFight).map((piece) => skill(piece.id, getShowName(piece), countOf(piece)))}`;
 }
@@ -52,18 +52,18 @@ type ItemChoice = 'selectHpItem' | 'selectHungerItem' | 'selectWaterItem';
 function drawItems(title: string, key: ItemChoice, gain: (piece: ElementInstance) => number) {
   const items = data.bag.filter((piece) => piece.canUse && !piece.isInlay && gain(piece) > 0);
   return html`${section(title)}
-    <div class="list">
-      ${
-        items.length
-          ? items.map((piece) =>
-              entry(piece.name, () => mark({ [key]: choice()[key] === piece.id ? undefined : piece.id }), {
+    ${
+      items.length
+        ? grid(
+            items.map((piece) =>
+              tile(piece.name, () => mark({ [key]: choice()[key] === piece.id ? undefined : piece.id }), {
                 active: choice()[key] === piece.id,
                 mark: piece.quantity,
               }),
-            )
-          : empty('背包里没有可以使用的物品')
-      }
-    </div>`;
+            ),
+          )
+        : empty('背包里没有可以使用的物品')
+    }`;
 }
 
 const drawSwitch = (label: string, key: 'hungerStopAutoKill' | 'waterStopAutoKill' | 'cthulhuStopAutoKill') =>
@@ -80,12 +80,12 @@ const drawChoices = (withFood: boolean) => html`<div class="list">
     ${drawSwitch('怪物扭曲时停止', 'cthulhuStopAutoKill')}
   </div>
   ${section('怪物')}
-  <div class="list">${drawMonsters()}</div>
+  ${grid(drawMonsters())}
   ${section(
     '攻击方式',
     button('查看立即逃跑的用处', () => says(whyRun), { kind: 'small' }),
   )}
-  <div class="list">${drawSkills()}</div>
+  ${grid(drawSkills())}
   ${
     withFood
       ? html`${drawItems('回血物品', 'selectHpItem', getHp)}

@@ -1,0 +1,69 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { elementCfgs } from '../../src/core/tables';
+import { createPiece } from '../../src/items/piece';
+import { newGame } from '../game';
+import { openPage } from './browser';
+
+/** A fight with everything that a hunter carries: thirty tiles and more. */
+function armed() {
+  const play = newGame({ level: 40, bag: { 石矛: 1, 软皮甲: 1 } });
+  const offered = [...elementCfgs].filter(([, row]) => row.battleUse || row.isThrow || row.myAtk);
+  for (const [name] of offered.slice(0, 32)) play.data.bag.push(newPiece(name));
+  play.equip('石矛');
+  play.equip('软皮甲');
+  Object.assign(play.data, { hp: 500, maxHp: 500 });
+  Object.assign(play.fight('狼'), { hp: 500, maxHp: 500 });
+  return play;
+}
+const newPiece = (name: string) => createPiece({ name, quantity: 9 });
+
+const enemyHp = (page: Page) => page.locator('.battle-enemy .hp-num').innerText();
+
+test.each([{ width: 320, height: 568 }, {}, { width: 480, dark: true }])(
+  'thirty tiles are easy to read and to hit: %o',
+  async (screen) => {
+    const page = await openPage(screen);
+    await armed().toPage(page);
+    await page.locator('.battle-tile.hand').waitFor();
+    const tiles = await page.locator('.battle-tile').evaluateAll((list) =>
+      list.map((tile) => {
+        const { left, right, width, height } = tile.getBoundingClientRect();
+        const isCut = tile.scrollWidth > tile.clientWidth || tile.scrollHeight > tile.clientHeight;
+        return { name: tile.textContent, left, right, width, height, isCut };
+      }),
+    );
+    expect(tiles.length).toBeGreaterThanOrEqual(30);
+    const hard = tiles.filter(
+      ({ left, right, width, height, isCut }) =>
+        isCut || width < 100 || height < 44 || left < 0 || right > (screen.width ?? 390),
+    );
+    expect(hard).toEqual([]);
+  },
+);
+
+test('a battle goes on where it stood when the page was closed', async () => {
+  const page = await openPage();
+  await armed().toPage(page);
+  const weapon = page.locator('.battle-tile.hand');
+  await weapon.click();
+  await expect.poll(() => enemyHp(page)).not.toBe('500/500');
+  const hp = await enemyHp(page);
+  await page.reload();
+  await weapon.waitFor();
+  expect(await enemyHp(page)).toBe(hp);
+  await weapon.click();
+  await expect.poll(() => enemyHp(page)).not.toBe(hp);
+});
+
+test('the dead read how it came, and begin anew', async () => {
+  const page = await openPage();
+  const play = armed();
+  Object.assign(play.data.battleMonster ?? {}, { atk: 1e6 });
+  await play.toPage(page);
+  await page.locator('.battle-tile.hand').click();
+  await page.getByRole('tab', { name: '战斗日志' }).click();
+  expect(await page.locator('.die-log').innerText()).toContain('狼对你发起了攻击');
+  await page.getByRole('button', { name: '重新开始' }).click();
+  await page.getByRole('heading', { name: '选择种族' }).waitFor();
+});
