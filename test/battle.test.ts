@@ -223,6 +223,59 @@ const replays: Record<string, Replay> = {
     ],
     hp: [80, 90],
   },
+  'a whole fight: three blows kill, and what is held goes with the battle': {
+    me: { holds: [['冷静'], ['恢复', { addHp: 4 }]] },
+    enemy: { is: { hp: 25, def: 1 }, holds: [['攻速积累', { num: 2 }]] },
+    draws: [top, mid, low, low, top],
+    act: hits(3),
+    log: [
+      '你使用[空手]进行攻击，对狼造成11点伤害。',
+      '狼对你发起了攻击，造成10点伤害。',
+      '你正处于恢复状态，恢复4点HP。',
+      '你使用[空手]进行攻击，对狼造成7点伤害。',
+      '狼对你发起了攻击，造成8点伤害。',
+      '你正处于恢复状态，恢复4点HP。',
+      '你使用[空手]进行攻击，对狼造成11点伤害。',
+    ],
+    hp: [90, -4],
+    status: ['', '攻速积累2'],
+  },
+  'a whole fight: the fire has the last word, before the enemy can act': {
+    enemy: {
+      is: { hp: 24 },
+      holds: [
+        ['流血', { harm: 3 }],
+        ['燃烧', { harm: 6 }],
+        ['中毒', { harm: 9 }],
+      ],
+    },
+    draws: [mid],
+    log: [
+      '你使用[空手]进行攻击，对狼造成10点伤害。',
+      '狼正处于流血状态，受到3点伤害。\n狼正处于燃烧状态，受到6点伤害。\n狼正处于中毒状态，受到9点伤害。',
+    ],
+    hp: [100, -4],
+  },
+  'a whole fight: it dies of its own blow, on my thorns': {
+    me: {
+      holds: [
+        ['强酸', { returnHarm: 5 }],
+        ['护卫', { returnHarm: 90 }],
+      ],
+    },
+    draws: [mid, mid],
+    act(play) {
+      play.data.shield = 4;
+      play.hit();
+    },
+    log: [
+      '你使用[空手]进行攻击，对狼造成10点伤害。',
+      '狼对你发起了攻击，造成10点伤害。',
+      '你的强酸状态让狼受到5点伤害。\n你的护卫状态让狼受到90点伤害。',
+    ],
+    hp: [94, -5],
+    status: ['', ''],
+  },
   'a dodge lasts for one blow': {
     draws: [0.285],
     act: (play) => play.tap('dodge'),

@@ -85,7 +85,7 @@ export function monsterAtk(stopLianji = false): void {
 
 function takeTurn(stopLianji: boolean): Outcome {
   data.hp = Math.min(data.hp, data.maxHp);
-  if (!settleDeaths()) return 'over';
+  if (!data.battleMonster || !settleDeaths()) return 'over';
   if (++actions > maxActions) return giveUpMove();
   const enemy = data.battleMonster as BattleMonster;
   const turn: Turn = { enemy, name: enemyName(), stopLianji, canAct: true, misses: false, lines: [] };
@@ -208,7 +208,9 @@ function land({ enemy, name }: Turn, base: number, deed: string): number {
   const steal = Math.trunc((harm * enemy.suck) / 100);
   const stolen = steal > 0 ? `，并吸取了${battleAddHp(enemy, steal)}点HP` : '';
   addBattleLog(`${name}${deed}，造成${harm}点伤害${stolen}。`);
-  data.hp -= reduceShield(data, harm);
+  // A mount that breaks may hurt its rider besides.
+  const rest = reduceShield(data, harm);
+  data.hp -= rest;
   return blow;
 }
 

@@ -165,5 +165,6 @@ function perish(text: string): void {
   void delAllSavedFile();
   addBattleLog(text);
   msg(text);
+  battleEnd();
   open('die');
 }
