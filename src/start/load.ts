@@ -14,7 +14,7 @@ import { freshWorld, placeTemples } from '../world/generate';
 import { randomLocation } from '../world/grid';
 import type { MapCfg, World } from '../world/types';
 import { startGame, startGuard, stopStart } from './play';
-import { lacksAttributes, wholeConf, wholeGame } from './whole';
+import { isObject, lacksAttributes, wholeConf, wholeGame } from './whole';
 
 /** The maps of games from before each tier had several. */
 const firstMaps = ['孤岛', '地底', '半岛', '大陆', '死地', '战场', '帝国', '龙谷', '神界'];
@@ -50,7 +50,7 @@ export function startSelectRace(): Promise<void> {
 async function goOn(stored: object): Promise<void> {
   const own = 'worlds' in stored ? stored.worlds : undefined;
   const worlds = own ?? (await loadWorlds());
-  if (!Array.isArray(worlds) || !worlds.length) {
+  if (!Array.isArray(worlds) || !worlds.length || !worlds.every(isObject)) {
     session.damaged = true;
     setData(wholeGame(stored, []));
     host.alert(

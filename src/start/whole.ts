@@ -1,15 +1,21 @@
-import type { StatusEntry } from '../battle/types';
+import type { AreaBuild, AreaData, AreaTask } from '../areas/types';
+import type { BattleSnapshot, StatusEntry } from '../battle/types';
 import { createRace } from '../character/race';
 import type { TempStatus } from '../character/types';
 import type { EduRole } from '../companion/types';
-import { initDate } from '../core/dates';
-import { pieceDefaults } from '../core/defaults';
+import { getPassMin, initDate } from '../core/dates';
+import { pieceDefaults, statusDefaults } from '../core/defaults';
 import type { GameData } from '../core/record';
 import type { Conf } from '../core/settings';
+import { monsterCfgs } from '../core/tables';
 import type { DeityStanding, Temple } from '../deities/types';
+import type { MercenaryGuild, MercenaryTask } from '../guilds/types';
 import type { FacilityEntry, Home } from '../home/types';
 import { toPiece } from '../items/piece';
-import type { ElementInstance, EquipSet } from '../items/types';
+import type { DropEntry, ElementInstance, EquipSet } from '../items/types';
+import { fromRow } from '../monsters/factory';
+import type { BattleMonster } from '../monsters/types';
+import type { CustomRole, CustomSkillCfg, SuperRaceCfg } from '../races/types';
 import type { Npc } from '../residents/types';
 import type { Location, MapCfg, MapElement, MythMonster, World } from '../world/types';
 import { blankConf, blankRecord, blankWorld, noHome } from './blank';
@@ -28,7 +34,7 @@ type Readers<T> = { [Field in keyof T as T[Field] extends Plain ? never : Field]
   [Field in keyof T as T[Field] extends Plain ? Field : never]?: Read<T[Field]>;
 };
 
-const isObject = (stored: unknown): stored is Record<string, unknown> =>
+export const isObject = (stored: unknown): stored is Record<string, unknown> =>
   typeof stored === 'object' && stored !== null && !Array.isArray(stored);
 
 function number(stored: unknown): number | undefined {
@@ -43,6 +49,11 @@ function date(stored: unknown): Date | undefined {
 }
 /** Numbers that mean nothing at 0. */
 const positive: Read<number> = (stored) => number(stored) || undefined;
+/** Numbers that rules count up to, one by one. */
+const count: Read<number> = (stored) => {
+  const value = Math.trunc(number(stored) ?? 0);
+  return value >= 1 && value <= 10_000 ? value : undefined;
+};
 
 /** What cannot be read is left out. */
 const list =
@@ -66,6 +77,9 @@ const orNull =
   <T>(read: Read<T>): Read<T | null> =>
   (stored) =>
     stored === null ? null : read(stored);
+
+const counts = map(number);
+const texts = list(text);
 
 const readers: Partial<Record<string, Read<unknown>>> = { number, string: text, boolean: truth };
 
@@ -155,34 +169,107 @@ const equipSet: Read<EquipSet> = record(
   () => ({ weapon: null, armor: null, bagEquip: null, mount: null }) as EquipSet,
   { weapon: piece, armor: piece, bagEquip: piece, mount: piece },
 );
-const companion: Read<EduRole> = (stored) =>
-  isObject(stored)
-    ? ({
-        ...stored,
-        eatDay: date(stored.eatDay) ?? initDate,
-        sayDay: date(stored.sayDay) ?? initDate,
-      } as EduRole)
+type Bind = NonNullable<GameData['bind']>;
+type Treasure = GameData['treasureMaps'][number][number];
+
+const companion = record<EduRole>(
+  () => ({
+    id: '',
+    name: '',
+    hunger: 100,
+    water: 100,
+    friendliness: 0,
+    eatDay: initDate,
+    sayDay: initDate,
+    likeFood: [],
+    hateFood: [],
+    knowLike: [],
+    knowHate: [],
+    isInit: false,
+    items: [],
+    maked: [],
+    follow: null,
+    saidNeedFood: false,
+    saidNeedWater: false,
+    over: false,
+    qixiSay: null,
+    qixiGet: false,
+  }),
+  {
+    eatDay: date,
+    sayDay: date,
+    likeFood: texts,
+    hateFood: texts,
+    knowLike: texts,
+    knowHate: texts,
+    items: texts,
+    maked: texts,
+    follow: truth,
+    qixiSay: text,
+  },
+);
+
+const role: Readers<CustomRole> = { attrChange: counts, skills: list(any<CustomSkillCfg>) };
+const design = record<SuperRaceCfg>(
+  () => ({ id: '', superName: null, usedAttrNum: 0, attrChange: {}, skills: [], usedSkillNum: 0 }),
+  { ...role, superName: text },
+);
+
+const { text: _text, ...statusFields } = statusDefaults;
+const status = list<StatusEntry>(record(() => ({ ...statusFields }), {}));
+/** Half an enemy is none: its numbers would decide the fight. */
+const monster: Read<BattleMonster> = (stored) => {
+  if (!isObject(stored) || !text(stored.name) || !number(stored.maxHp)) return undefined;
+  const { name } = stored as { name: string };
+  return fields<BattleMonster>(stored, fromRow(name, monsterCfgs.row(name)), {
+    tags: texts,
+    items: list(any<DropEntry>),
+    reallyItems: list(any<DropEntry>),
+    text: any,
+    showName: text,
+    status,
+    startAttrs: any,
+    distortedObjs: texts,
+    affixes: counts,
+    weapon: piece,
+    armor: piece,
+    npcId: text,
+    hasItems: texts,
+    used: counts,
+    marks: counts,
+    customUsed: counts,
+    oldAttrs: any,
+  });
+};
+/** So it is with the attributes that return after the battle. */
+const snapshot: Read<BattleSnapshot> = (stored) =>
+  isObject(stored) && Object.values(stored).every((value) => number(value) !== undefined)
+    ? (stored as unknown as BattleSnapshot)
     : undefined;
 
-const counts = map(number);
-const texts = list(text);
+const area = record<AreaData>(() => ({ allTask: [], allBuild: {}, areaWarehouse: {}, areaName: '' }), {
+  allTask: list(any<AreaTask>),
+  allBuild: map(any<AreaBuild>),
+  areaWarehouse: counts,
+});
 
 /** The game record as it was stored, without its worlds. */
 const game = record<GameData>(blankRecord, {
   startTime: (stored) => number(stored) ?? null,
   logs: texts,
-  monthType: any,
+  monthType: record(() => ({ name: '', text: '', month: '' }), {}),
   doomsday: text,
 
   race: (stored) => createRace((isObject(stored) && text(stored.name)) || '人类'),
-  status: list(any<StatusEntry>),
+  level: count,
+  status,
   tempStatus: list(any<TempStatus>),
   blood: list(any<GameData['blood'][number]>),
   preBag: text,
   preMount: text,
-  control: any,
+  control: monster,
   usedGems: counts,
-  bind: any,
+  bind: record<Bind>(() => ({ index: 0, location: [0, 0], race: '' }), { location }),
   patriarchEnchantWeapon: piece,
   patriarchEnchantArmor: piece,
 
@@ -211,24 +298,27 @@ const game = record<GameData>(blankRecord, {
   endBoss: text,
   gathered: counts,
   showMythDay: text,
-  treasureMaps: any,
+  treasureMaps: map(list(record<Treasure>(() => ({ map: 0, mapName: '', location: [0, 0] }), { location }))),
   sweetPotion: text,
 
-  selfAttrs: any,
+  selfAttrs: snapshot,
   autoKillMonsterCfg: any,
   autoKillMonsterSpd: positive,
 
-  battleMonster: any,
+  battleMonster: monster,
   killedMonster: counts,
   killedMyth: texts,
   dungeon: texts,
   dungeonKilled: texts,
-  dungeonLevel: positive,
+  dungeonLevel: count,
   killedLevels: counts,
 
-  order: positive,
-  superRaceCfg: any,
-  customRole: any,
+  order: count,
+  superRaceCfg: design,
+  customRole: record<CustomRole>(
+    () => ({ usedAttrNum: 0, attrChange: {}, skills: [], usedSkillNum: 0 }),
+    role,
+  ),
 
   forgeRecipes: texts,
   forgeCount: any,
@@ -236,8 +326,12 @@ const game = record<GameData>(blankRecord, {
   overTask: texts,
   getAwardTask: texts,
   edu: companion,
-  mercenaryGuild: any,
-  merchantData: any,
+  mercenaryGuild: record<MercenaryGuild>(() => ({ level: 0, logs: [], locations: {}, tasks: {} }), {
+    logs: texts,
+    locations: map(location),
+    tasks: map(list(any<MercenaryTask>)),
+  }),
+  merchantData: map(map(area)),
   stock: any,
   temples: map(map(orNull(any<Temple>))),
   deitys: map<DeityStanding>(record(() => ({ godFavor: 0, belief: 0 }), {})),
@@ -250,6 +344,9 @@ const game = record<GameData>(blankRecord, {
   selfAchievement: texts,
 });
 
+/** Minutes; no sleep and no journey takes that long. */
+const longestDebt = 60 * 24 * 30;
+
 /** Attributes that only a new spread of all points can replace. */
 const basic = ['maxHp', 'maxHunger', 'maxWater', 'maxWeight', 'atk', 'def'] as const;
 export const lacksAttributes = (stored: object) =>
@@ -259,7 +356,8 @@ export const lacksAttributes = (stored: object) =>
 export function wholeGame(stored: object, storedWorlds: unknown): GameData {
   const whole = game({ ...stored, worlds: storedWorlds })!;
   const own = stored as Partial<Record<keyof GameData, unknown>>;
-  if (date(own.statusDate) === undefined) whole.statusDate = whole.date;
+  // Hunger and thirst are charged from here on, step by step.
+  if (Math.abs(getPassMin(whole.statusDate, whole.date)) > longestDebt) whole.statusDate = whole.date;
   if (number(own.sleepTime) === undefined) whole.sleepTime = whole.date.getTime();
   if (number(own.darkTime) === undefined) whole.darkTime = whole.date.getTime();
   if (number(own.maxSan) === undefined) whole.san = 100;
@@ -306,7 +404,7 @@ const settings = record<Conf>(blankConf, {
   elementalRecipes: map(list(any<Record<string, number>>)),
   godRaces: texts,
   superRaces: texts,
-  superRaceCfg: any,
+  superRaceCfg: map(design),
   runesStore: list(piece),
   hpWarningHpPer: positive,
   bgOpacity: (stored) => (stored === 0 ? undefined : opacity(stored)),
