@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { conf } from '../../core/record';
 import { button, facts, field } from '../../page/parts';
 import type { View } from '../../page/view';
-import { getPreName, getPreNameClass } from '../../races/views/names';
+import { getPreName, raceName } from '../../races/views/names';
 import { delSaved, previewSlot, slotNames, slots, switchSlot } from '../slots';
 
 function line(name: string, place: number) {
@@ -16,7 +16,7 @@ function line(name: string, place: number) {
     @click=${() => void previewSlot(name)}
   >${
     race
-      ? html`<small>${place + 1}</small><span class=${getPreNameClass(race)}>${race}</span>`
+      ? html`<small>${place + 1}</small>${raceName(race)}`
       : html`<span class="unused">存档${place + 1}</span>`
   }</button>`;
 }
@@ -26,7 +26,7 @@ function preview() {
   if (!game) return nothing;
   const { race, level, order } = game;
   return html`${facts(
-    field('种族', html`${getPreName(race, game)}<span class=${getPreNameClass(race)}>${race}</span>`),
+    field('种族', html`${getPreName(race, game)}${raceName(race)}`),
     field('等级', level),
     field('周目', order),
   )}
