@@ -6,6 +6,7 @@ import { close, open } from '../../core/screen';
 import { races } from '../../core/tables';
 import { button, empty } from '../../page/parts';
 import type { View } from '../../page/view';
+import { raceName } from '../../races/views/names';
 import { getRaceText } from '../../races/views/text';
 import { initGameData } from '../newGame';
 
@@ -43,7 +44,7 @@ const item = (name: string) => html`<button
   class="race ${isUnlocked(name) ? '' : 'locked'} ${name === read ? 'read' : ''} ${name === chosen ? 'active' : ''}"
   aria-pressed=${name === chosen}
   @click=${() => tap(name)}
->${isUnlocked(name) ? name : html`${name}<small>(未解锁)</small>`}</button>`;
+>${isUnlocked(name) ? raceName(name) : html`${name}<small>(未解锁)</small>`}</button>`;
 
 /** Who the player will be. */
 export const raceList: View = {
