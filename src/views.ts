@@ -96,9 +96,9 @@ export const views: readonly View[] = [
 
   // Above every window.
   stopAutoBattle,
+  startWarning,
   say,
   alertWindow,
-  startWarning,
   loading,
   floating,
 ];

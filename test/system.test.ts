@@ -4,6 +4,7 @@ import { noAiAsk, renderCybernetByName } from '../src/codex/lists';
 import { addMin, initDate } from '../src/core/dates';
 import { session } from '../src/core/session';
 import { monsterCfgs } from '../src/core/tables';
+import { clearBag, destroyClutter, getClutter } from '../src/items/clutter';
 import { toggleItemLock } from '../src/items/discard';
 import { getLuck } from '../src/items/drops';
 import { getUseButtons } from '../src/items/use';
@@ -276,4 +277,16 @@ describe('display', () => {
     expect(play.floating.join()).toContain('扭曲邪物');
     expect(play.floating.join()).not.toMatch(/神性史莱姆|，创世神/);
   });
+});
+
+test('a crowded bag is thinned out by kinds; what is locked or worn stays', () => {
+  const play = newGame({ bag: { 石矛: 6, 木材: 9 } });
+  const worn = play.equip('石矛');
+  const locked = play.data.bag[1];
+  locked.isLock = true;
+  expect([...getClutter('背包')]).toEqual([['石矛', 4]]);
+  destroyClutter('背包', '石矛', 2);
+  expect([...getClutter('背包')]).toEqual([['石矛', 2]]);
+  clearBag();
+  expect(play.data.bag).toEqual([worn, locked]);
 });

@@ -1,0 +1,48 @@
+import { host } from '../core/host';
+import { winMsg } from '../core/messages';
+import { data } from '../core/record';
+import { redraw } from '../core/screen';
+import { save } from '../core/store';
+import { isWorn } from './equip';
+import { getShowName } from './piece';
+import type { ElementInstance } from './types';
+
+/** Where single pieces pile up until the game gets slow. */
+export type CrowdedPlace = '背包' | '仓库';
+
+const getList = (place: CrowdedPlace) => (place === '背包' ? data.bag : data.world.home.store);
+
+const isClutter = (piece: ElementInstance) => piece.onlyOne && !piece.isLock && !isWorn(piece);
+
+/** Shown names of single pieces that could go, with how many there are. */
+export function getClutter(place: CrowdedPlace): Map<string, number> {
+  const counts = new Map<string, number>();
+  for (const piece of getList(place).filter(isClutter)) {
+    const name = getShowName(piece);
+    counts.set(name, (counts.get(name) ?? 0) + 1);
+  }
+  return counts;
+}
+
+/** Destroys the first so many of a shown name; nothing brings them back. */
+export function destroyClutter(place: CrowdedPlace, name: string, num: number): void {
+  if (!host.confirm(`是否确认丢弃${num}个[${name}]`)) return;
+  const list = getList(place);
+  const doomed = new Set(
+    list.filter((piece) => isClutter(piece) && getShowName(piece) === name).slice(0, num),
+  );
+  const rest = list.filter((piece) => !doomed.has(piece));
+  if (place === '背包') data.bag = rest;
+  else data.world.home.store = rest;
+  redraw('anti-jamming', 'bag', 'store');
+  save();
+}
+
+/** Only what is locked or worn stays. */
+export function clearBag(): void {
+  if (!host.confirm('是否要清空背包？该操作会清空背包中所有没有锁定的物品和非装备中的物品')) return;
+  data.bag = data.bag.filter((piece) => piece.isLock || isWorn(piece));
+  redraw('anti-jamming', 'bag');
+  save();
+  winMsg('背包已清空');
+}

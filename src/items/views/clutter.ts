@@ -1,0 +1,33 @@
+import { html } from 'lit-html';
+import { button, buttons, empty, longList, tabs } from '../../page/parts';
+import type { View } from '../../page/view';
+import { type CrowdedPlace, clearBag, destroyClutter, getClutter } from '../clutter';
+
+const pages = ['背包', '仓库', '清空背包'] as const;
+let page: (typeof pages)[number] = '背包';
+
+function list(place: CrowdedPlace) {
+  const kinds = [...getClutter(place)];
+  if (!kinds.length) return empty('没有可以销毁的物品。这里只列出不可堆叠、没有上锁也没有穿戴的物品');
+  const row = ([name, count]: [string, number]) => {
+    const drop = (label: string, num: number) =>
+      button(label, () => destroyClutter(place, name, num), { kind: 'small', disabled: !num });
+    return html`<div class="clutter">
+      <p>${name} * ${count}</p>
+      ${buttons(drop('丢1个', 1), drop('丢一半', Math.trunc(count / 2)), drop('丢全部', count))}
+    </div>`;
+  };
+  return html`<div class="list clutter-list">${longList('anti-jamming', kinds, row, `销毁${place}`)}</div>`;
+}
+
+/** For bags so full that the game gets slow: whole kinds go at once. */
+export const antiJamming: View = {
+  name: 'anti-jamming',
+  kind: 'window',
+  title: '防卡死销毁物品',
+  draw: () => (page === '清空背包' ? button('清空背包', clearBag, { kind: 'danger' }) : list(page)),
+  foot: () =>
+    tabs(pages, page, (name) => {
+      page = name;
+    }),
+};

@@ -1,0 +1,82 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { database, table } from '../../src/core/slots';
+import { backupSaved } from '../../src/core/store';
+import { newGame } from '../game';
+import { openPage } from './browser';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+const knob = (page: Page, name: string) => page.getByRole('switch', { name });
+const isOn = (page: Page, name: string) => knob(page, name).getAttribute('aria-checked');
+
+test('a switch shows the state that holds, after a refused question and after a reload', async () => {
+  const page = await openPage();
+  await newGame().toPage(page);
+  await press(page, '功能');
+  page.once('dialog', (dialog) => void dialog.dismiss());
+  await knob(page, '血量提醒').click();
+  expect(await isOn(page, '血量提醒')).toBe('false');
+  page.once('dialog', (dialog) => void dialog.accept('50'));
+  await knob(page, '血量提醒').click();
+  await expect.poll(() => isOn(page, '血量提醒')).toBe('true');
+
+  await knob(page, '夜间模式').click();
+  await expect.poll(() => page.locator('html.night-mode').count()).toBe(1);
+  await page.waitForTimeout(500);
+  await page.reload();
+  await press(page, '功能');
+  expect([await isOn(page, '血量提醒'), await isOn(page, '夜间模式')]).toEqual(['true', 'true']);
+  expect(await page.locator('html.night-mode').count()).toBe(1);
+});
+
+test('what is searched for is shown to the letter', async () => {
+  const page = await openPage();
+  await newGame().toPage(page);
+  await press(page, '功能');
+  await press(page, '关键字搜索');
+  for (const word of ['<b>狼</b>', '史莱姆']) {
+    await page.getByPlaceholder('请输入关键字').fill(word);
+    await press(page, '发送');
+  }
+  await expect.poll(() => page.locator('.player-say').allInnerTexts()).toEqual(['史莱姆', '<b>狼</b>']);
+  expect(await page.locator('.ai-chat-box').innerText()).toContain('图鉴/怪物/史莱姆');
+  expect(await page.getByPlaceholder('请输入关键字').inputValue()).toBe('');
+});
+
+test('windows are closed where the player wants it', async () => {
+  const page = await openPage();
+  await newGame().toPage(page);
+  await press(page, '系统');
+  const getTop = async () => (await page.locator('.system .win-close-title').boundingBox())!.y;
+  expect(await getTop()).toBeLessThan(100);
+  await page.getByRole('tab', { name: '设置' }).click();
+  await press(page, /关闭按钮位置/);
+  await expect.poll(getTop).toBeGreaterThan(700);
+});
+
+test('a slot that can no longer be read goes back to its backup', async () => {
+  const page = await openPage();
+  page.on('dialog', (dialog) => void dialog.accept());
+  const play = newGame({ level: 7 });
+  await play.save();
+  backupSaved();
+  await play.settle();
+  await play.toPage(page);
+  await expect.poll(() => page.locator('.map-name').innerText()).toContain('孤岛');
+  await page.evaluate(
+    ({ database, table }) =>
+      new Promise<void>((done) => {
+        localStorage.setItem('page', 'this one writes no more');
+        const opening = indexedDB.open(database);
+        opening.onsuccess = () => {
+          const transaction = opening.result.transaction(table, 'readwrite');
+          transaction.objectStore(table).put('no game', 'mirenstride-1');
+          transaction.oncomplete = () => done();
+        };
+      }),
+    { database, table },
+  );
+  await page.reload();
+  await press(page, '存档还原');
+  await expect.poll(() => page.locator('.level').innerText(), { timeout: 8000 }).toContain('7');
+});
