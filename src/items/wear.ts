@@ -1,10 +1,9 @@
 import { stopAutomation } from '../battle/state';
 import { checkMonthName } from '../core/calendar';
 import { randomNum } from '../core/chance';
-import { addBattleLog, msg, winMsg } from '../core/messages';
+import { addBattleLog, msg } from '../core/messages';
 import { data, isRace } from '../core/record';
-import { close, redraw } from '../core/screen';
-import { session } from '../core/session';
+import { redraw } from '../core/screen';
 import { getBagItemById, getBagItemByName, reduceItemById } from './bag';
 import { takeOff } from './equip';
 import { getShowName, isSkillStone } from './piece';
@@ -45,11 +44,7 @@ const isTimeless = () => isRace('星灵-时间旅者', '星灵-宙');
 
 /** What fights on by itself must not go on with a broken piece. */
 function breakWorn(piece: ElementInstance, kind: '武器' | '护甲'): void {
-  const wasRunning = !session.stopAutoKillMonster;
-  stopAutomation();
-  session.stopAutoKillMonster = true;
-  if (wasRunning) winMsg(`因为${kind}耐久不足停止自动打怪`);
-  close('stop-auto-battle');
+  stopAutomation(`因为${kind}耐久不足停止自动打怪`);
   if (data.weapon?.id === piece.id) takeOff('weapon');
   if (data.armor?.id === piece.id) takeOff('armor');
   if (isSkillStone(piece)) reduceItemById(piece.id);
