@@ -12,7 +12,8 @@ import type { DesignAttr } from './types';
 const effectStone = '技能石：超脱效果技能';
 
 /** What transcended races of this character's kind are called before their name. */
-export const getSuperName = (): string => conf.superRaceCfg[getFirstName(data.race.name)]?.superName || '超';
+export const getSuperName = (): string =>
+  conf.superRaceCfg[getFirstName(data.race?.name ?? '')]?.superName || '超';
 
 /** The look of race names changed. */
 export function setSuperName(): void {
