@@ -10,7 +10,7 @@ import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { getNumByBag } from '../../items/bag';
 import { isSkillStone } from '../../items/piece';
 import type { BattleMonster } from '../../monsters/types';
-import { bar, facts, field, longList, show, showStored, tabs } from '../../page/parts';
+import { bar, longList, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { battleClickWeapon, toggleKeepAtk } from '../automatic';
@@ -49,26 +49,23 @@ const drawStatuses = ({ status }: Combatant, name: string) =>
 
 const percent = (share: number) => Math.round(share * 100);
 
-/** Both sides' attributes, for those who can see them. */
-function drawAttrs(enemy: BattleMonster) {
-  if (!enemy.marks.ngd && !getNumByBag('观察之眼')) return nothing;
-  const suck = (data.weapon?.suck ?? 0) + (data.armor?.suck ?? 0) + data.suck;
-  const common = (atk: number, def: number, steal: number) => [
-    field('攻击：', formatNumber(atk)),
-    field('防御：', formatNumber(def)),
-    field('吸血：', `${formatNumber(steal)}%`),
+const seesAttrs = (enemy: BattleMonster) => enemy.marks.ngd || getNumByBag('观察之眼');
+
+const drawAttrs = (atk: number, def: number, suck: number, atkSpd: number | string, rest = '') => {
+  const texts = [
+    `攻击：${formatNumber(atk)}`,
+    `防御：${formatNumber(def)}`,
+    `吸血：${formatNumber(suck)}%`,
+    `攻速：${atkSpd}`,
   ];
+  return html`<p class="battle-attrs">${[...texts, rest].map((text) => html`<span>${text}</span>`)}</p>`;
+};
+
+function drawOwnAttrs() {
+  const suck = (data.weapon?.suck ?? 0) + (data.armor?.suck ?? 0) + data.suck;
   const reduced = percent(parseFloat2Fiexd(data.reduceHart));
-  return html`<div class="battle-attrs">
-    <h3>${enemyName()}</h3>
-    ${facts(common(enemy.atk, enemy.def, enemy.suck), field('攻速：', formatNumber(enemy.atkSpd)))}
-    <h3>我</h3>
-    ${facts(
-      common(data.atk, data.def, suck),
-      field('攻速：', getAtkSpd()),
-      field('减伤：', `${reduced}%(最大:${percent(getReduceCap())}%)`),
-    )}
-  </div>`;
+  const reduction = `减伤：${reduced}%(最大:${percent(getReduceCap())}%)`;
+  return drawAttrs(data.atk, data.def, suck, getAtkSpd(), reduction);
 }
 
 function drawTile(tile: BattleTile) {
@@ -105,7 +102,9 @@ function toggleAuto(): void {
 function drawEnemy(enemy: BattleMonster) {
   return html`<header class="battle-enemy">
     <h2 class=${enemy.type}>${enemyName()}${show(codexLink(enemy.name))}</h2>
-    ${drawHp(enemy, 'enemy')} ${drawStatuses(enemy, 'enemy')}
+    ${drawHp(enemy, 'enemy')}
+    ${seesAttrs(enemy) ? drawAttrs(enemy.atk, enemy.def, enemy.suck, formatNumber(enemy.atkSpd)) : nothing}
+    ${drawStatuses(enemy, 'enemy')}
   </header>`;
 }
 
@@ -124,12 +123,12 @@ function drawActions() {
   </div>`;
 }
 
-function drawPlayer() {
+function drawPlayer(enemy: BattleMonster) {
   const { name, suffix } = getPlayerLabel();
   return html`<footer class="battle-player">
     ${drawStatuses(data, 'player')}
     <p class="self-name">${name}<span>${suffix}</span></p>
-    ${drawHp(data, 'player')}
+    ${seesAttrs(enemy) ? drawOwnAttrs() : nothing} ${drawHp(data, 'player')}
   </footer>`;
 }
 
@@ -152,7 +151,7 @@ export const battle: View = {
         ${drawSwitch('自动攻击', conf.showAutoBattle, toggleAuto)}
         ${drawSwitch('连续攻击', conf.keepAtk, toggleKeepAtk)}
       </div>
-      ${drawAttrs(enemy)} ${drawLog(conf.showItemImg ? getImg(enemy.name) : '')} ${drawActions()} ${drawPlayer()}`;
+      ${drawLog(conf.showItemImg ? getImg(enemy.name) : '')} ${drawActions()} ${drawPlayer(enemy)}`;
   },
 };
 
