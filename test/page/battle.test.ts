@@ -63,7 +63,7 @@ test('the dead read how it came, and begin anew', async () => {
   await play.toPage(page);
   await page.locator('.battle-tile.hand').click();
   await page.getByRole('tab', { name: '战斗日志' }).click();
-  expect(await page.locator('.die-log').innerText()).toContain('狼对你发起了攻击');
+  await page.locator('.die-log').getByText('狼对你发起了攻击').waitFor();
   await page.getByRole('button', { name: '重新开始' }).click();
   await page.getByRole('heading', { name: '选择种族' }).waitFor();
 });
