@@ -163,10 +163,10 @@ function drawPage(isSplit: boolean) {
 export function sheet(isSplit: boolean) {
   const shown = pages.filter((name) => isSplit || name !== '更多属性');
   if (page && !shown.includes(page)) page = '属性';
-  return html`<div class="sheet ${isSplit ? 'split-attr' : ''}">
+  return html`<div class="character ${isSplit ? 'split-attr' : ''}">
     ${tabs(shown, page, (name) => {
       page = name === page ? null : name;
     })}
-    ${page ? html`<div class="sheet-page">${drawPage(isSplit)}</div>` : nothing}
+    ${page ? html`<div class="character-page">${drawPage(isSplit)}</div>` : nothing}
   </div>`;
 }

@@ -1,0 +1,93 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { newGame } from '../game';
+import { openPage } from './browser';
+
+const tap = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).last().tap();
+const openBag = (page: Page) => page.locator('.show-bag').tap();
+const openWork = (page: Page) => page.locator('.show-work').tap();
+const tile = (page: Page, name: string) => page.locator('.bag .bag-item', { hasText: name });
+const text = (page: Page, where: string) => page.locator(where).innerText();
+
+test('eat until full, put a spear on, and find it all again after a reload', async () => {
+  const page = await openPage();
+  const play = newGame({ bag: { 烤肉: 9, 石矛: 1, 木材: 3 } });
+  play.data.hunger = play.data.maxHunger - 25;
+  await play.toPage(page);
+  await openBag(page);
+  await tile(page, '烤肉').tap();
+  await tap(page, '使用全部');
+  await expect.poll(() => text(page, '.item-number')).toBe('7');
+  await tap(page, '关闭');
+
+  await page.getByRole('tab', { name: '其他' }).tap();
+  await expect.poll(() => page.locator('.bag-item').count()).toBe(1);
+  await page.getByRole('tab', { name: '装备', exact: true }).last().tap();
+  await tile(page, '石矛').tap();
+  await tap(page, '装备');
+  await expect.poll(() => page.locator('.bag .equiped').innerText()).toContain('石矛');
+  await expect.poll(() => text(page, '.character')).toContain('(+2)');
+
+  await page.waitForTimeout(2500);
+  await page.reload();
+  await openBag(page);
+  await expect.poll(() => page.locator('.bag .equiped').innerText()).toContain('石矛');
+  expect(await tile(page, '烤肉').innerText()).toContain('x7');
+});
+
+test('a quick slot is filled in the bag and used from the main screen', async () => {
+  const page = await openPage();
+  const play = newGame({ bag: { 烤肉: 2 } });
+  play.data.hunger = 10;
+  await play.toPage(page);
+  await openBag(page);
+  await page.locator('.bag .slot').nth(2).tap();
+  await tap(page, '烤肉');
+  await tap(page, '确定');
+  await page.locator('.select-ks-win').waitFor({ state: 'hidden' });
+  await tap(page, '关闭');
+  await tap(page, '快捷键3：烤肉');
+  await tap(page, '使用');
+  await expect.poll(() => text(page, '.vital.hunger')).toContain('25/');
+});
+
+test('a newcomer makes an axe from what the cell gave', async () => {
+  const page = await openPage();
+  await newGame({ bag: { 树枝: 1, 纤维: 2, 木材: 2 } }).toPage(page);
+  await openWork(page);
+  await tap(page, /^木斧/);
+  await tap(page, '制造');
+  await expect.poll(() => text(page, '.msg-list')).toContain('制造了[木斧]*1');
+  await expect.poll(() => page.getByRole('button', { name: '制造', exact: true }).isDisabled()).toBe(true);
+});
+
+/** What a finger can't hit, what can't be read, and what sticks out. */
+const findFaults = () => {
+  const faults: string[] = [];
+  for (const element of document.querySelectorAll<HTMLElement>('.win:not([hidden]) *')) {
+    const { width, height, left, right } = element.getBoundingClientRect();
+    if (!width || !height) continue;
+    const name = `${element.className} ${element.textContent?.slice(0, 12)}`;
+    if (left < 0 || right > innerWidth + 0.5) faults.push(`sticks out: ${name}`);
+    const isText = [...element.childNodes].some((node) => node.nodeType === 3 && node.textContent?.trim());
+    if (isText && Number.parseFloat(getComputedStyle(element).fontSize) < 13)
+      faults.push(`small text: ${name}`);
+    if (element.matches('button:not(.hint)') && Math.min(width, height) < 43.5)
+      faults.push(`small: ${name} ${width}x${height}`);
+  }
+  return faults;
+};
+
+test.each(['bag', 'item', 'work'])('a thumb can use the window %s on the smallest phone', async (name) => {
+  const page = await openPage({ width: 320, height: 568 });
+  const play = newGame({ bag: { 石矛: 1, 微效治疗药剂: 3, 碎裂的红宝石: 12_345 } });
+  Object.assign(play.held('石矛'), { showName: '无坚不摧之远古巨龙石矛', quality: 4, hole: [null, null] });
+  Object.assign(play.data, { attrPoint: 3, maxHp: 12_345_678, hp: 12_345_678 });
+  await play.toPage(page);
+  await (name === 'work' ? openWork : openBag)(page);
+  if (name === 'work') await tap(page, /^木斧/);
+  if (name === 'item') await tile(page, '石矛').tap();
+  await page.waitForTimeout(300);
+  expect(await page.evaluate(findFaults)).toEqual([]);
+});
