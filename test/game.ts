@@ -84,6 +84,7 @@ export function newGame({
   };
   let leavePage = () => {};
   let hasStore = false;
+  let isAltered = false;
 
   async function openDevice() {
     if (hasStore) return;
@@ -227,6 +228,7 @@ export function newGame({
       const game = await play.stored();
       const worlds = await records.unpack((await records.readRecord(`${name}-worlds`))!);
       change(game, worlds as Stored[]);
+      isAltered = true;
       await records.writeRecords({
         [name]: JSON.stringify(game),
         [`${name}-worlds`]: JSON.stringify(worlds),
@@ -244,13 +246,14 @@ export function newGame({
       openStore();
       await startSelectRace();
     },
-    /** Opens this very scene in the browser. */
+    /** Opens this very scene in the browser; after `alter`, what is stored. */
     async toPage(page: Page) {
-      await play.save();
+      if (!isAltered) await play.save();
+      isAltered = false;
       const scene = {
         ...records,
-        stored: await readDevice(),
-        flags: { diff, isOk4Install: '1', giveGrantMsg: 'true', page: '' },
+        stored: { ...(await readDevice()), diff },
+        flags: { isOk4Install: '1', giveGrantMsg: 'true', page: '' },
       };
       await page.evaluate(putOnDevice, JSON.parse(JSON.stringify(scene)) as typeof scene);
       await page.reload();

@@ -193,11 +193,8 @@ test('slots are previewed and deleted without harm to the running one', async ()
   await previewSlot('mirenstride-2');
   expect(slots.preview).toMatchObject({ race: '人类', level: 3, order: 1 });
   await delSaved();
-  expect([slots.marked, await readRecord('mirenstride-2'), play.conf.saveListNames]).toEqual([
-    '',
-    undefined,
-    {},
-  ]);
+  await previewSlot('mirenstride-2');
+  expect([slots.preview, play.conf.saveListNames]).toEqual([null, {}]);
   await play.reload();
   expect(play.data.level).toBe(3);
 

@@ -56,9 +56,12 @@ export async function pack(json: string): Promise<string> {
   return btoa(binary);
 }
 
-/** Reads a stored text back. Fails where even one letter of it was changed; a page that closed left it unpacked. */
+/** How every packed text begins; a page that closed left its texts unpacked. */
+const packed = 'H4sI';
+
+/** Reads a stored text back. Fails where even one letter of a packed one was changed. */
 export async function unpack(text: string): Promise<unknown> {
-  if (/^[[{]/.test(text)) return JSON.parse(text);
+  if (!text.startsWith(packed)) return JSON.parse(text);
   const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0));
   return JSON.parse(await through(bytes, new DecompressionStream('gzip')).text());
 }

@@ -18,6 +18,7 @@ const longestWait = 5000;
 const systemLockTime = 2000;
 const backupMinutes = [5, 10];
 const confName = 'conf';
+const diffName = 'diff';
 
 /** The worlds go with the game record only, so that the two always fit together. */
 type Part = 'game' | 'worlds' | 'conf' | 'backup';
@@ -60,8 +61,9 @@ export function openStore(): void {
   );
 }
 
-export const loadDiff = () => (host.flag('diff') || '') as Difficulty | '';
-export const saveDiff = (difficulty: Difficulty | '') => host.setFlag('diff', difficulty || null);
+/** Kept where the games are: it says which of them is found. A flag may take seconds to reach the device. */
+export const loadDiff = async () => ((await readRecord(diffName)) ?? '') as Difficulty | '';
+export const saveDiff = (difficulty: Difficulty | '') => writeRecords({ [diffName]: difficulty || null });
 
 const storageName = (name: string) => (diff === '正常难度' ? '' : diff) + name;
 const worldsOf = (name: string) => `${name}-worlds`;
@@ -72,12 +74,12 @@ const markOf = (name: string) => `${name}-hash`;
 /** A stored record as it stands; null where there is none. */
 export type Stored = object | null | 'unreadable';
 
-async function read(name: string): Promise<Stored> {
+async function read(name: string, isMissed = false): Promise<Stored> {
   const text = await readRecord(name);
-  if (text === undefined) return null;
+  if (text === undefined) return isMissed ? 'unreadable' : null;
   try {
     const record = await unpack(text);
-    if (record === null || typeof record !== 'object') return 'unreadable';
+    if (typeof record !== 'object') return 'unreadable';
     if (name === confName) state.goodConf = text;
     return record;
   } catch {
@@ -94,7 +96,7 @@ export async function loadConf(): Promise<Stored> {
 /** The running slot's game record; the store keeps to this slot from now on. */
 export async function load(): Promise<Stored> {
   state.slot = storageName(conf.savedName);
-  return (await read(state.slot)) ?? (host.flag(markOf(state.slot)) ? 'unreadable' : null);
+  return read(state.slot, Boolean(host.flag(markOf(state.slot))));
 }
 
 export const loadWorlds = () => read(worldsOf(state.slot));
@@ -159,12 +161,15 @@ export function whenSaved(run: () => void): void {
   look();
 }
 
+/** Stands where a game was deleted. The flag that says that one was there may outlive a killed page. */
+const nothing = 'null';
+
 /** Deletes every record of a slot, its backup included; by default those of the running slot. */
 export async function delAllSavedFile(name?: string): Promise<void> {
   const slot = name ? storageName(name) : state.slot;
   host.setFlag(markOf(slot), null);
   const backup = backupOf(slot);
-  await writeRecords({ [slot]: null, [worldsOf(slot)]: null, [backup]: null, [worldsOf(backup)]: null });
+  await writeRecords({ [slot]: nothing, [worldsOf(slot)]: null, [backup]: null, [worldsOf(backup)]: null });
 }
 
 /** Play has begun: from now on the game is written. */

@@ -3,6 +3,7 @@ import { type Difficulty, diff, setDiff } from '../core/record';
 import { close, open } from '../core/screen';
 import { loadDiff, saveDiff } from '../core/store';
 import { startSelectRace } from './load';
+import { startGuard } from './play';
 
 const agreed = 'isOk4Install';
 const toldOfPermission = 'giveGrantMsg';
@@ -21,24 +22,25 @@ export function accept(): void {
 
 function openGame(): void {
   open('start-warning');
-  setDiff(loadDiff());
+  void startGuard(findSlot);
+}
+
+async function findSlot(): Promise<void> {
+  setDiff(await loadDiff());
   if (!host.flag(toldOfPermission)) {
     host.setFlag(toldOfPermission, 'true');
     host.alert(
       '请给游戏授权《外部存储权限》，否则会存档会存放在data文件夹内，安卓11开始会让你很难操作你的存档。不知道为什么，游戏本身不会提示你授权，需要手动授权，授权方式请百度，不授权也行，不影响游戏本身的功能。存档具体位置，请查看“系统”中的“存档位置”按钮。如果授权后提示坏挡，可以取消授权，有个别玩家反馈过这个问题，但我使用他的存档并没有问题，猜测和机型或者系统版本有关',
     );
   }
-  if (diff) {
-    void startSelectRace();
-    return;
-  }
+  if (diff) return startSelectRace();
   close('start-warning');
   open('select-diff');
 }
 
 export function chooseDifficulty(difficulty: Difficulty): void {
   setDiff(difficulty);
-  saveDiff(difficulty);
+  void startGuard(() => saveDiff(difficulty));
   void startSelectRace();
   close('select-diff');
 }

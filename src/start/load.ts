@@ -38,7 +38,8 @@ export function startSelectRace(): Promise<void> {
       stopStart();
       return;
     }
-    if (!stored || !version) {
+    // No game was ever written without its version, nor without its race; half of it is still a game.
+    if (!stored || !(version || race?.name)) {
       session.isInit = true;
       open('init-plot');
       return;

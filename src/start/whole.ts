@@ -255,6 +255,7 @@ const area = record<AreaData>(() => ({ allTask: [], allBuild: {}, areaWarehouse:
 
 /** The game record as it was stored, without its worlds. */
 const game = record<GameData>(blankRecord, {
+  version: (stored) => text(stored) || undefined,
   startTime: (stored) => number(stored) ?? null,
   logs: texts,
   monthType: record(() => ({ name: '', text: '', month: '' }), {}),

@@ -31,9 +31,9 @@ interface Preview extends Pick<GameData, 'level' | 'order' | 'superRaceCfg'> {
 /** The slot marked in the list, and what was read of its game. */
 export const slots: { marked: string; preview: Preview | null } = { marked: '', preview: null };
 
-const reloadIn = (ms: number, before = () => {}) =>
-  host.later(() => {
-    before();
+const reloadIn = (ms: number, before: () => unknown = () => {}) =>
+  host.later(async () => {
+    await before();
     whenSaved(host.reload);
   }, ms);
 
@@ -55,7 +55,7 @@ export function switchDifficulty(): void {
   if (!host.confirm('是否确认要切换难度？点击确认3秒后进入难度选择页面')) return;
   reloadIn(3000, () => {
     host.setFlag('myFestival', null);
-    saveDiff('');
+    return saveDiff('');
   });
 }
 
