@@ -1,6 +1,7 @@
 import './page/styles/index.css';
 import { startBattle } from './battle/start';
 import { game } from './core/game';
+import { setWindows } from './core/screen';
 import { session } from './core/session';
 import { openStore } from './core/store';
 import { die } from './death/death';
@@ -17,6 +18,7 @@ openStore();
 // The tables hold what the festival brings.
 session.festival = getFestival();
 fillTables();
+setWindows(views.map(({ name }) => name));
 attach(views, document.getElementById('app')!);
 listen(views);
 // The phone's shell calls this by name.

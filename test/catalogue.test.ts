@@ -1,5 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { battleUseItem } from '../src/battle/items';
+import { setWindows } from '../src/core/screen';
+import { session } from '../src/core/session';
 import { elementCfgs, monsterCfgs, recipes } from '../src/core/tables';
 import { getFirstName } from '../src/core/texts';
 import { getNumByBag } from '../src/items/bag';
@@ -178,6 +180,40 @@ test('a scroll home fails five times in a hundred and is kept then, as it is wit
   play.use('回城卷轴');
   expect(play.data.location).toEqual([3, 4]);
   expect(getNumByBag('回城卷轴')).toBe(1);
+});
+
+test.each([
+  ['一次性烹饪锅', 'kitchen'],
+  ['次元钥匙', 'store'],
+  ['神秘印记', 'edu-win'],
+])('%s is kept until the game has its window, %s', (name, window) => {
+  const play = newGame({ bag: { [name]: 1 } });
+  play.data.world.home.location = [3, 4];
+  setWindows([]);
+  play.use(name);
+  expect(getNumByBag(name)).toBe(1);
+  setWindows([window]);
+  play.use(name);
+  expect(getNumByBag(name)).toBe(0);
+});
+
+test('the recall finds the temple of its deity, and is kept where there is none', () => {
+  const play = newGame({ bag: { 水之女神回城卷: 1, 狩猎之神回城卷: 1 } });
+  play.data.temples = { 0: { '1,1': null, '3,4': { deity: '水之女神' } as never } };
+  play.use('狩猎之神回城卷');
+  expect(play.floating).toContain('当前地图没有狩猎之神神殿');
+  play.use('水之女神回城卷');
+  expect(play.data.location).toEqual([3, 4]);
+  expect(play.data.bag.map((piece) => piece.name)).toEqual(['狩猎之神回城卷']);
+});
+
+test('who dies of the time that an item takes was not killed by the item', () => {
+  const play = newGame({ bag: { 次元信标: 1 } });
+  play.data.world.home.location = [3, 4];
+  Object.assign(play.data, { hp: 1, hunger: 0, water: 0 });
+  play.use('次元信标');
+  expect(session.isDie).toBe(true);
+  expect(play.conf.dieLog[0]).toContain('时间流逝时血量归0');
 });
 
 describe('in battle', () => {

@@ -2,6 +2,7 @@ import { randomNum } from '../core/chance';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { getNewId } from '../core/store';
+import type { Location } from '../world/types';
 import type { OracleTask, Temple } from './types';
 
 export const deityNames = ['水之女神', '狩猎之神'];
@@ -27,6 +28,13 @@ export const createTemple = (deity: string, _tier: number): Temple => ({
   task: noDemand(),
   divinity: randomNum(...templeDefaultDivinity),
 });
+
+/** The cell of that deity's first temple on this world. */
+export function findTemple(deity: string): Location | null {
+  const temples = Object.entries(data.temples[data.worldIndex] ?? {});
+  const cell = temples.find(([, temple]) => temple?.deity === deity)?.[0];
+  return cell ? (cell.split(',').map(Number) as Location) : null;
+}
 
 /** Counts a kill towards what the oracles of all worlds want. */
 export function countTempleKill(monster: string): void {

@@ -125,7 +125,7 @@ export function useItem(id: string, num = 1): void {
   // An effect happens once, whatever the count: more would be spent for nothing.
   let count = func ? 1 : Math.min(num, piece.quantity);
   if (func) {
-    if (!func(piece, ctx)) return;
+    if (!func(piece, ctx) || session.isDie) return;
   } else if (isFoodOrMedicine(piece)) {
     count = countNeeded(piece, count);
     if (!count) {

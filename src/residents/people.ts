@@ -1,3 +1,4 @@
+import { refuse } from '../core/messages';
 import type { Npc } from './types';
 
 /** Makes sure that this world has its residents. */
@@ -6,4 +7,4 @@ export const residentsHere = (): Npc[] => [];
 /** One of those of whom each world has one. */
 export const isSole = (_npc: Npc): boolean => false;
 /** A resident of any kind comes to the player's cell with a loop task that is accepted already. */
-export function bringTaskNpc(): void {}
+export const bringTaskNpc = (): boolean => refuse('还没有居民响应悬赏');

@@ -23,7 +23,7 @@ import { timeLapses } from '../../world/clock';
 import { randomLocation, setShowMap } from '../../world/grid';
 import { changeMap, dazaibian, tellMyths, toWorld } from '../../world/travel';
 import { addItem, getNumByBag, reduceItemById } from '../bag';
-import { decline, leaveBattle, teleport, useAll } from '../effects';
+import { decline, isOfUse, leaveBattle, teleport, useAll } from '../effects';
 import { takeOff } from '../equip';
 import { isSkillStone } from '../piece';
 import type { ElementCfg, ElementInstance } from '../types';
@@ -101,8 +101,12 @@ function dissolve(): boolean {
   return true;
 }
 
+/** Before its first resident comes, a world wastes no scroll; a dungeon, where nobody lives, does. */
+const hasResidents = () => Boolean(data.world.npcs || data.inDungeon) || refuse('这个世界还没有居民');
+
 /** One of those who stand against the player's camp shows on the map. */
 function senseEnemy(): boolean {
+  if (!hasResidents()) return false;
   const camp = data.evil > 0 ? '善良' : '邪恶';
   const enemies = data.evil ? (data.world.npcs ?? []).filter((npc) => npc.camp === camp) : [];
   const found = getRandom(enemies);
@@ -114,6 +118,7 @@ function senseEnemy(): boolean {
 function summonCompanion(): boolean {
   if (data.edu) return refuse('你无法使用这件物品');
   if (data.eduOver) return refuse('创世神已经收回了遗失的人性，这个印记已经不会再有效果了');
+  if (!isOfUse('edu-win')) return false;
   data.edu = createEduRole();
   winMsg('似乎有什么事情发生了，又似乎什么也没发生');
   renderMapElements();
@@ -215,6 +220,7 @@ function takeOtherPath(): boolean {
 function openStoreFromAfar(key: ElementInstance): boolean {
   if (data.inDungeon) return refuse('在副本中不可打开仓库');
   if (!data.world.home.location.length) return decline('当前地图还没有安家');
+  if (!isOfUse('store')) return false;
   openStore(key.name);
   close('item-use-win');
   return true;
@@ -303,6 +309,7 @@ export const ownRows: Rows<ElementCfg> = {
     gold: 0,
     text: '随时随地使用一次厨房',
     func() {
+      if (!isOfUse('kitchen')) return false;
       open('kitchen');
       return true;
     },
@@ -316,6 +323,7 @@ export const ownRows: Rows<ElementCfg> = {
     gold: 0,
     text: '随时随地使用厨房，不会消耗',
     func() {
+      if (!isOfUse('kitchen')) return false;
       open('kitchen');
       close('item-use-win');
       return false;
@@ -327,6 +335,7 @@ export const ownRows: Rows<ElementCfg> = {
     gold: 1000,
     text: '看清当前位置所有居民的阵营',
     func() {
+      if (!hasResidents()) return false;
       for (const npc of residentsHere()) npc.showCamp = true;
       renderMapElements(false, true);
       return true;

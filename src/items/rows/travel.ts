@@ -2,6 +2,7 @@ import { initDate } from '../../core/dates';
 import { refuse, winMsg } from '../../core/messages';
 import { data, diff } from '../../core/record';
 import type { Rows } from '../../core/tables';
+import { findTemple } from '../../deities/temples';
 import { renderMonster } from '../../monsters/scaling';
 import { bringTaskNpc } from '../../residents/people';
 import { renderMapElements } from '../../world/cell';
@@ -32,12 +33,6 @@ export const planeCoordinates: Rows<ElementCfg> = {
   '位面坐标：精英': { ...coordinate('精英'), voidDust: 0 },
   '位面坐标：传说': { ...coordinate('传说'), voidDust: 0 },
 };
-
-function findTemple(deity: string): Location | null {
-  const temples = Object.entries(data.temples[data.worldIndex] ?? {});
-  const cell = temples.find(([, temple]) => temple?.deity === deity)?.[0];
-  return cell ? (cell.split(',').map(Number) as Location) : null;
-}
 
 /** Points the way at the very start of a game; the minute that it takes makes it the only one. */
 const sensor = (target: string, find: () => Location | null): Partial<ElementCfg> => ({
@@ -88,7 +83,7 @@ export const specialItems: Rows<ElementCfg> = {
     func() {
       if (data.worldIndex >= 8) return refuse('不能在神界使用');
       if (data.inDungeon) return refuse('不能在副本中使用');
-      bringTaskNpc();
+      if (!bringTaskNpc()) return false;
       renderMapElements(false, true);
       return true;
     },
