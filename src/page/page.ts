@@ -96,7 +96,8 @@ function drawFrame(): void {
 
 /** Keyboards and screen readers follow into what has just opened. A page keeps its place; a sheet starts anew. */
 function enter({ view, box }: Place): void {
-  box.focus({ preventScroll: true });
+  // Not before the frame is laid out, or it would be laid out twice.
+  setTimeout(() => box.focus({ preventScroll: true }));
   if (view.form === 'sheet') box.querySelector('.win-body')?.scrollTo(0, 0);
 }
 

@@ -12,6 +12,9 @@ export interface Screen {
   mayFail?: boolean;
 }
 
+/** The game tells a phone by its name. */
+const phone = 'Mozilla/5.0 (Linux; Android 13) AppleWebKit/537.36 Chrome/130.0.0.0 Mobile Safari/537.36';
+
 let browser: Promise<Browser> | undefined;
 
 afterAll(async () => (await browser)?.close());
@@ -30,6 +33,7 @@ export async function openPage({
     viewport: { width, height },
     hasTouch: isPhone,
     isMobile: isPhone,
+    userAgent: isPhone ? phone : undefined,
     deviceScaleFactor: isPhone ? 2 : 1,
     colorScheme: dark ? 'dark' : 'light',
     locale: 'zh-CN',

@@ -1,6 +1,8 @@
 import { html, nothing } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
+import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { host } from '../../core/host';
+import { join, markup } from '../../core/markup';
 import { cellKey, data, here } from '../../core/record';
 import { redraw } from '../../core/screen';
 import { session } from '../../core/session';
@@ -42,33 +44,35 @@ function tapMap(event: Event): void {
   else clickMapCell(cell);
 }
 
+/** One piece of markup: 400 templates would take several times as long at the first opening. */
 function drawCells(marks: Map<CellKey, Mark>) {
   const walls = findWalls();
   const isNear = mapSize >= roomForNames || data.map.length < 4;
-  const { mapFlags } = data.world;
-  return data.map.map((row, y) =>
+  const cells = data.map.flatMap((row, y) =>
     row.map((_terrain, x) => {
       const key = cellKey(x, y);
       const mark = marks.get(key) ?? '';
       const chosen = key === session.mapCell ? 'chosen' : '';
-      const isKnown = isExplored(x, y);
-      if (!isKnown && mark !== 'myth-monster') {
-        return html`<button type="button" class="map hide-map ${mark} ${chosen}" point=${key}></button>`;
+      if (!isExplored(x, y) && mark !== 'myth-monster') {
+        return markup`<button class="map hide-map ${mark} ${chosen}" point="${key}"></button>`;
       }
       const name = getCellName([x, y]);
-      const look = `map land ink ${mark} ${walls.get(key) ?? ''} ${mapFlags[key] ? 'flag' : ''} ${chosen}`;
-      return html`<button type="button" class=${look} point=${key} style=${inkOf([x, y])}>${isNear ? name : name[0]}</button>`;
+      const flag = data.world.mapFlags[key] ? 'flag' : '';
+      const look = `map land ink ${mark} ${walls.get(key) ?? ''} ${flag} ${chosen}`;
+      return markup`<button class="${look}" point="${key}" style="${inkOf([x, y])}">${isNear ? name : name[0]}</button>`;
     }),
   );
+  return unsafeHTML(join(cells).html);
 }
 
-/** Brings the wanted cell into the middle once the map has its size. */
+/** Brings the wanted cell into the middle once the map has its size. A whole map needs no scrolling. */
 function centre(area?: Element): void {
   if (seenFrom !== here()) middle ??= here();
   seenFrom = here();
-  if (!area || !middle) return;
   const cell = middle;
+  if (!area || !cell) return;
   middle = null;
+  if (mapSize <= 1) return;
   queueMicrotask(() => {
     const grid = area.firstElementChild as HTMLElement;
     const [x, y] = cell.split(',').map(Number);
