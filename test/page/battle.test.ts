@@ -67,3 +67,14 @@ test('the dead read how it came, and begin anew', async () => {
   await page.getByRole('button', { name: '重新开始' }).click();
   await page.getByRole('heading', { name: '选择种族' }).waitFor();
 });
+
+test('the mark that later playthroughs leave on a monster tells its affixes', async () => {
+  const page = await openPage();
+  const play = newGame();
+  play.data.order = 3;
+  const wolf = play.fight('狼');
+  await play.toPage(page);
+  await page.locator('.battle-enemy').getByRole('button', { name: '[+2]' }).click();
+  const list = Object.entries(wolf.affixes ?? {}).map(([name, count]) => name + count);
+  await page.locator('.say-win').getByText(list.join('·')).waitFor();
+});

@@ -2,6 +2,7 @@ import { html, nothing } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { getAtkSpd } from '../../character/race';
 import { codexLink } from '../../core/markup';
+import { says } from '../../core/messages';
 import { conf, data } from '../../core/record';
 import { redraw } from '../../core/screen';
 import { session } from '../../core/session';
@@ -9,6 +10,7 @@ import { saveConf } from '../../core/store';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { getNumByBag } from '../../items/bag';
 import { isSkillStone } from '../../items/piece';
+import { getMonsterName } from '../../monsters/names';
 import type { BattleMonster } from '../../monsters/types';
 import { bar, longList, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
@@ -17,7 +19,7 @@ import { battleClickWeapon, toggleKeepAtk } from '../automatic';
 import { getReduceCap } from '../damage';
 import { killPlayer } from '../flight';
 import { battleUseItem, throwAtk } from '../items';
-import { enemyName, stopAttacking } from '../state';
+import { stopAttacking } from '../state';
 import { isSeal } from '../status';
 import { type BattleTab, type BattleTile, battleTabs, getTiles } from '../tiles';
 import type { Combatant } from '../types';
@@ -101,7 +103,7 @@ function toggleAuto(): void {
 
 function drawEnemy(enemy: BattleMonster) {
   return html`<header class="battle-enemy">
-    <h2 class=${enemy.type}>${enemyName()}${show(codexLink(enemy.name))}</h2>
+    <h2 class=${enemy.type}>${show(getMonsterName(enemy))}${show(codexLink(enemy.name))}</h2>
     ${drawHp(enemy, 'enemy')}
     ${seesAttrs(enemy) ? drawAttrs(enemy.atk, enemy.def, enemy.suck, formatNumber(enemy.atkSpd)) : nothing}
     ${drawStatuses(enemy, 'enemy')}
@@ -153,6 +155,7 @@ export const battle: View = {
       </div>
       ${drawLog(conf.showItemImg ? getImg(enemy.name) : '')} ${drawActions()} ${drawPlayer(enemy)}`;
   },
+  taps: { 'monster-affixes': ({ list = '' }) => says(list) },
 };
 
 /** Lies over the battle while it goes on by itself; a tap anywhere stops that. */
