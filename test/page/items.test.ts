@@ -4,7 +4,7 @@ import { newGame } from '../game';
 import { openPage } from './browser';
 
 const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).last().tap();
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
 const openBag = (page: Page) => page.locator('.show-bag').tap();
 const openWork = (page: Page) => page.locator('.show-work').tap();
 const tile = (page: Page, name: string) => page.locator('.bag .bag-item', { hasText: name });
@@ -47,7 +47,7 @@ test('a quick slot is filled in the bag and used from the main screen', async ()
   await tap(page, '确定');
   await page.locator('.select-ks-win').waitFor({ state: 'hidden' });
   await tap(page, '关闭');
-  await tap(page, '快捷键3：烤肉');
+  await page.locator('.screen .slot').nth(2).tap();
   await tap(page, '使用');
   await expect.poll(() => text(page, '.vital.hunger')).toContain('25/');
 });
