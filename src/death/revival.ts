@@ -4,7 +4,7 @@ import { initAttr } from '../character/attributes';
 import { createRace, unlockRace } from '../character/race';
 import { bestStatus } from '../character/vitals';
 import { host } from '../core/host';
-import { alertWin, says, winMsg } from '../core/messages';
+import { alertWin, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { close, redraw } from '../core/screen';
 import { backupSaved, save } from '../core/store';
@@ -226,13 +226,5 @@ export function beginAnew(isNewcomer: boolean): void {
     isNewcomer
       ? '你死亡了，等级降低1级，并自动进行了1次洗点，请重新加点'
       : '你的死亡并不是毫无代价，你永远损失了1点属性点',
-  );
-}
-
-/** Said once when the automatic use of revivals is switched on. */
-export function onAutoUseFuhuo(): void {
-  if (!conf.autoUseFuhuo) return;
-  says(
-    '警告：该功能只会自动续用“重生十字章”和“世界庇佑”，以及神话坐骑。当因为“重生十字章”或“世界庇佑”的效果复活时，如果背包里有“重生十字章”或“世界庇佑”，将自动续用“重生十字章”或“世界庇佑”。如果是因为“重生十字章”复活，则只会尝试使用“重生十字章”，而不会尝试使用“世界庇佑”。因为“世界庇佑”复活时同理，不会自动续用“重生十字章”。神话坐骑和复活道具同理，坐骑替死时自动乘骑另一只同名坐骑，没有则不乘骑。当打开了“自动续用复活”功能并触发以上3种复活时，如果背包里没有对应的复活道具或坐骑，会额外弹一个弹窗提示玩家，并记录日志，避免玩家不知道自己下次死亡没复活是因为没有复活道具，还以为是这个功能没触发',
   );
 }

@@ -118,7 +118,7 @@ export const switchGroups: readonly SwitchGroup[] = [
       { label: '移动键盘', key: 'hideMapBtnBox', isNegated: true },
       { label: '死亡日志', key: 'hideDieLog', isNegated: true },
       { label: '登神也要吃喝', key: 'godNeedEat' },
-      { label: '自动续用复活', key: 'autoUseFuhuo', after: explainRevival },
+      { label: '自动续用复活', key: 'autoUseFuhuo', after: onAutoUseFuhuo },
       { label: '打出6孔提醒', key: 'noAlert6Hole', isNegated: true },
     ],
   },
@@ -155,7 +155,7 @@ function toggleHpWarning(): void {
   saveConf();
 }
 
-function explainRevival(): void {
+function onAutoUseFuhuo(): void {
   if (!conf.autoUseFuhuo) return;
   says(
     '警告：该功能只会自动续用“重生十字章”和“世界庇佑”，以及神话坐骑。当因为“重生十字章”或“世界庇佑”的效果复活时，如果背包里有“重生十字章”或“世界庇佑”，将自动续用“重生十字章”或“世界庇佑”。如果是因为“重生十字章”复活，则只会尝试使用“重生十字章”，而不会尝试使用“世界庇佑”。因为“世界庇佑”复活时同理，不会自动续用“重生十字章”。神话坐骑和复活道具同理，坐骑替死时自动乘骑另一只同名坐骑，没有则不乘骑。当打开了“自动续用复活”功能并触发以上3种复活时，如果背包里没有对应的复活道具或坐骑，会额外弹一个弹窗提示玩家，并记录日志，避免玩家不知道自己下次死亡没复活是因为没有复活道具，还以为是这个功能没触发',
