@@ -6,7 +6,7 @@ import { getFirstName } from '../../core/texts';
 import { button, empty, longList, search, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
-import { filterPieces, type ItemType, itemTypes, skillMerge, sortBag } from '../tidy';
+import { filterPieces, type ItemType, itemTypes, skillMerge, sortBag, unRubbish } from '../tidy';
 import { clickBagItem } from '../use';
 import { chooseForSlot, slotBar } from './quickSlots';
 import { pieceTile } from './tile';
@@ -50,6 +50,7 @@ export const bag: View = {
   name: 'bag',
   kind: 'window',
   title: '物品',
+  taps: { 'un-rubbish': ({ name = '' }) => unRubbish(name) },
   draw: () => html`${background()}${sheet(conf.splitAttrBar)}
     <div class="bag-tools">
       ${conf.hideBagSearch ? nothing : searchBox()}
