@@ -156,6 +156,16 @@ describe('an ambush', () => {
     expect(play.data.battleMonster).toBe(enemy);
   });
 
+  test('does not come upon the dead', () => {
+    const play = among('狼');
+    play.data.maxSan = 0;
+    timeLapses(0);
+    play.deal(1, 1);
+    ambush(false);
+    expect(play.log[0]).toContain('永远的死亡了');
+    expect(play.data.battleMonster).toBeNull();
+  });
+
   test.each([
     ['in bed', true, {}],
     ['after a safe flight', false, { safeRun: true }],
@@ -315,6 +325,16 @@ describe('the companion', () => {
     expect(play.log).toContain('安娜喂你吃了2个浆果');
     expect(data.edu).toMatchObject({ hunger: 100, friendliness: 205 });
     expect(getNumByBag('浆果')).toBe(2);
+  });
+
+  test('eats nothing that the player has just eaten up', () => {
+    const play = together(date(3), { hunger: 60 });
+    const { data } = play;
+    data.bag = [createPiece({ name: '浆果', quantity: 2, hunger: 30, water: 0 })];
+    data.ks.fill('浆果', 0, 3);
+    data.hunger = 10;
+    timeLapses(5);
+    expect(data.edu).toMatchObject({ hunger: 60, friendliness: 200 });
   });
 
   test('is found dead once by who let her starve', () => {

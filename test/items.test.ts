@@ -315,6 +315,7 @@ describe('laying down and picking up', () => {
     [null, 0],
     ['10', 20],
     ['x', 0],
+    ['-5', 0],
   ])('a stack of 30 locked with the answer %s loses %d as rubbish', (answer, lost) => {
     const play = newGame({ bag: { 木材: 30 } });
     play.conf.lockItemNum = true;

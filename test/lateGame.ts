@@ -8,8 +8,8 @@ import { newGame } from './game';
 export function lateGame() {
   const play = newGame({ race: '人类', level: 95 });
   const { data } = play;
-  data.maps = [];
-  data.worlds = mapConfig.map(([map], tier) => explored(freshWorld(tier, { ...map })));
+  data.maps = mapConfig.map(([map]) => ({ ...map }));
+  data.worlds = data.maps.map((_map, tier) => explored(freshWorld(tier)));
   data.worldIndex = 8;
   data.world = data.worlds[8];
   data.map = data.world.map;

@@ -94,12 +94,19 @@ export function passCompanionTime(): void {
 
 /** Once her story has ended well, the quick slots feed both: the first eats, the second drinks, the third is hers. */
 function shareMeal(edu: EduRole): void {
-  const [food, drink, own] = data.ks.slice(0, 3).map(getBagItemByName);
+  // Each meal may empty the slot that the next would come from.
+  const take = (slot: number) => getBagItemByName(data.ks[slot]);
+  const food = take(0);
   const kept = Math.max(food?.water ?? 0, 0);
   if (food) feedPlayer(edu, food, 'hunger', () => data.maxHunger - data.hunger);
+  const drink = take(1);
   if (drink) feedPlayer(edu, drink, 'water', () => data.maxWater - data.water - kept);
-  if (edu.hunger <= eatsAt) feedHerself(edu, own?.hunger ? own : getBagItemByName(data.ks[0]));
-  if (edu.water <= eatsAt) feedHerself(edu, own?.water ? own : getBagItemByName(data.ks[1]));
+  const choose = (need: 'hunger' | 'water', other: number) => {
+    const own = take(2);
+    return own && own[need] > 0 ? own : take(other);
+  };
+  if (edu.hunger <= eatsAt) feedHerself(edu, choose('hunger', 0));
+  if (edu.water <= eatsAt) feedHerself(edu, choose('water', 1));
 }
 
 /** As many as there is room for. */

@@ -6,6 +6,7 @@ import { redraw } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { reduceItemById } from './bag';
+import { countFree } from './discard';
 import { isWorn } from './equip';
 import { put } from './list';
 import { copyPiece, getShowName } from './piece';
@@ -63,9 +64,8 @@ export function unRubbish(name: string): void {
 
 /** Throws a marked entry away: units onto the cell, single pieces for good. Locked and worn ones stay. */
 export function autoDropRubbish(piece: ElementInstance): void {
-  const { name, onlyOne, isLock, lockNum, quantity } = piece;
-  const kept = isLock ? lockNum || quantity : 0;
-  const num = quantity - kept;
+  const { name, onlyOne, isLock } = piece;
+  const num = countFree(piece);
   if (num <= 0 || (onlyOne && (isLock || isWorn(piece)))) return;
   const cell = data.world.mapElements[here()];
   if (cell && !onlyOne) put(cell.losts, copyPiece(piece, { quantity: num }));

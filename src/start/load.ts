@@ -98,7 +98,7 @@ function rebuild(tier: number): void {
   const { nextPoint, prePoint } = data;
   // Its temples stood on the old grid.
   delete data.temples[tier];
-  const world = { ...freshWorld(tier, data.maps[tier]), home: old.home, pass: old.pass };
+  const world = { ...freshWorld(tier), home: old.home, pass: old.pass };
   for (const myth of world.mythMonster) myth.day = null;
   data.worlds[tier] = world;
   if (tier === data.worldIndex && !data.inDungeon) {
@@ -142,7 +142,6 @@ function repairMaps(): void {
   findCurrentWorld();
   for (const [tier, world] of data.worlds.entries()) {
     if (data.maps[tier]?.name === world.name && hasGrid(world)) continue;
-    data.maps[tier] ??= { ...getRandom<MapCfg>(mapConfig[tier])! };
     rebuild(tier);
     repaired = true;
   }

@@ -1,8 +1,7 @@
 import { createRace } from '../character/race';
-import { getRandom } from '../core/chance';
 import { conf, data, diff, setData } from '../core/record';
 import { saveConf, saveWorlds } from '../core/store';
-import { mapConfig, races } from '../core/tables';
+import { races } from '../core/tables';
 import { addItem } from '../items/bag';
 import { setSuperRace } from '../races/transcend';
 import { freshWorld } from '../world/generate';
@@ -27,7 +26,7 @@ export function initGameData(raceName: string, useSuper: boolean): Promise<void>
 }
 
 function createWorld(): void {
-  data.world = freshWorld(0, getRandom(mapConfig[0])!);
+  data.world = freshWorld(0);
   data.worlds = [data.world];
   data.map = data.world.map;
   saveWorlds();

@@ -11,10 +11,13 @@ import { contentsHere, mythsHere, withoutLevel } from './grid';
 /** A monster leaves a player alone who is more levels above it. */
 const respect = 5;
 
-/** Monsters of the cell may attack, one at most. A second battle would end the first, so there is none. */
+/** Whether a monster may come upon the player. A second battle would end the first, so there is none. */
+export const canBeSurprised = () => !inBattle() && !session.dying && !session.isDie;
+
+/** Monsters of the cell may attack, one at most. */
 export function ambush(inBed: boolean): void {
   const isLeftAlone = isRace('巨龙') || (isRace('操脑蛛') && !data.control);
-  if (inBed || data.inDungeon || isLeftAlone || data.safeRun || inBattle() || session.dying) return;
+  if (inBed || data.inDungeon || isLeftAlone || data.safeRun || !canBeSurprised()) return;
   const bonus = getMonthBonus();
   const listed = contentsHere()?.monsterList ?? [];
   const monsters = [...listed.map((entry) => withoutLevel(entry)), ...mythsHere().map(({ name }) => name)];

@@ -8,7 +8,7 @@ import { addMin, day, formatDate, getTime } from '../core/dates';
 import { game } from '../core/game';
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
-import { conf, data, inBattle, isRace } from '../core/record';
+import { conf, data, isRace } from '../core/record';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
@@ -21,7 +21,7 @@ import { verification } from '../oldgods/checks';
 import { npcMove } from '../residents/daily';
 import { taskOver } from '../tasks/guide';
 import { changeStock } from '../trade/stock';
-import { ambush } from './ambush';
+import { ambush, canBeSurprised } from './ambush';
 import { renderMapElements } from './cell';
 import { checkBuriedExplosives } from './explosives';
 import { placeMissingTemples } from './generate';
@@ -253,6 +253,6 @@ function lookAtYourself(): void {
 }
 
 function playPrank(): void {
-  if (session.festival?.name !== '万圣节活动' || inBattle() || session.dying) return;
+  if (session.festival?.name !== '万圣节活动' || !canBeSurprised()) return;
   if (randomNum() <= 1) game.startBattle('捣蛋鬼');
 }

@@ -81,7 +81,8 @@ function placesHere(): CellEntry[] {
     places.push(entry('mercenary-guild-obj', '佣兵工会'));
   }
   for (const [god] of gods) places.push(entry('cthulhu-god', god));
-  if (isShown('怪物')) for (const { name } of mythsHere()) if (passesNames(name)) places.push(lord(name));
+  if (!isShown('怪物')) return places;
+  for (const { name } of mythsHere()) if (passesNames(name)) places.push(lord(name));
   if (world.endBoss && terrainHere() === world.endTerrain) places.push(lord(world.endBoss));
   return places;
 }

@@ -71,7 +71,7 @@ function useUp(element: ElementInstance): void {
   const { name } = element;
   data.gathered[name] = (data.gathered[name] || 0) + 1;
   if (name === '草丛') taskOver('103');
-  if (data.gathered.浆果丛 >= 1000) unlockRace('精灵', '恭喜你解锁精灵种族！');
+  if (name === '浆果丛' && data.gathered[name] >= 1000) unlockRace('精灵', '恭喜你解锁精灵种族！');
   const contents = contentsHere()!;
   contents.elementList = contents.elementList.filter((piece) => piece !== element);
 }
@@ -122,7 +122,7 @@ function getJunk(): string[] {
     roll <= 60 ? ['资源', '食物', '素材'] : roll <= 95 ? ['料理', '药品'] : ['稀有物品'];
   const junk = goods.get(data.world.name)?.[getRandom(categories)!];
   if (!junk) return [];
-  return isRace('钓鱼佬-啥没见过', '钓鱼佬-这叫技巧') ? distinct([...junk, ...getAllFinds()]) : junk;
+  return distinct(isRace('钓鱼佬-啥没见过', '钓鱼佬-这叫技巧') ? [...junk, ...getAllFinds()] : junk);
 }
 
 /** All that the map's elements yield and its monsters drop. */

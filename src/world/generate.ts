@@ -8,19 +8,22 @@ import { blankWorld } from '../start/blank';
 import { getPalette, outerTerrains, randomCell, randomLocation, setTerrain } from './grid';
 import type { MapCfg, TerrainGrid, World } from './types';
 
-/**
- * A new grid for a tier whose map is chosen; its exits stand in the record afterwards. The first one
- * also chooses the map behind the exit.
- */
+/** A tier's map, drawn when it is first needed. */
+function getMap(tier: number): MapCfg {
+  data.maps[tier] ??= { ...getRandom(mapConfig[tier])! };
+  return data.maps[tier];
+}
+
+/** A new grid for a tier; its exits stand in the record afterwards. */
 export function createMap(tier: number): TerrainGrid {
   const palette = getPalette(tier);
-  if (!palette.length) throw new Error(`no terrains for ${data.maps[tier]?.name}`);
+  if (!palette.length) throw new Error(`no terrains for ${getMap(tier).name}`);
   let grid = fillGrid(palette);
   while (!grid) grid = fillGrid(palette);
 
   placeExits(tier, grid);
   if (Object.keys(data.temples[tier] ?? {}).length < deityNames.length) placeTemples(tier, grid);
-  const { endTerrain } = data.maps[tier];
+  const { endTerrain } = getMap(tier);
   const end = endTerrain && randomCell(grid, (terrain) => palette.includes(terrain));
   if (end) {
     grid[end[1]][end[0]] = endTerrain;
@@ -61,13 +64,12 @@ function placeExits(tier: number, grid: TerrainGrid): void {
   data.nextPoint = null;
   data.prePoint = null;
   if (tier < mapNum - 1) {
-    data.maps[tier + 1] ??= getRandom(mapConfig[tier + 1])!;
-    grid[next[1]][next[0]] = data.maps[tier + 1].name;
+    grid[next[1]][next[0]] = getMap(tier + 1).name;
     data.nextPoint = next;
   }
   if (tier > 0) {
     const previous = randomCell(grid, (_terrain, x, y) => cellKey(x, y) !== next.join())!;
-    grid[previous[1]][previous[0]] = data.maps[tier - 1].name;
+    grid[previous[1]][previous[0]] = getMap(tier - 1).name;
     data.prePoint = previous;
   }
 }
@@ -93,10 +95,9 @@ export function placeMissingTemples(): void {
   if (!data.inDungeon && !data.temples[data.worldIndex]) placeTemples(data.worldIndex, data.world.map);
 }
 
-/** A world built on a map, with a new grid; the tier keeps that map. */
-export function freshWorld(tier: number, map: MapCfg): World {
-  data.maps[tier] = map;
-  const { name, level, worldBoss, finalBoss, endTerrain, endBoss } = map;
+/** A world with a new grid on the map of its tier. */
+export function freshWorld(tier: number): World {
+  const { name, level, worldBoss, finalBoss, endTerrain, endBoss, mythMonster } = getMap(tier);
   const grid = createMap(tier);
   return {
     ...blankWorld(),
@@ -110,7 +111,7 @@ export function freshWorld(tier: number, map: MapCfg): World {
     nextPoint: data.nextPoint,
     prePoint: data.prePoint,
     // Those of the first world have been there a while; the others stir when the player comes.
-    mythMonster: map.mythMonster.map((myth) => ({
+    mythMonster: mythMonster.map((myth) => ({
       name: myth,
       location: randomLocation(),
       day: tier ? null : gameDay(),

@@ -30,7 +30,11 @@ export function toWorld(tier: number, render = true): boolean {
   open('loading');
   host.later(() => close('loading'), longestCover);
   const hasMoved = changeWorld(tier);
-  if (hasMoved) guarded(() => arrive(render));
+  if (hasMoved) {
+    guarded(() => arrive(render));
+    // Whatever happened on arrival: the game record stands on this world from now on.
+    saveWorlds();
+  }
   whenSaved(() => close('loading'));
   return hasMoved;
 }
@@ -64,7 +68,7 @@ function changeWorld(tier: number): boolean {
 
 function enter(tier: number, goingUp: boolean): void {
   data.worldIndex = tier;
-  data.worlds[tier] ??= freshWorld(tier, data.maps[tier] ?? getRandom(mapConfig[tier])!);
+  data.worlds[tier] ??= freshWorld(tier);
   const world = data.worlds[tier];
   const { map, nextPoint, prePoint } = world;
   Object.assign(data, { world, map, nextPoint, prePoint });
@@ -80,7 +84,6 @@ function arrive(render: boolean): void {
     timeLapses(arrivalMin);
   }
   if (data.showMythDay === gameDay()) tellMyths();
-  saveWorlds();
 }
 
 /** Tells where the living myth monsters of this world are. */
@@ -101,7 +104,7 @@ export function dazaibian(): void {
   const { worldIndex, world } = data;
   const { showMap, home, pass, mythMonster } = world;
   delete data.temples[worldIndex];
-  data.world = { ...freshWorld(worldIndex, data.maps[worldIndex]), showMap, home, pass, mythMonster };
+  data.world = { ...freshWorld(worldIndex), showMap, home, pass, mythMonster };
   data.map = data.world.map;
   data.worlds[worldIndex] = data.world;
 }
@@ -111,7 +114,7 @@ export function changeMap(): void {
   const tier = data.worldIndex;
   const map = getRandom(mapConfig[tier].filter(({ name }) => name !== data.world.name));
   if (!map) return;
-  data.maps[tier] = map;
+  data.maps[tier] = { ...map };
   const exits = [
     [data.worlds[tier - 1], data.worlds[tier - 1]?.nextPoint],
     [data.worlds[tier + 1], data.worlds[tier + 1]?.prePoint],
