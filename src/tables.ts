@@ -8,6 +8,7 @@ import {
   elementCfgs,
   forgeRecipes,
   goods,
+  homeLevelFacility,
   mapConfig,
   mapDefaults,
   monsterCfgs,
@@ -24,6 +25,7 @@ import {
 } from './core/tables';
 import { festivalItems } from './festivals/rows/items';
 import { merchantGuildElement } from './guilds/rows/items';
+import { facilityLevels } from './home/rows/facilities';
 import { forgingBills } from './home/rows/forgeRecipes';
 import { craftingRecipes } from './home/rows/recipes';
 import { affixes } from './items/rows/affixes';
@@ -231,5 +233,6 @@ export function fillTables(): void {
   for (const [key, recipe] of Object.entries(craftingRecipes())) recipes.set(key, recipe);
   // The running festival's recipes come behind these, then the cat people's and the merchant guild's.
   for (const [name, bill] of Object.entries(forgingBills)) forgeRecipes.set(name, bill);
+  for (const names of facilityLevels) homeLevelFacility.push(names.split(' '));
   status.fill(statuses);
 }

@@ -8,6 +8,7 @@ import {
   terrainElements,
   terrainJoinTerrain,
 } from '../src/core/tables';
+import { settleHome } from '../src/home/home';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import { addMapFlag, clickMapCell } from '../src/world/atlas';
@@ -32,7 +33,7 @@ const date = (month: number, day: number, hour = 8) => new Date(Date.UTC(1000, m
 /** A game that stands in a real world of the first map. */
 function onIsland(scene: Parameters<typeof newGame>[0] = {}) {
   const play = newGame(scene);
-  const world = freshWorld(0, mapConfig[0][0]);
+  const world = freshWorld(0);
   Object.assign(play.data, { world, worlds: [world], map: world.map });
   play.data.safeRun = true;
   return play;
@@ -56,7 +57,7 @@ describe('a new world', () => {
       const palette = terrainArray.get(name)!;
       for (let time = 0; time < 20; time++) {
         data.temples = {};
-        const { map, nextPoint, prePoint } = freshWorld(tier, data.maps[tier]);
+        const { map, nextPoint, prePoint } = freshWorld(tier);
         const special = map.flat().filter((terrain) => !palette.includes(terrain));
         const wanted = [
           '神殿',
@@ -81,7 +82,7 @@ describe('a new world', () => {
   test('the last worlds have a throne, and its cell is known', () => {
     const { data } = newGame();
     data.maps = mapConfig.map(([map]) => map);
-    const { map } = freshWorld(8, data.maps[8]);
+    const { map } = freshWorld(8);
     const [x, y] = data.endBoss!.split(',').map(Number);
     expect(map[y][x]).toBe('神座');
   });
@@ -274,6 +275,21 @@ describe('a step', () => {
   });
 });
 
+test('a world has one home, where the player wants it', () => {
+  const play = onIsland();
+  const { data } = play;
+  play.answer(false);
+  settleHome();
+  expect(data.world.home.location).toEqual([]);
+  settleHome();
+  const { home } = data.world;
+  expect(home).toMatchObject({ location: [10, 10], level: 0 });
+  expect(home.facilitys.map(({ name }) => name)).toEqual(['床', '仓库', '镶嵌物仓库']);
+  moveToNeighbour('10,11');
+  settleHome();
+  expect(data.world.home).toBe(home);
+});
+
 test('on the map a tap steps to a neighbour or chooses a cell, which can be flagged', () => {
   const play = onIsland();
   const { data } = play;
@@ -343,14 +359,21 @@ describe('between worlds', () => {
     expect(data.worlds).toHaveLength(1);
   });
 
-  test('once time has passed there, nothing is turned back', () => {
-    const { data } = onIsland();
+  test('once time has passed there, nothing is turned back, and both worlds are kept', async () => {
+    const play = onIsland();
+    await play.save();
+    await play.reload();
+    const { data } = play;
+    data.world.home.store.push(createPiece({ name: '木材' }));
     races.row('人类').getNoHunger = () => {
       throw new Error('a fault of the clock');
     };
     expect(toWorld(1)).toBe(true);
     expect(data.worldIndex).toBe(1);
     expect(session.say.pages.join()).toContain('报错了');
+    await play.reload();
+    expect(play.data.worlds).toHaveLength(2);
+    expect(play.data.worlds[0].home.store).toHaveLength(1);
   });
 
   test('a land made anew keeps home, explored cells and residents of myth, and has its two temples', () => {
