@@ -11,7 +11,7 @@ import { conf, type Difficulty, data, diff, setConf, setData, setDiff } from '..
 import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
 import * as records from '../src/core/slots';
-import { handSave, load, openStore, saveConf } from '../src/core/store';
+import { handSave, load, openStore, saveConf, saveWorlds } from '../src/core/store';
 import { mapConfig, races } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { addItem, getBagItemByName } from '../src/items/bag';
@@ -218,6 +218,7 @@ export function newGame({
     /** Saves to the device, as the game does. */
     async save() {
       await openDevice();
+      saveWorlds();
       handSave();
       saveConf();
       await settle();

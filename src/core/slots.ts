@@ -44,12 +44,21 @@ export async function copyRecords(names: Record<string, string>): Promise<void> 
   await transaction.done;
 }
 
-const through = (text: BlobPart, stream: ReadableWritablePair) =>
-  new Response(new Blob([text]).stream().pipeThrough(stream));
+/** Bit by bit: as one piece, a long text would hold the page up for as long as it takes to copy. */
+function inBits(text: string): ReadableStream<string> {
+  const size = 65_536;
+  return new ReadableStream({
+    start(stream) {
+      for (let at = 0; at < text.length; at += size) stream.enqueue(text.slice(at, at + size));
+      stream.close();
+    },
+  });
+}
 
 /** Compresses a record's text, off the page's thread. */
 export async function pack(json: string): Promise<string> {
-  const bytes = new Uint8Array(await through(json, new CompressionStream('gzip')).arrayBuffer());
+  const bits = inBits(json).pipeThrough(new TextEncoderStream()).pipeThrough(new CompressionStream('gzip'));
+  const bytes = new Uint8Array(await new Response(bits).arrayBuffer());
   let binary = '';
   for (let at = 0; at < bytes.length; at += 8192)
     binary += String.fromCharCode(...bytes.subarray(at, at + 8192));
@@ -63,5 +72,6 @@ const packed = 'H4sI';
 export async function unpack(text: string): Promise<unknown> {
   if (!text.startsWith(packed)) return JSON.parse(text);
   const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0));
-  return JSON.parse(await through(bytes, new DecompressionStream('gzip')).text());
+  const json = new Blob([bytes]).stream().pipeThrough(new DecompressionStream('gzip'));
+  return JSON.parse(await new Response(json).text());
 }

@@ -1,6 +1,7 @@
 import { host } from './host';
 import { alertWin } from './messages';
 import { conf, type Difficulty, data, diff } from './record';
+import { close, open } from './screen';
 import { session } from './session';
 import { copyRecords, pack, readRecord, unpack, writeRecords } from './slots';
 
@@ -13,6 +14,9 @@ const stillness = 100;
 /** …but no longer than this. */
 const patience = 300;
 const retryAfter = 500;
+/** So many explored worlds take a cheap phone long enough to be felt: a cover tells the player, once it is drawn. */
+const manyWorlds = 3;
+const coverTime = 50;
 /** How long a page that is to be left waits for what is still to be written. */
 const longestWait = 5000;
 const systemLockTime = 2000;
@@ -123,7 +127,7 @@ export function saveWorlds(): void {
 
 /** Writes the game at once, whatever the rule sets say. */
 export function handSave(): void {
-  ask(host.now(), 'worlds', 'game');
+  ask(host.now(), 'game');
 }
 
 /** Copies the slot's records into its backup, after what is still to be written. */
@@ -235,7 +239,15 @@ function onTime(at: number): void {
     return;
   }
   state.timer = null;
-  void write();
+  if (!state.due.has('worlds') || data.worlds.length < manyWorlds) {
+    void write();
+    return;
+  }
+  open('loading');
+  host.later(() => {
+    void write();
+    close('loading');
+  }, coverTime);
 }
 
 function takeDue(): Set<Part> {

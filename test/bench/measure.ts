@@ -14,7 +14,7 @@ interface Act {
 
 /** Measures what an act costs the page's thread, on a page slowed like a cheap phone: the median, in ms. */
 export function onPage(name: string, budget: number, { prepare, act }: Act) {
-  test(name, async () => {
+  test(name, { timeout: 180_000 }, async () => {
     const page = await openPage();
     await prepare?.(page);
     const threadTime = await slowDown(page);
