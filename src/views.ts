@@ -1,5 +1,6 @@
 import { autoKill, autoKillPlus } from './battle/views/autoKill';
 import { battle, stopAutoBattle } from './battle/views/battle';
+import { tally } from './battle/views/tally';
 import { status } from './character/views/status';
 import { death } from './death/views/death';
 import { workWindow } from './home/views/work';
@@ -95,6 +96,7 @@ export const views: readonly View[] = [
   introduction,
 
   // Above every window.
+  tally,
   stopAutoBattle,
   startWarning,
   say,

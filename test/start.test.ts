@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { monsterCfgs } from '../src/core/tables';
 import { initGameData } from '../src/start/newGame';
+import { debugBag, getPlayTime } from '../src/start/watchdog';
 import { newGame } from './game';
 
 type Scene = Parameters<typeof newGame>[0];
@@ -90,4 +91,60 @@ test('a game of an early version is brought up to date', async () => {
   expect(Object.values(data.temples[0])).toHaveLength(2);
   expect(bag(play)).toEqual({ 木材: 3 });
   expect(play.conf.races).toContain('戏命师');
+});
+
+describe('the watchdog', () => {
+  const watch = (scene: Scene, change: (play: ReturnType<typeof newGame>) => void) => {
+    const play = newGame(scene);
+    change(play);
+    debugBag();
+    return play;
+  };
+
+  test('turns cores into points, counts weight and time, and clears the bag of nothing', () => {
+    const play = watch({ bag: { 变异核心: 3, 木材: 2, 石头: 1, 草药: 1 } }, ({ data }) => {
+      data.variationNum = 500;
+      data.gold = Number.NaN;
+      data.bag[2].quantity = 0;
+      data.bag[3].quantity = Number.NaN;
+    });
+    expect(play.data).toMatchObject({ variationNum: 503, gold: 0, startTime: 1001 });
+    expect(bag(play)).toEqual({ 木材: 2, 草药: 1 });
+    expect(play.data.weight).toBe(
+      play.data.bag.reduce((sum, { quantity, weight }) => sum + quantity * weight, 0),
+    );
+    expect(getPlayTime()).toBe('游戏时长（正常难度）：0小时0分1秒');
+  });
+
+  test('takes back what a lost piece had given', () => {
+    const play = newGame({ bag: { 草甲: 1 } });
+    const { def, maxHp } = play.data;
+    play.equip('草甲');
+    expect(play.data.def).toBeGreaterThan(def);
+    play.data.bag = [];
+    debugBag();
+    expect(play.data).toMatchObject({ armor: null, def, maxHp });
+  });
+
+  test.each([
+    [-30, -30],
+    [-31, -30],
+    [Number.NaN, -30],
+  ])('a rider of the thunder lizard at speed %d goes on at %d', (spd, after) => {
+    const play = watch({ bag: { '坐骑：雷霆巨蜥': 1 } }, ({ equip, data }) => {
+      equip('坐骑：雷霆巨蜥');
+      data.spd = spd;
+    });
+    expect(play.data.spd).toBe(after);
+  });
+
+  test('lets damage reduction come from armour alone, but not during a battle', () => {
+    const scene = (fights: boolean) =>
+      watch({ bag: { 草甲: 1 } }, ({ data, equip, fight }) => {
+        equip('草甲').defProp = 0.1;
+        if (fights) fight('狼');
+        data.reduceHart = 0.5;
+      });
+    expect([scene(false).data.reduceHart, scene(true).data.reduceHart]).toEqual([0.1, 0.5]);
+  });
 });

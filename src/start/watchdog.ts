@@ -64,7 +64,7 @@ function mendSpeed(): void {
 }
 
 function checkBag(): void {
-  redraw('darkness');
+  if (data.dlcKeepDark) redraw('darkness');
   let changed = false;
   for (const entry of data.bag) {
     if (Number.isFinite(entry.quantity)) continue;
