@@ -16,8 +16,8 @@ import { renderMapElements } from '../src/world/cell';
 import { entriesHere } from '../src/world/entries';
 import { gatherElement, mopUpElements } from '../src/world/gather';
 import { freshWorld, placeMissingTemples } from '../src/world/generate';
-import { emptyContents, getMoveLocation, setShowMap, setTerrain } from '../src/world/grid';
-import { setWorldEndMap } from '../src/world/ruin';
+import { emptyContents, getMoveLocation, setShowMap, setTerrain, terrainHere } from '../src/world/grid';
+import { nuclearExplosion, setWorldEndMap } from '../src/world/ruin';
 import {
   changeMap,
   clickWorldExit,
@@ -410,6 +410,19 @@ describe('between worlds', () => {
     ] as const) {
       expect(worlds[tier].map[exit![1]][exit![0]]).toBe(other);
     }
+  });
+
+  test('what the great explosion destroyed stays destroyed', async () => {
+    const play = onIsland();
+    const [cell] = Object.keys(play.data.temples[0]);
+    play.data.location = cell.split(',').map(Number) as [number, number];
+    nuclearExplosion();
+    const left = Object.keys(play.data.temples[0]);
+    expect(left).not.toContain(cell);
+    await play.save();
+    await play.reload();
+    expect(Object.keys(play.data.temples[0])).toEqual(left);
+    expect(terrainHere()).toBe('废土');
   });
 
   test('the world ends by a cell a day, and stops when none is left', () => {

@@ -171,10 +171,7 @@ function addMyths(): void {
 
 /** Games from before the deities, or from before one of them. */
 function addTemples(): void {
-  for (const [tier, world] of data.worlds.entries()) {
-    const temples = Object.values(data.temples[tier] ?? {});
-    if (temples.length >= deityNames.length) continue;
-    const missing = deityNames.filter((name) => !temples.some((temple) => temple?.deity === name));
-    placeTemples(tier, world.map, missing);
-  }
+  const unknown = deityNames.filter((name) => !data.deitys[name]);
+  if (!unknown.length) return;
+  for (const [tier, world] of data.worlds.entries()) placeTemples(tier, world.map, unknown);
 }
