@@ -1,0 +1,109 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { mapConfig } from '../../src/core/tables';
+import { createPiece } from '../../src/items/piece';
+import { setShowMap } from '../../src/world/grid';
+import { newGame } from '../game';
+import { openPage } from './browser';
+
+/** A grassland with grass to gather, the way to the next world one step to the right, and nobody who dares to attack. */
+function grassland() {
+  const play = newGame({ level: 30 });
+  const { data } = play;
+  data.world.mapElements['10,10'] = {
+    elementList: ['草丛', '草丛', '石块'].map((name) => createPiece({ name })),
+    monsterList: [],
+    renderDates: { 草丛: data.date, 浆果丛: data.date, 石块: data.date },
+    losts: [],
+  };
+  Object.assign(data.world, { pass: true, nextPoint: [11, 10] });
+  data.nextPoint = [11, 10];
+  data.maps[1] = mapConfig[1][0];
+  data.map[10][11] = '地底';
+  setShowMap();
+  data.world.showMap['11,9'] = 1;
+  return play;
+}
+
+/** Taps as a finger does: on something large enough that nothing covers. */
+async function tap(target: Locator) {
+  await target.waitFor();
+  const room = async () => {
+    const { width, height } = (await target.boundingBox())!;
+    return Math.min(width, height);
+  };
+  await expect.poll(room, { message: `finger's room on ${target}` }).toBeGreaterThanOrEqual(43.5);
+  await target.tap();
+}
+
+const read = (page: Page, name: string) => expect.poll(() => page.locator(name).first().innerText());
+
+test('a thumb explores, gathers, sweeps, walks, and leaves for the next world', async () => {
+  const page = await openPage();
+  await grassland().toPage(page);
+  await read(page, '.date').toContain('08:00');
+  await tap(page.locator('.search'));
+  await read(page, '.date').toContain('08:30');
+
+  await read(page, '.cell').toContain('缺木镐');
+  await tap(page.locator('.element').first());
+  await read(page, '.body-log').toMatch(/^采集草丛,获得：纤维/);
+  await read(page, '.element').toContain('草丛(2)');
+  await tap(page.locator('.gather-all'));
+  await tap(page.getByRole('button', { name: '草丛(10分钟)' }));
+  await read(page, '.date').toContain('08:42');
+  await tap(page.locator('.mop-up .win-close-title'));
+  expect(await page.locator('.cell').innerText()).not.toContain('草丛');
+
+  await tap(page.locator('.map-btn-box'));
+  await tap(page.locator('.move-keys .left'));
+  await read(page, '.map-name').toContain('[9,10]');
+  await tap(page.locator('.move-keys .right'));
+  await tap(page.locator('.move-keys .right'));
+  await tap(page.getByRole('button', { name: '前往地底' }));
+  await read(page, '.map-name').toMatch(/^地底/);
+});
+
+test('the map comes closer, keeps a flag, and takes the player along', async () => {
+  const page = await openPage();
+  await grassland().toPage(page);
+  page.on('dialog', (dialog) => void dialog.accept('好草'));
+  const cell = (key: string) => page.locator(`.map[point="${key}"]`);
+
+  await tap(page.locator('.map-menu-btn'));
+  const whole = (await page.locator('.map-div').boundingBox())!;
+  expect(whole.width, 'the whole map in sight').toBeLessThanOrEqual(390);
+  await cell('10,10').tap();
+  await tap(cell('11,9'));
+  await read(page, '.map-point').toBe('坐标：11,9');
+  await tap(page.getByRole('button', { name: '标记选中位置' }));
+  await expect.poll(() => cell('11,9').getAttribute('class')).toContain('flag');
+  await tap(cell('10,9'));
+  await expect.poll(() => cell('10,9').getAttribute('class')).toContain('location-map');
+  await tap(page.locator('.map-win .win-close-title'));
+  await read(page, '.map-name').toContain('[10,9]');
+  await read(page, '.date').toContain('09:00');
+});
+
+test.each([320, 390, 480])('%i px of width hold the whole main screen', async (width) => {
+  const page = await openPage({ width, height: 700 });
+  const play = grassland();
+  Object.assign(play.data, { dlcAutoKillMonster: true, dlcHandSave: true });
+  await play.toPage(page);
+  await page.locator('.search').waitFor();
+  const faults = () =>
+    page.evaluate(() => {
+      const isReached = (button: Element) => {
+        const { left, right, top, bottom } = button.getBoundingClientRect();
+        const hit = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
+        return (
+          left >= 0 && right <= innerWidth && button.contains(hit) && button.scrollWidth <= button.clientWidth
+        );
+      };
+      const buttons = document.querySelectorAll('.screen > section:not([hidden], .cell) button');
+      return [...buttons].filter((button) => !isReached(button)).map((button) => button.textContent);
+    });
+  expect(await faults()).toEqual([]);
+  await page.locator('.map-btn-box').tap();
+  expect(await faults()).toEqual([]);
+});
