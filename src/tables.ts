@@ -1,10 +1,12 @@
 import { statuses } from './battle/rows/statuses';
+import { createForgeRecipesCfg } from './core/builders';
 import {
   allMapList,
   clearTables,
   dlcFateMonths,
   dungeonEggs,
   dungeons,
+  elementalRecipes,
   elementCfgs,
   forgeRecipes,
   goods,
@@ -16,6 +18,7 @@ import {
   prefixs,
   races,
   recipes,
+  runeWord,
   status,
   terrainArray,
   terrainColor,
@@ -27,6 +30,7 @@ import { festivalItems } from './festivals/rows/items';
 import { merchantGuildElement } from './guilds/rows/items';
 import { facilityLevels } from './home/rows/facilities';
 import { forgingBills } from './home/rows/forgeRecipes';
+import { potionRecipes } from './home/rows/potions';
 import { craftingRecipes } from './home/rows/recipes';
 import { affixes } from './items/rows/affixes';
 import { dragonEggs, explosives } from './items/rows/explosives';
@@ -55,6 +59,7 @@ import { prefixes } from './items/rows/prefixes';
 import { amulets, bags, shields } from './items/rows/protection';
 import { provisions, raceItems } from './items/rows/raceItems';
 import { planeCoordinates, specialItems } from './items/rows/travel';
+import { runeWordRows } from './items/rows/runeWords';
 import { equipment, lateWeapons } from './items/rows/weapons';
 import { bossSkills } from './monsters/rows/bossSkills';
 import { dungeonRows } from './monsters/rows/dungeons';
@@ -225,6 +230,10 @@ export function fillTables(): void {
   clearTables();
   for (const [name, prefix] of Object.entries(prefixes)) prefixs.set(name, prefix);
   for (const [name, affix] of Object.entries(affixes)) variations.set(name, { ...affix, name });
+  for (const [name, { runes, ...values }] of Object.entries(runeWordRows)) {
+    const spelled = runes.split(' ');
+    runeWord.set(spelled.join(''), { name, runes: spelled, ...values });
+  }
   for (const [name, dungeon] of Object.entries(dungeonRows)) dungeons.set(name, dungeon);
   fillMonsters();
   fillRaces();
@@ -232,7 +241,11 @@ export function fillTables(): void {
   fillWorld();
   for (const [key, recipe] of Object.entries(craftingRecipes())) recipes.set(key, recipe);
   // The running festival's recipes come behind these, then the cat people's and the merchant guild's.
-  for (const [name, bill] of Object.entries(forgingBills)) forgeRecipes.set(name, bill);
+  for (const [name, items] of Object.entries(forgingBills)) {
+    forgeRecipes.set(name, createForgeRecipesCfg(items));
+  }
+  // The regions' forge recipes join here.
+  for (const [name, recipe] of Object.entries(potionRecipes)) elementalRecipes.set(name, recipe);
   for (const names of facilityLevels) homeLevelFacility.push(names.split(' '));
   status.fill(statuses);
 }

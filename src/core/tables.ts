@@ -1,6 +1,7 @@
 import type { StatusCfg } from '../battle/types';
 import type { RaceCfg } from '../character/types';
-import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, Variation } from '../items/types';
+import type { ElementalRecipe } from '../home/types';
+import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, RuneWord, Variation } from '../items/types';
 import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
 import type { FateMonth } from '../system/types';
 import type { MapGoods } from '../trade/types';
@@ -120,11 +121,15 @@ export const explains = new Map<string, () => Text>();
 
 export const recipes = new Map<string, RecipeCfg>();
 export const forgeRecipes = new Map<string, ForgeRecipeCfg>();
+/** Potion → the element sums that make it, in the order in which they are tried. */
+export const elementalRecipes = new Map<string, ElementalRecipe>();
 /** Home level → the facilities that it brings. */
 export const homeLevelFacility: string[][] = [];
 export const prefixs = new Map<string, Prefix>();
 /** Mutation affixes, of monsters and of equipment. */
 export const variations = new Map<string, Variation>();
+/** Runes in the order of the sockets, joined → the word that they form. */
+export const runeWord = new Map<string, RuneWord>();
 
 /** Names of every mount without "坐骑：", and of every dragon egg. */
 export const mountList: string[] = [];
@@ -150,8 +155,10 @@ export function clearTables(): void {
     terrainColor,
     recipes,
     forgeRecipes,
+    elementalRecipes,
     prefixs,
     variations,
+    runeWord,
     explains,
   ]) {
     table.clear();

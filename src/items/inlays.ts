@@ -1,11 +1,6 @@
 import { data } from '../core/record';
 import type { MonsterType } from '../monsters/types';
-import type { DropEntry, ElementFields } from './types';
-
-/** What an inlay gives to the piece in whose socket it sits. */
-export type InlayValues = Partial<
-  Pick<ElementFields, 'hp' | 'endurance' | 'atk' | 'def' | 'suck' | 'noWear'>
->;
+import type { DropEntry, InlayValues } from './types';
 
 const ranks: MonsterType[] = ['', '精英', '传说', '神话'];
 /** Lower bounds of what monsters of each rank drop; one at most, so the lower the rarer. */

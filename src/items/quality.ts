@@ -100,18 +100,19 @@ export function equipAttachSoul(piece: ElementInstance): void {
   piece.attachSoulAttrs = soul;
 }
 
-/** The first of its name in the highest quality earns the smith a point. */
-function rewardMyth(name: string): void {
+/** The first of its name in the highest quality, and the first top roll, earn the smith a point each. */
+export function rewardSmith(made: string): void {
   data.attrPoint++;
+  // A new spread of all points gives it back as well.
   data.consumePoint--;
-  winMsg(`你首次锻造出了神话品质的${name}，奖励1点属性点`);
+  winMsg(`你首次锻造出了${made}，奖励1点属性点`);
 }
 
 function countForged({ name, quality }: ElementInstance): void {
   const counts = data.forgeCount[name];
   const record = typeof counts === 'object' ? counts : {};
   data.forgeCount[name] = record;
-  if (!record[quality] && quality === 4) rewardMyth(name);
+  if (!record[quality] && quality === 4) rewardSmith(`神话品质的${name}`);
   record[quality] = (record[quality] ?? 0) + 1;
 }
 

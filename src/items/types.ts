@@ -170,6 +170,17 @@ export interface ElementFields {
   farmHarvestItems: string[];
 }
 
+/** What an inlay or a rune word gives to the piece that bears it. */
+export type InlayValues = Partial<
+  Pick<ElementFields, 'hp' | 'endurance' | 'atk' | 'def' | 'suck' | 'noWear'>
+>;
+
+/** A word spelled by the runes in a piece's sockets. */
+export interface RuneWord extends InlayValues {
+  name: string;
+  runes: string[];
+}
+
 /** What an item does. Always reached through the table by the piece's name, never kept on the piece. */
 export interface ElementHooks {
   /** Its use, in the bag and in battle. Nothing or false refuses; 'win' ends the battle won. */

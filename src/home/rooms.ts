@@ -1,0 +1,130 @@
+import { host } from '../core/host';
+import { refuse, winMsg } from '../core/messages';
+import { data, getMinLevel, isRace } from '../core/record';
+import { save } from '../core/store';
+import { elementCfgs, prefixs } from '../core/tables';
+import { addItem, getBagItemById, getNumByBag, reduceItemByAll, reduceItemById } from '../items/bag';
+import { getGear, openBench } from '../items/bench';
+import { changePiece, getSlot, isWorn, takeOff } from '../items/equip';
+import { getShowName, isSkillStone } from '../items/piece';
+import { equipAttachSoul, getFix, qualityAttr } from '../items/quality';
+import { getRuneWordOf } from '../items/runeWords';
+import type { ElementInstance } from '../items/types';
+import { taskOver } from '../tasks/guide';
+
+/** What each room spends, from the bag and the home store. */
+export const cheatGem = '欺诈宝石';
+export const dissolvent = '溶解药水';
+export const spring = '洗涤灵泉';
+export const hammer = '神圣重锤';
+
+const longestName = 5;
+/** How much better the odds are than at the forge. */
+const temperRate = 10;
+
+export const renderCheat = () => openBench('cheat');
+export const renderDissolutionRoom = () => openBench('dissolution-room');
+export const renderWashingRoom = () => openBench('washing-room');
+export const renderTemper = () => openBench('temper');
+
+export const getRenamable = (): ElementInstance[] =>
+  data.bag.filter((piece) => {
+    const { isWeapon, isArmor, isMount, addWeight } = elementCfgs.row(piece.name);
+    return (isWeapon || isArmor || isMount || addWeight) && !isSkillStone(piece);
+  });
+
+export const getWashable = (): ElementInstance[] =>
+  getGear().filter(({ washing, level }) => !washing && level <= data.level);
+
+/** Answers whether the piece bears the new name. What shows its rune word stays. */
+export function renameEquip(id: string, text: string): boolean {
+  const piece = getBagItemById(id);
+  if (!piece || !getNumByBag(cheatGem, true)) return false;
+  if ([...text].length > longestName) {
+    winMsg('名字不能超过5个字');
+    return false;
+  }
+  const word = getRuneWordOf(piece);
+  const ending = word ? `：${word.name}` : '';
+  const name = word ? (text.replace(ending, '') || piece.name) + ending : text;
+  if (!host.confirm(`是否确认将这件装备的名字改为[${name}]？`)) return false;
+  reduceItemByAll(cheatGem);
+  piece.showName = name;
+  save();
+  return true;
+}
+
+/** Destroys the piece and gives back what was in its sockets. */
+export function dissolveEquip(id: string): void {
+  const piece = getBagItemById(id);
+  if (!piece) return;
+  if (!getNumByBag(dissolvent, true)) {
+    refuse('溶解药水不足');
+    return;
+  }
+  if (!host.confirm('是否确认溶解该装备？溶解后你装备将被销毁')) return;
+  reduceItemByAll(dissolvent);
+  if (isWorn(piece)) takeOff(getSlot(piece));
+  for (const inlay of piece.hole) if (inlay) addItem(inlay);
+  reduceItemById(id);
+  winMsg(`你溶解了${getShowName(piece)}，回收了所有镶嵌物`);
+  save();
+}
+
+/** Brings the piece down to the lowest level of the playthrough; it never gets more sockets. */
+export function washEquip(id: string): void {
+  const piece = getBagItemById(id);
+  if (!piece) return;
+  if (!getNumByBag(spring, true)) {
+    refuse('洗涤灵泉不足');
+    return;
+  }
+  if (!host.confirm('是否确认洗涤该装备？')) return;
+  reduceItemByAll(spring);
+  piece.level = getMinLevel();
+  piece.washing = true;
+  winMsg(`你洗涤了${getShowName(piece)}`);
+  save();
+}
+
+/** Hammers for the next tempering. */
+export const getTemperCost = ({ temperNum }: ElementInstance): number => 2 ** temperNum;
+
+function addTempering(piece: ElementInstance, sign: 1 | -1): void {
+  const { atk = 0, def = 0, endurance = 0 } = piece.temperAttr ?? {};
+  piece.atk += sign * atk;
+  piece.def += sign * def;
+  piece.endurance = (piece.endurance ?? 0) + sign * endurance;
+  piece.maxEndurance = (piece.maxEndurance ?? 0) + sign * endurance;
+}
+
+/** A new quality, with a prefix of it and a soul in place of those from before. */
+function temper(piece: ElementInstance): void {
+  addTempering(piece, -1);
+  const soul = piece.attachSoulAttrs;
+  for (const attr of ['atk', 'def', 'hp', 'suck'] as const) piece[attr] -= soul?.[attr] ?? 0;
+  const prefix = getFix(piece, temperRate);
+  piece.temperFixName = prefix;
+  piece.temperAttr = prefix ? { atk: 0, def: 0, endurance: 0, ...prefixs.get(prefix)!.attrs } : null;
+  addTempering(piece, 1);
+  // Durability that the last prefix lent may have been worn down already.
+  piece.endurance = Math.max(piece.endurance ?? 0, 0);
+  piece.maxEndurance = Math.max(piece.maxEndurance ?? 0, piece.endurance);
+  equipAttachSoul(piece);
+}
+
+export function temperEquip(id: string): void {
+  const piece = getBagItemById(id);
+  if (!piece) return;
+  const need = getTemperCost(piece);
+  if (getNumByBag(hammer, true) < need) {
+    refuse(`神圣重锤不足，需要${need}个神圣重锤`);
+    return;
+  }
+  reduceItemByAll(hammer, need);
+  changePiece(piece, () => temper(piece));
+  if (!isRace('星灵-时间旅者', '星灵-宙')) piece.temperNum++;
+  winMsg(`锤炼完成，当前品质：${qualityAttr[piece.quality].name}`);
+  taskOver('503');
+  save();
+}

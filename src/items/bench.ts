@@ -1,0 +1,30 @@
+import { data } from '../core/record';
+import { open } from '../core/screen';
+import { elementCfgs } from '../core/tables';
+import { getBagItemById } from './bag';
+import { isSkillStone } from './piece';
+import type { ElementInstance } from './types';
+
+/** Windows that work on one piece of equipment: window → the id of the piece chosen in it. */
+const chosen = new Map<string, string>();
+
+/** Opens such a window with nothing chosen. */
+export function openBench(window: string): void {
+  chosen.delete(window);
+  open(window);
+}
+
+export function choosePiece(window: string, id: string): void {
+  chosen.set(window, id);
+}
+
+/** What has left the bag is chosen no more. */
+export const getChosenPiece = (window: string): ElementInstance | undefined =>
+  getBagItemById(chosen.get(window) ?? '');
+
+/** Weapons and armour of the bag. A bow blank that took in a weapon is neither. */
+export const getGear = (): ElementInstance[] =>
+  data.bag.filter((piece) => {
+    const { isWeapon, isArmor } = elementCfgs.row(piece.name);
+    return (isWeapon || isArmor) && !isSkillStone(piece);
+  });
