@@ -2,6 +2,7 @@ import { randomNum } from '../core/chance';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { getNewId } from '../core/store';
+import { readCell } from '../world/grid';
 import type { Location } from '../world/types';
 import type { OracleTask, Temple } from './types';
 
@@ -33,7 +34,7 @@ export const createTemple = (deity: string, _tier: number): Temple => ({
 export function findTemple(deity: string): Location | null {
   const temples = Object.entries(data.temples[data.worldIndex] ?? {});
   const cell = temples.find(([, temple]) => temple?.deity === deity)?.[0];
-  return cell ? (cell.split(',').map(Number) as Location) : null;
+  return cell ? readCell(cell) : null;
 }
 
 /** Counts a kill towards what the oracles of all worlds want. */

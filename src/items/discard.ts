@@ -6,6 +6,7 @@ import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { renderMapElements } from '../world/cell';
+import { emptyContents } from '../world/grid';
 import { addItem, getBagItemById, reduceItemById } from './bag';
 import { isWorn } from './equip';
 import { append, put } from './list';
@@ -15,7 +16,7 @@ import type { ElementInstance } from './types';
 /** What lies on the player's cell. */
 function getPile(): ElementInstance[] {
   const cells = data.world.mapElements;
-  cells[here()] ??= { elementList: [], monsterList: [], renderDates: {}, losts: [] };
+  cells[here()] ??= emptyContents();
   return cells[here()].losts;
 }
 

@@ -6,7 +6,7 @@ import { open, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
-import { getPalette, isExplored } from './grid';
+import { getPalette, isExplored, readCell } from './grid';
 import { moveToNeighbour, teleportTo } from './travel';
 import type { CellKey } from './types';
 
@@ -58,7 +58,7 @@ export function clickMapCell(cell: CellKey): void {
 }
 
 function getDistance(cell: CellKey): number {
-  const [x, y] = cell.split(',').map(Number);
+  const [x, y] = readCell(cell);
   return Math.abs(x - data.location[0]) + Math.abs(y - data.location[1]);
 }
 

@@ -15,7 +15,7 @@ import { taskOver } from '../tasks/guide';
 import { renderMapElements } from './cell';
 import { timeLapses } from './clock';
 import { freshWorld } from './generate';
-import { contentsHere, isExplored, setShowMap, terrainAt } from './grid';
+import { contentsHere, isExplored, readCell, setShowMap, terrainAt } from './grid';
 import type { CellKey, Location } from './types';
 
 const longestCover = 3000;
@@ -40,27 +40,15 @@ export function toWorld(tier: number, render = true): boolean {
 }
 
 function changeWorld(tier: number): boolean {
-  const { worldIndex, world, map, location, nextPoint, prePoint, inDungeon, dungeonKilled, dungeonLevel } =
-    data;
-  const before = {
-    worldIndex,
-    world,
-    map,
-    location,
-    nextPoint,
-    prePoint,
-    inDungeon,
-    dungeonKilled,
-    dungeonLevel,
-  };
-  const lists = { worlds: [...data.worlds], maps: [...data.maps], temples: { ...data.temples } };
+  const { worldIndex, world, inDungeon } = data;
+  const before = { ...data, worlds: [...data.worlds], maps: [...data.maps], temples: { ...data.temples } };
   try {
     if (!inDungeon) data.worlds[worldIndex] = world;
     Object.assign(data, { inDungeon: false, dungeonKilled: [], dungeonLevel: 1 });
     enter(tier, tier > worldIndex);
     return true;
   } catch (error) {
-    Object.assign(data, before, lists);
+    Object.assign(data, before);
     reportError(error);
     return false;
   }
@@ -126,8 +114,6 @@ export function changeMap(): void {
 
 /** The name that the player reads on a cell. */
 export const getCellName = ([x, y]: Location) => getAreaName(data.worldIndex, x, y) || terrainAt([x, y]);
-
-const readCell = (cell: CellKey) => cell.split(',').map(Number) as Location;
 
 /** What was dropped on the player's cell is gone. */
 function clearLosts(): void {
