@@ -8,6 +8,7 @@ import {
   dungeons,
   elementalRecipes,
   elementCfgs,
+  facilityFunction,
   forgeRecipes,
   goods,
   homeLevelFacility,
@@ -28,7 +29,7 @@ import {
 } from './core/tables';
 import { festivalItems } from './festivals/rows/items';
 import { merchantGuildElement } from './guilds/rows/items';
-import { facilityLevels } from './home/rows/facilities';
+import { facilityLevels, facilityFunction as facilityOpeners } from './home/rows/facilities';
 import { forgingBills } from './home/rows/forgeRecipes';
 import { potionRecipes } from './home/rows/potions';
 import { craftingRecipes } from './home/rows/recipes';
@@ -58,8 +59,8 @@ import {
 import { prefixes } from './items/rows/prefixes';
 import { amulets, bags, shields } from './items/rows/protection';
 import { provisions, raceItems } from './items/rows/raceItems';
-import { planeCoordinates, specialItems } from './items/rows/travel';
 import { runeWordRows } from './items/rows/runeWords';
+import { planeCoordinates, specialItems } from './items/rows/travel';
 import { equipment, lateWeapons } from './items/rows/weapons';
 import { bossSkills } from './monsters/rows/bossSkills';
 import { dungeonRows } from './monsters/rows/dungeons';
@@ -247,5 +248,6 @@ export function fillTables(): void {
   // The regions' forge recipes join here.
   for (const [name, recipe] of Object.entries(potionRecipes)) elementalRecipes.set(name, recipe);
   for (const names of facilityLevels) homeLevelFacility.push(names.split(' '));
+  for (const [name, opener] of Object.entries(facilityOpeners)) facilityFunction.set(name, opener);
   status.fill(statuses);
 }

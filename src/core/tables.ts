@@ -1,6 +1,7 @@
 import type { StatusCfg } from '../battle/types';
 import type { RaceCfg } from '../character/types';
 import type { ElementalRecipe } from '../home/types';
+import type { FacilityOpener } from '../home/types';
 import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, RuneWord, Variation } from '../items/types';
 import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
 import type { FateMonth } from '../system/types';
@@ -125,6 +126,8 @@ export const forgeRecipes = new Map<string, ForgeRecipeCfg>();
 export const elementalRecipes = new Map<string, ElementalRecipe>();
 /** Home level → the facilities that it brings. */
 export const homeLevelFacility: string[][] = [];
+/** Facility → what a tap on it does. */
+export const facilityFunction = new Map<string, FacilityOpener>();
 export const prefixs = new Map<string, Prefix>();
 /** Mutation affixes, of monsters and of equipment. */
 export const variations = new Map<string, Variation>();

@@ -19,6 +19,9 @@ export interface WorkPage {
   need: string | null;
 }
 
+/** Recipe level → the places where such things are made, unless the recipe names a facility of its own. */
+export const facility4level = [['空手', '工作台'], ['工作台']];
+
 /** What the work window shows, as long as the page lives; the kitchen shares the batch. */
 export const work = { page: { level: 0, need: null } as WorkPage, chosen: '', search: '', batch: 10 };
 
@@ -83,6 +86,12 @@ export function getCanRecipes({ level, need }: WorkPage): Map<string, RecipeCfg>
   return list;
 }
 
+export const kitchenPage: WorkPage = { level: -1, need: '厨房' };
+
+/** What is cooked, and nothing else. */
+export const getKitchenRecipes = (): [string, RecipeCfg][] =>
+  [...getCanRecipes(kitchenPage)].filter(([, { need }]) => need === kitchenPage.need);
+
 /** Whatever any page offers. */
 const everything: WorkPage = { level: Number.POSITIVE_INFINITY, need: null };
 
@@ -101,7 +110,7 @@ function addCustomStones(skill: CustomSkillCfg, num: number): void {
 }
 
 function tellGuide({ level, need }: WorkPage): void {
-  if (need === '厨房') taskOver('303');
+  if (need === kitchenPage.need) taskOver('303');
   if (!need) taskOver('106');
   if (level === 1) taskOver('304');
   if (need === '炼金室') taskOver('306');

@@ -1,6 +1,128 @@
-import { open } from '../core/screen';
+import { refuse } from '../core/messages';
+import { conf, data } from '../core/record';
+import { open, redraw } from '../core/screen';
+import { getNewId, save, saveConf } from '../core/store';
+import { elementCfgs } from '../core/tables';
+import { countFree } from '../items/discard';
+import { isWorn } from '../items/equip';
+import { findById, put, without } from '../items/list';
+import { copyPiece, getShowName } from '../items/piece';
+import { sortByTable } from '../items/tidy';
+import type { ElementInstance } from '../items/types';
 
-/** Opens the home store from anywhere; a key that opened it counts as spent in what is shown. */
-export function openStore(_spent = ''): void {
+/** How many a tap on a piece moves. */
+export const moveNums = [1, 10, 100, 1000, 10_000, Number.POSITIVE_INFINITY];
+export const storeTypes = ['装备', '可使用'] as const;
+type StoreType = (typeof storeTypes)[number];
+
+/** How the store window is used, as long as the page lives. */
+export const storage = {
+  /** Shows the inlay store, which every slot and difficulty shares, instead of this world's home store. */
+  isRunesStore: false,
+  moveNum: 1,
+  type: null as StoreType | null,
+  search: '',
+};
+
+function show(isRunesStore: boolean): void {
+  Object.assign(storage, { isRunesStore, search: '' });
+  dropUnknown();
   open('store');
+}
+
+/** Opens the home store, from anywhere. */
+export const openStore = () => show(false);
+export const openRunesStore = () => show(true);
+
+const getStore = () => (storage.isRunesStore ? conf.runesStore : data.world.home.store);
+
+function setStore(list: ElementInstance[]): void {
+  if (storage.isRunesStore) conf.runesStore = list;
+  else data.world.home.store = list;
+}
+
+/** Things that the game no longer knows are gone for good. */
+function dropUnknown(): void {
+  const known = getStore().filter(({ name }) => elementCfgs.has(name));
+  if (known.length < getStore().length) setStore(known);
+}
+
+const isStorableInlay = (piece: ElementInstance) =>
+  piece.isInlay && !piece.washing && !piece.name.includes('(赠)');
+
+/** What can be put into the open store. */
+export const getStorable = (): ElementInstance[] =>
+  data.bag.filter(
+    (piece) => countFree(piece) > 0 && (storage.isRunesStore ? isStorableInlay(piece) : !isWorn(piece)),
+  );
+
+const isOfType = (piece: ElementInstance, type: StoreType) =>
+  type === '装备' ? piece.onlyOne : piece.canUse;
+
+/** What of the open store the player wants to see. */
+export const getStored = (): ElementInstance[] =>
+  getStore().filter(
+    (piece) =>
+      (!storage.type || isOfType(piece, storage.type)) && getShowName(piece).includes(storage.search.trim()),
+  );
+
+/** Moves one piece, 1 into the store or 2 out of it; answers whether anything moved. */
+export function itemMove(type: 1 | 2, id: string, all = false): boolean {
+  const isStoring = type === 1;
+  const from = isStoring ? data.bag : getStore();
+  const piece = findById(from, id);
+  if (!piece) return false;
+  const free = isStoring ? countFree(piece) : piece.quantity;
+  const count = all ? free : Math.min(storage.moveNum, free);
+  if (count <= 0) return false;
+
+  let moved = piece;
+  if (count < piece.quantity) {
+    piece.quantity -= count;
+    // With the id of the other it would be taken for it once both lie in one list.
+    moved = copyPiece(piece, { id: getNewId(), quantity: count });
+  } else if (isStoring) data.bag = without(from, piece);
+  else setStore(without(from, piece));
+  Object.assign(moved, { isLock: false, lockNum: null });
+  put(isStoring ? getStore() : data.bag, moved);
+  data.weight += (isStoring ? -1 : 1) * piece.weight * count;
+  save();
+  return true;
+}
+
+/** The inlay store is written at once, the game only by hand: what went in would be in both. */
+const mayStore = () =>
+  !(storage.isRunesStore && data.dlcHandSave) || refuse('手动存档DLC开启后不允许将物品存入镶嵌物仓库');
+
+function finish(): void {
+  redraw('store', 'bag', 'attrs');
+  if (storage.isRunesStore) saveConf();
+}
+
+export function depositItem(id: string): void {
+  if (mayStore() && itemMove(1, id)) finish();
+}
+
+export function withdrawItem(id: string): void {
+  if (itemMove(2, id)) finish();
+}
+
+/** Puts away all that may be; or only more of what the store has already. */
+export function storeAll(onlyExisting = false): void {
+  if (!mayStore()) return;
+  const names = new Set(getStore().map(({ name }) => name));
+  for (const { id, name } of getStorable()) if (!onlyExisting || names.has(name)) itemMove(1, id, true);
+  finish();
+}
+export const storeExisting = () => storeAll(true);
+
+export function takeAllFromStore(): void {
+  for (const { id } of [...getStore()]) itemMove(2, id, true);
+  finish();
+}
+
+export function sortStore(): void {
+  setStore(sortByTable(getStore()));
+  save();
+  finish();
 }

@@ -21,8 +21,8 @@ export interface HomeWorld {
   myFacilitys: FacilityEntry[] | null;
 }
 
-/** What a tap on a facility does. False keeps the home window from being drawn again. */
-export type FacilityOpener = () => unknown;
+/** What a tap on a facility does. */
+export type FacilityOpener = () => void;
 
 export type ElementalName = '金' | '木' | '水' | '火' | '土' | '极';
 

@@ -1,4 +1,5 @@
 import type { TemplateResult } from 'lit-html';
+import type { Text } from '../core/markup';
 
 type Drawing = TemplateResult | typeof import('lit-html').nothing;
 
@@ -12,7 +13,7 @@ export interface View {
   /** A block is part of the main screen and always there; an overlay stands above every window. */
   kind: 'block' | 'window' | 'overlay';
   /** Title of a window's frame, with the button that closes it; none for a window that frames itself. */
-  title?: string | (() => string);
+  title?: string | (() => Text);
   /** A sheet rises from the foot of the screen and leaves in sight what it belongs to; a page fills the screen. */
   form?: 'page' | 'sheet';
   /** Reads the record and draws; decides nothing. */

@@ -18,7 +18,8 @@ export const batchChoice = () => html`<label class="batch"
   >${batches.map((num) => html`<option value=${num} ?selected=${num === work.batch}>${num}</option>`)}</select></label
 >`;
 
-const material = ([name, need]: [string, number]) => {
+/** One line of a bill: what is there, and what it takes. */
+export const material = ([name, need]: [string, number]) => {
   const held = getHeld(name);
   return html`<p class="material ${held >= need ? 'held' : 'missing'}">
     <span>${name}${show(codexLink(name))}</span><b>${held}/${need}</b>
@@ -26,10 +27,10 @@ const material = ([name, need]: [string, number]) => {
 };
 
 /** A recipe's materials, and the buttons that make it. */
-export function recipeDetail(key: string, recipe: RecipeCfg, page: WorkPage) {
+function recipeDetail(key: string, recipe: RecipeCfg, page: WorkPage, isClosed: boolean) {
   const { items, getNum } = recipe;
   const makeButton = (label: string, times: number, kind: 'main' | 'plain') =>
-    button(label, () => make(key, page, times), { kind, disabled: !canPay(items, times) });
+    button(label, () => make(key, page, times), { kind, disabled: isClosed || !canPay(items, times) });
   return html`<div class="recipe-detail">
     <h3>${key}${show(codexLink(getProduct(key)))}*${getNum}</h3>
     <div class="materials">${Object.entries(items).map(material)}</div>
@@ -37,8 +38,8 @@ export function recipeDetail(key: string, recipe: RecipeCfg, page: WorkPage) {
   </div>`;
 }
 
-/** A line for each recipe; the chosen one opens below it. */
-export function recipeList(recipes: Iterable<[string, RecipeCfg]>, page: WorkPage) {
+/** A line for each recipe; the chosen one opens below it. While closed, nothing can be made. */
+export function recipeList(recipes: Iterable<[string, RecipeCfg]>, page: WorkPage, isClosed = false) {
   const row = ([key, recipe]: [string, RecipeCfg]) => {
     const count = countAffordable(recipe.items);
     const isChosen = key === work.chosen;
@@ -47,7 +48,7 @@ export function recipeList(recipes: Iterable<[string, RecipeCfg]>, page: WorkPag
     };
     const note = conf.makeShowBugNum ? `背包内拥有：${getNumByBag(getProduct(key))}` : undefined;
     const look = { note, mark: count ? `(${count})` : '', active: isChosen, name: count ? 'can-make' : '' };
-    return html`${entry(key, choose, look)}${isChosen ? recipeDetail(key, recipe, page) : nothing}`;
+    return html`${entry(key, choose, look)}${isChosen ? recipeDetail(key, recipe, page, isClosed) : nothing}`;
   };
   return [...recipes].map(row);
 }

@@ -217,11 +217,11 @@ function takeOtherPath(): boolean {
   });
 }
 
-function openStoreFromAfar(key: ElementInstance): boolean {
+function openStoreFromAfar(): boolean {
   if (data.inDungeon) return refuse('在副本中不可打开仓库');
   if (!data.world.home.location.length) return decline('当前地图还没有安家');
   if (!isOfUse('store')) return false;
-  openStore(key.name);
+  openStore();
   close('item-use-win');
   return true;
 }

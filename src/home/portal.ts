@@ -1,0 +1,57 @@
+import { refuse } from '../core/messages';
+import { data, isRace } from '../core/record';
+import { close, redraw } from '../core/screen';
+import { session } from '../core/session';
+import { save } from '../core/store';
+import { getHeld, pay } from '../items/pay';
+import { toDungeon } from '../monsters/dungeons';
+import { renderMapElements } from '../world/cell';
+import { setShowMap } from '../world/grid';
+import { toWorld } from '../world/travel';
+
+const homeFare = '时空粉尘';
+const dungeonFare = '时空碎片';
+
+interface Destination {
+  label: string;
+  go: () => void;
+}
+
+/** Other worlds' homes, then the dungeons that have been opened. */
+export function getDestinations(): Destination[] {
+  const homes = data.worlds.flatMap((world, tier) => {
+    if (!world || tier === data.worldIndex || !world.home.location.length) return [];
+    const label = `传送：${world.name}的${world.home.level}级家(${homeFare}：1/${getHeld(homeFare)})`;
+    return [{ label, go: () => portalToHome(tier) }];
+  });
+  const dungeons = data.dungeon.map((name) => ({
+    label: `传送：${name}(${dungeonFare}：1/${getHeld(dungeonFare)})`,
+    go: () => portalToDungeon(name),
+  }));
+  return [...homes, ...dungeons];
+}
+
+/** Some star spirits cross space by themselves. */
+const payFare = (fare: string) =>
+  isRace('星灵-空间行者', '星灵-宇') || pay({ [fare]: 1 }) || refuse(`${fare}不足`);
+
+export function portalToHome(tier: number): void {
+  if (!payFare(homeFare) || !toWorld(tier)) return;
+  // Time has passed at the exit: whoever died there wakes up where death has put him.
+  const [x, y] = data.world.home.location;
+  if (!session.isDie && data.worldIndex === tier && x !== undefined && y !== undefined) {
+    data.location = [x, y];
+    setShowMap();
+    renderMapElements();
+    redraw('to-map', 'map-win');
+  }
+  close('portal', 'home');
+  save();
+}
+
+export function portalToDungeon(name: string): void {
+  if (!payFare(dungeonFare)) return;
+  toDungeon(name);
+  close('portal', 'home');
+  save();
+}

@@ -1,0 +1,74 @@
+import { checkGodRaceName, getNoHunger } from '../character/race';
+import { formatDate, getPassMin, readDate } from '../core/dates';
+import { host } from '../core/host';
+import { refuse } from '../core/messages';
+import { data, isRace } from '../core/record';
+import { close, redraw } from '../core/screen';
+import { session } from '../core/session';
+import { save } from '../core/store';
+import { sleepAddHp } from '../items/bag';
+import { type Bill, getHeld, pay } from '../items/pay';
+import { timeLapses } from '../world/clock';
+import { getNeedWaterAndHungerByMin } from '../world/survival';
+
+/** Hours that can be slept in one go. */
+export const sleepHours = [1, 2, 3, 5, 8, 24];
+
+/** Something that a sleep takes or gives; what takes more than there is, is short. */
+interface Effect {
+  text: string;
+  isShort: boolean;
+}
+
+/** Lives without food, but for what time takes from the body. */
+const livesOnHp = () => getNoHunger() && !checkGodRaceName();
+
+/** What so many hours of sleep do. */
+export function getSleepEffects(hours: number): Effect[] {
+  const { hunger, water } = getNeedWaterAndHungerByMin(hours * 60, true);
+  if (livesOnHp()) {
+    if (isRace('星灵')) return [];
+    const cost = hunger + water;
+    return [{ text: `-${cost}/${data.hp}HP`, isShort: cost >= data.hp }];
+  }
+  const healed = (60 / session.statusMin) * hours * sleepAddHp();
+  return [
+    { text: `-${hunger}/${data.hunger}饥饿`, isShort: hunger > data.hunger },
+    { text: `-${water}/${data.water}水分`, isShort: water > data.water },
+    { text: `+${healed}HP`, isShort: false },
+  ];
+}
+
+function maySleep(hours: number): boolean {
+  if (!getSleepEffects(hours).some(({ isShort }) => isShort)) return true;
+  if (livesOnHp()) return refuse('你的血量不足，休息这么久将导致死亡');
+  return host.confirm('你的饥饿或水分不足，本次休息可能会导致扣血，是否要休息？');
+}
+
+export function sleepInBed(hours: number): void {
+  if (!maySleep(hours)) return;
+  timeLapses(hours * 60, true);
+  close('bed');
+}
+
+const fireMinutes = 60;
+const fuel: Bill = { 燧石: 1, 树枝: 3, 木材: 1 };
+
+/** Minutes for which the kitchen fire of this world still burns. */
+export function getFireTime(): number {
+  const { kitchenFire } = data.world.home;
+  return kitchenFire ? Math.max(0, fireMinutes - getPassMin(readDate(kitchenFire), data.date)) : 0;
+}
+
+export function lightKitchenFire(): void {
+  if (getFireTime()) return;
+  const missing = Object.keys(fuel).find((name) => getHeld(name) < fuel[name]);
+  if (missing) {
+    refuse(`${missing}不足`);
+    return;
+  }
+  pay(fuel);
+  data.world.home.kitchenFire = formatDate(data.date, 'yyyy-MM-dd hh:mm:ss');
+  redraw('kitchen');
+  save();
+}

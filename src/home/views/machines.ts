@@ -1,0 +1,113 @@
+import { html } from 'lit-html';
+import { elementCfgs } from '../../core/tables';
+import { getBagItemById } from '../../items/bag';
+import { getShowName } from '../../items/piece';
+import type { ElementInstance } from '../../items/types';
+import { getWear, pieceTile } from '../../items/views/tile';
+import { button, buttons, empty, entry, longList } from '../../page/parts';
+import type { View } from '../../page/view';
+import {
+  extractExp,
+  extractor,
+  getDust,
+  getExtractable,
+  getOil,
+  getRepairable,
+  getRepairCost,
+  getResolvable,
+  getUnitExp,
+  maintainEquip,
+  repairEquip,
+  resolveItem,
+} from '../machines';
+import { getDestinations } from '../portal';
+
+const all = Number.POSITIVE_INFINITY;
+
+const row = (label: string, note: string, actions: unknown) => html`<div class="machine-row">
+    <p>${label}<small>${note}</small></p>
+    ${actions}
+  </div>`;
+
+const rows = (
+  view: string,
+  pieces: ElementInstance[],
+  draw: (piece: ElementInstance) => unknown,
+  none: string,
+) =>
+  pieces.length ? html`<div class="list machine-list">${longList(view, pieces, draw)}</div>` : empty(none);
+
+function resolvable(piece: ElementInstance) {
+  const take = (label: string, num: number) =>
+    button(label, () => resolveItem(piece.id, num), { kind: 'small' });
+  return row(
+    getShowName(piece) + getWear(piece),
+    `(=${elementCfgs.row(piece.name).voidDust})*${piece.quantity}`,
+    buttons(take('1个', 1), take('10个', 10), take('所有', all)),
+  );
+}
+
+export const resolveMachine: View = {
+  name: 'resolve-machine',
+  kind: 'window',
+  title: '虚空分解机',
+  draw: () =>
+    rows('resolve-machine', getResolvable(), resolvable, '没有可以分解的物品。上锁和穿戴着的不会列在这里'),
+};
+
+function repairable(piece: ElementInstance) {
+  const cost = getRepairCost(piece);
+  const dust = getDust();
+  return row(
+    getShowName(piece) + getWear(piece),
+    `(虚空粉尘：${cost}/${dust})`,
+    buttons(
+      button(`保养(${getOil()})`, () => maintainEquip(piece.id), { kind: 'small' }),
+      button('修复', () => repairEquip(piece.id), { kind: 'small', disabled: dust < cost }),
+    ),
+  );
+}
+
+export const voidFix: View = {
+  name: 'void-fix',
+  kind: 'window',
+  title: '虚空修复器',
+  draw: () => rows('void-fix', getRepairable(), repairable, '没有需要修复的装备或工具'),
+};
+
+export const portal: View = {
+  name: 'portal',
+  kind: 'window',
+  form: 'sheet',
+  title: '传送门',
+  draw: () => {
+    const destinations = getDestinations();
+    return destinations.length
+      ? html`<div class="list">${destinations.map(({ label, go }) => entry(label, go))}</div>`
+      : empty('还没有可以去的地方。在其他地图安家，或者用位面坐标开启副本');
+  },
+};
+
+/** Turns things into experience. Nothing in the game opens it yet. */
+export const expExtract: View = {
+  name: 'exp-extract',
+  kind: 'window',
+  title: '经验提取器',
+  draw: () => {
+    const choose = ({ id }: ElementInstance) => {
+      extractor.chosen = id;
+    };
+    const tile = (piece: ElementInstance) =>
+      pieceTile(piece, choose, { active: piece.id === extractor.chosen });
+    return html`<div class="bag-grid">${longList('exp-extract', getExtractable(), tile)}</div>`;
+  },
+  foot: () => {
+    const chosen = getBagItemById(extractor.chosen);
+    return html`<p>可获得经验：${chosen ? getUnitExp(chosen) : 0}</p>
+      ${buttons(
+        button('提取所有', () => extractExp(all)),
+        button('提取10个', () => extractExp(10)),
+        button('提取1个', () => extractExp(1)),
+      )}`;
+  },
+};

@@ -1,0 +1,96 @@
+import { html } from 'lit-html';
+import { data } from '../../core/record';
+import { formatNumber } from '../../core/texts';
+import type { ElementInstance } from '../../items/types';
+import { pieceTile } from '../../items/views/tile';
+import { button, buttons, empty, longList, search } from '../../page/parts';
+import type { View } from '../../page/view';
+import {
+  depositItem,
+  getStorable,
+  getStored,
+  moveNums,
+  sortStore,
+  storage,
+  storeAll,
+  storeExisting,
+  storeTypes,
+  takeAllFromStore,
+  withdrawItem,
+} from '../storage';
+
+const title = () => (storage.isRunesStore ? '镶嵌物仓库' : '仓库');
+
+const side = (
+  name: '背包' | '仓库',
+  pieces: ElementInstance[],
+  move: (id: string) => void,
+  aside: string,
+  hint: string,
+) => html`<section class="store-side" aria-label=${name}>
+    <h3>${name}<small>${aside}</small></h3>
+    <div class="store-list">${
+      pieces.length
+        ? longList('store', pieces, (piece) => pieceTile(piece, ({ id }) => move(id)), `store ${name}`)
+        : empty(hint)
+    }</div>
+  </section>`;
+
+/** Read aloud in full; the row says "移动" once. */
+const moveNum = (num: number) => {
+  const isAll = !Number.isFinite(num);
+  return html`<button
+    type="button"
+    class=${num === storage.moveNum ? 'active' : ''}
+    aria-pressed=${num === storage.moveNum}
+    aria-label=${isAll ? '移动所有' : `移动${num}个`}
+    @click=${() => {
+      storage.moveNum = num;
+    }}
+  >${isAll ? '所有' : num}</button>`;
+};
+
+const typeButton = (type: (typeof storeTypes)[number]) =>
+  button(
+    type,
+    () => {
+      storage.type = storage.type === type ? null : type;
+    },
+    { kind: 'small', active: storage.type === type },
+  );
+
+/** The bag beside a store: a tap on a piece takes it over. */
+export const store: View = {
+  name: 'store',
+  kind: 'window',
+  title,
+  draw: () => {
+    const stored = getStored();
+    return html`<div class="store-tools">
+        ${search(
+          storage.search,
+          (text) => {
+            storage.search = text;
+          },
+          '搜索仓库',
+        )}${storeTypes.map(typeButton)}
+      </div>
+      <div class="store-sides">
+        ${side(
+          '背包',
+          getStorable(),
+          depositItem,
+          `${formatNumber(data.weight)}/${formatNumber(data.maxWeight)}`,
+          '没有可以存入的物品',
+        )}
+        ${side('仓库', stored, withdrawItem, String(stored.length), storage.search || storage.type ? '没有符合条件的物品' : '这里还是空的，点左边的物品存进来')}
+      </div>`;
+  },
+  foot: () => html`<div class="move-nums" role="group"><span>移动</span>${moveNums.map(moveNum)}</div>
+    ${buttons(
+      button('全部存入', () => storeAll()),
+      button('存入已有', storeExisting),
+      button('全部取出', takeAllFromStore),
+      button('整理仓库', sortStore),
+    )}`,
+};
