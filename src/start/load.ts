@@ -10,7 +10,7 @@ import { load, loadConf, loadWorlds, saveConf, saveWorlds } from '../core/store'
 import { allMapList, mapConfig, races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import { deityNames } from '../deities/temples';
-import { freshWorld, placeTemples } from '../world/generate';
+import { freshWorld, placeMissingTemples, placeTemples } from '../world/generate';
 import { randomLocation } from '../world/grid';
 import type { MapCfg, World } from '../world/types';
 import { startGame, startGuard, stopStart } from './play';
@@ -172,6 +172,8 @@ function addMyths(): void {
 /** Games from before the deities, or from before one of them. */
 function addTemples(): void {
   const unknown = deityNames.filter((name) => !data.deitys[name]);
-  if (!unknown.length) return;
-  for (const [tier, world] of data.worlds.entries()) placeTemples(tier, world.map, unknown);
+  if (unknown.length) {
+    for (const [tier, world] of data.worlds.entries()) placeTemples(tier, world.map, unknown);
+  }
+  placeMissingTemples();
 }
