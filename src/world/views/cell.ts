@@ -116,9 +116,13 @@ export const cell: View = {
   follows: ['darkness', 'bag'],
   draw: () => {
     const entries = entriesHere();
+    const isDark = data.dlcKeepDark && !countTorches();
     return html`${drawSky()}
-      ${entries.length ? html`<div class="body">${entries.map(drawEntry)}</div>` : empty('这里什么也没有')}
-      ${conf.showEleFilter ? drawFilter() : nothing}
-      ${data.dlcKeepDark && !countTorches() ? html`<i class="darkness"></i>` : nothing}`;
+      ${
+        entries.length
+          ? html`<div class="body ${isDark ? 'darkness' : ''}">${entries.map(drawEntry)}</div>`
+          : empty('这里什么也没有')
+      }
+      ${conf.showEleFilter ? drawFilter() : nothing}`;
   },
 };

@@ -50,7 +50,7 @@ export const movePad: View = {
   shows: () => session.playing && !data.inDungeon && !hasLargePad(),
   draw: () => {
     const { top, left, right, bottom } = drawNeighbours(false);
-    const enlarge = html`<button type="button" class="corner map-btn-box" @click=${toggle('move-keys')}>移动键盘</button>`;
+    const enlarge = html`<button type="button" class="corner map-btn-box" @click=${toggle('move-keys')}>移动<wbr />键盘</button>`;
     return html`${miniMapButton()}${top}${conf.hideMapBtnBox ? nothing : enlarge}
       ${left}<span class="now">${getCellName(data.location)}</span>${right}${bottom}`;
   },
