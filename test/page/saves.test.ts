@@ -92,6 +92,21 @@ test(
   60_000 * kills,
 );
 
+test('a game of a race that is no more can be deleted, and the slot offers the races', async () => {
+  const page = await openPage();
+  page.on('dialog', (dialog) => void dialog.accept());
+  const play = newGame();
+  await play.save();
+  await play.alter((game) => {
+    game.race.name = '<b>月人</b>';
+  });
+  await play.toPage(page);
+  await expect.poll(() => page.locator('.alert-win').innerText()).toContain('你的种族[<b>月人</b>]');
+  await page.locator('.alert-win').getByRole('button').click();
+  await page.locator('.system').getByRole('button', { name: '删号重玩' }).click();
+  await page.locator('.race-list').waitFor();
+});
+
 test(
   'a damaged record starts, repaired, or the player is told',
   async () => {
@@ -99,11 +114,16 @@ test(
     page.on('dialog', (dialog) => void dialog.accept());
     const play = newGame({ bag: { 浆果: 2, 石斧: 1 } });
     await play.save();
-    const whole = JSON.stringify(await play.stored());
+    let whole = '';
+    await play.alter((...records) => {
+      whole = JSON.stringify(records);
+    });
     for (let seed = 1; seed <= damagedRecords; seed++) {
       let what: string[] = [];
       await play.alter((game, worlds) => {
-        Object.assign(game, JSON.parse(whole));
+        const [wholeGame, wholeWorlds] = JSON.parse(whole);
+        Object.assign(game, wholeGame);
+        worlds.splice(0, worlds.length, ...wholeWorlds);
         what = damage(seed % 3 ? game : worlds, dice(seed));
       });
       await play.toPage(page);
