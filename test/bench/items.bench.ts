@@ -17,32 +17,34 @@ const prepare = async (page: Page) => {
   await richGame().toPage(page);
   await page.locator('.show-bag').waitFor();
 };
+// A tap of the page's own: the search for what can be tapped would cost more than what it does.
+const tap = (page: Page, where: string) => page.evaluate(`document.querySelector('${where}').click()`);
 const openBag = async (page: Page) => {
   await prepare(page);
-  await page.locator('.show-bag').click();
+  await tap(page, '.show-bag');
   await page.locator('.bag .bag-item').first().waitFor();
 };
 
 onPage('opening a bag of 1,000 kinds', 50, {
   prepare,
-  async act(page) {
-    await page.locator('.show-bag').click();
-    await page.locator('.bag .bag-item').first().waitFor();
+  act: (page) => tap(page, '.show-bag'),
+  async undo(page) {
     await page.evaluate('clickBack4hide()');
+    await page.locator('.bag').waitFor({ state: 'hidden' });
   },
 });
 
 onPage('sorting a bag of 1,000 kinds', 50, {
   prepare: openBag,
-  act: (page) => page.getByRole('button', { name: '整理' }).click(),
+  act: (page) => tap(page, '.bag-tools .button'),
 });
 
-let odd = false;
+let isOdd = false;
 onPage('filtering a bag of 1,000 kinds', 50, {
   prepare: openBag,
   act(page) {
-    odd = !odd;
-    return page.getByRole('tab', { name: odd ? '可使用' : '全部' }).click();
+    isOdd = !isOdd;
+    return tap(page, `.bag .win-foot .tab-head:nth-child(${isOdd ? 3 : 1})`);
   },
 });
 

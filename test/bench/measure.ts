@@ -10,10 +10,12 @@ interface Act {
   /** Sets the scene once; its time doesn't count. */
   prepare?: (page: Page) => Promise<unknown>;
   act: (page: Page) => Promise<unknown>;
+  /** Makes the act possible again; its time doesn't count. */
+  undo?: (page: Page) => Promise<unknown>;
 }
 
 /** Measures what an act costs the page's thread, on a page slowed like a cheap phone: the median, in ms. */
-export function onPage(name: string, budget: number, { prepare, act }: Act) {
+export function onPage(name: string, budget: number, { prepare, act, undo }: Act) {
   test(name, { timeout: 180_000 }, async () => {
     const page = await openPage();
     await prepare?.(page);
@@ -26,6 +28,7 @@ export function onPage(name: string, budget: number, { prepare, act }: Act) {
       const after = await threadTime();
       // A page that was loaded anew counts from zero.
       times.push(after.loadedAt === before.loadedAt ? after.spent - before.spent : after.spent);
+      await undo?.(page);
     }
     const spent = median(times);
     report(name, spent, 'ms', { isMet: spent <= budget, text: `budget: ${budget} ms` });

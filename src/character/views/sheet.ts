@@ -154,8 +154,12 @@ function drawPage(isSplit: boolean) {
   if (page === '装备') return equipment();
   const isMore = page === '更多属性';
   const pointsAtOnce = button(`一次加${session.addAttrPointNum}点`, changeAddAttrPointNum, { kind: 'small' });
-  return html`<div class="attrs-list ${data.attrPoint > 0 || isRace('巫妖') ? 'has-points' : ''}">
-    ${isMore ? nothing : [...mainAttrs(), pointsAtOnce]}${isMore || !isSplit ? moreAttrs() : nothing}
+  const canSpend = data.attrPoint > 0 || isRace('巫妖');
+  const rest = isMore || !isSplit ? moreAttrs() : [];
+  // Near the "+" while there are points, out of the way when there are none.
+  const first = isMore ? [] : [...mainAttrs(), canSpend ? pointsAtOnce : nothing];
+  return html`<div class="attrs-list ${canSpend ? 'has-points' : ''}">
+    ${first}${rest}${isMore || canSpend ? nothing : pointsAtOnce}
   </div>`;
 }
 
