@@ -3,6 +3,10 @@ import { battle, stopAutoBattle } from './battle/views/battle';
 import { tally } from './battle/views/tally';
 import { status } from './character/views/status';
 import { death } from './death/views/death';
+import { home, homeLevelUp } from './home/views/home';
+import { expExtract, portal, resolveMachine, voidFix } from './home/views/machines';
+import { bed, kitchen } from './home/views/rest';
+import { store } from './home/views/storage';
 import { workWindow } from './home/views/work';
 import { naturalAttachment } from './items/views/attachment';
 import { bag } from './items/views/bag';
@@ -58,8 +62,18 @@ export const views: readonly View[] = [
   sweep,
   bag,
   slotChoice,
+  home,
+  homeLevelUp,
+  bed,
   workWindow,
   itemWindow,
+  // Opened at home, or by an item from afar.
+  kitchen,
+  store,
+  resolveMachine,
+  voidFix,
+  expExtract,
+  portal,
   plot,
   autoKill,
   autoKillPlus,

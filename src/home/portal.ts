@@ -6,7 +6,7 @@ import { save } from '../core/store';
 import { getHeld, pay } from '../items/pay';
 import { toDungeon } from '../monsters/dungeons';
 import { renderMapElements } from '../world/cell';
-import { setShowMap } from '../world/grid';
+import { isExit, setShowMap } from '../world/grid';
 import { toWorld } from '../world/travel';
 
 const homeFare = '时空粉尘';
@@ -37,10 +37,10 @@ const payFare = (fare: string) =>
 
 export function portalToHome(tier: number): void {
   if (!payFare(homeFare) || !toWorld(tier)) return;
-  // Time has passed at the exit: whoever died there wakes up where death has put him.
-  const [x, y] = data.world.home.location;
-  if (!session.isDie && data.worldIndex === tier && x !== undefined && y !== undefined) {
-    data.location = [x, y];
+  // Whoever died while time passed at the exit has woken up elsewhere, and stays there.
+  const { location } = data.world.home;
+  if (!session.isDie && data.worldIndex === tier && isExit(...data.location) && location.length) {
+    data.location = [...location];
     setShowMap();
     renderMapElements();
     redraw('to-map', 'map-win');

@@ -57,3 +57,20 @@ export async function openPage({
 function isNoAnswer(text: string) {
   return /^Failed to load resource|blocked by CORS policy|^Fetch API cannot load file:/.test(text);
 }
+
+/** What a finger can't hit, what can't be read, and what sticks out of the open windows; runs in the page. */
+export const findFaults = () => {
+  const faults: string[] = [];
+  for (const element of document.querySelectorAll<HTMLElement>('.win:not([hidden]) *')) {
+    const { width, height, left, right } = element.getBoundingClientRect();
+    if (!width || !height) continue;
+    const name = `${element.className} ${element.textContent?.slice(0, 12)}`;
+    if (left < 0 || right > innerWidth + 0.5) faults.push(`sticks out: ${name}`);
+    const isText = [...element.childNodes].some((node) => node.nodeType === 3 && node.textContent?.trim());
+    if (isText && Number.parseFloat(getComputedStyle(element).fontSize) < 13)
+      faults.push(`small text: ${name}`);
+    if (element.matches('button:not(.hint)') && Math.min(width, height) < 43.5)
+      faults.push(`small: ${name} ${width}x${height}`);
+  }
+  return faults;
+};

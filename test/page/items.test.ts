@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newGame } from '../game';
-import { openPage } from './browser';
+import { findFaults, openPage } from './browser';
 
 const tap = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
@@ -61,23 +61,6 @@ test('a newcomer makes an axe from what the cell gave', async () => {
   await expect.poll(() => text(page, '.msg-list')).toContain('制造了[木斧]*1');
   await expect.poll(() => page.getByRole('button', { name: '制造', exact: true }).isDisabled()).toBe(true);
 });
-
-/** What a finger can't hit, what can't be read, and what sticks out. */
-const findFaults = () => {
-  const faults: string[] = [];
-  for (const element of document.querySelectorAll<HTMLElement>('.win:not([hidden]) *')) {
-    const { width, height, left, right } = element.getBoundingClientRect();
-    if (!width || !height) continue;
-    const name = `${element.className} ${element.textContent?.slice(0, 12)}`;
-    if (left < 0 || right > innerWidth + 0.5) faults.push(`sticks out: ${name}`);
-    const isText = [...element.childNodes].some((node) => node.nodeType === 3 && node.textContent?.trim());
-    if (isText && Number.parseFloat(getComputedStyle(element).fontSize) < 13)
-      faults.push(`small text: ${name}`);
-    if (element.matches('button:not(.hint)') && Math.min(width, height) < 43.5)
-      faults.push(`small: ${name} ${width}x${height}`);
-  }
-  return faults;
-};
 
 test.each(['bag', 'item', 'work'])('a thumb can use the window %s on the smallest phone', async (name) => {
   const page = await openPage({ width: 320, height: 568 });

@@ -23,8 +23,8 @@ export const bed: View = {
 function fire() {
   const left = getFireTime();
   return left
-    ? html`<p class="fire lit">已燃烧，剩余${left}分钟</p>`
-    : html`<div class="fire"><p>未燃烧</p>${button('点燃(1燧石+3树枝+1木材)', lightKitchenFire, { kind: 'main' })}</div>`;
+    ? html`<p class="kitchen-fire lit">已燃烧，剩余${left}分钟</p>`
+    : html`<div class="kitchen-fire"><p>未燃烧</p>${button('点燃(1燧石+3树枝+1木材)', lightKitchenFire, { kind: 'main' })}</div>`;
 }
 
 export const kitchen: View = {

@@ -1,0 +1,297 @@
+import { expect, test } from 'vitest';
+import { addMin } from '../src/core/dates';
+import { getLevelUpBill, getTiles, openFacility, openHome, settleHome, upgradeHome } from '../src/home/home';
+import {
+  extractExp,
+  extractor,
+  getRepairable,
+  getRepairCost,
+  getResolvable,
+  maintainEquip,
+  repairEquip,
+  resolveItem,
+} from '../src/home/machines';
+import { getDestinations, portalToHome } from '../src/home/portal';
+import { getFireTime, getSleepEffects, lightKitchenFire, sleepInBed } from '../src/home/rest';
+import {
+  depositItem,
+  getStorable,
+  getStored,
+  openRunesStore,
+  openStore,
+  sortStore,
+  storage,
+  storeAll,
+  storeExisting,
+  takeAllFromStore,
+  withdrawItem,
+} from '../src/home/storage';
+import { addItem, getNumByBag } from '../src/items/bag';
+import { createPiece } from '../src/items/piece';
+import type { ElementInstance } from '../src/items/types';
+import { newGame } from './game';
+
+type Scene = NonNullable<Parameters<typeof newGame>[0]>;
+
+/** A game whose player stands at home. */
+function atHome(scene: Scene = {}, level = 0, store: Record<string, number> = {}) {
+  const play = newGame(scene);
+  settleHome();
+  const { home } = play.data.world;
+  home.level = level;
+  home.store = Object.entries(store).map(([name, quantity]) => createPiece({ name, quantity }));
+  Object.assign(storage, { isRunesStore: false, moveNum: 1, type: null, search: '' });
+  return play;
+}
+
+const count = (list: ElementInstance[]) =>
+  Object.fromEntries(list.map(({ name, quantity }) => [name, quantity]));
+
+test('a world has one home, settled on any cell after a question', () => {
+  const play = newGame();
+  play.answer(false);
+  settleHome();
+  expect(play.data.world.home.location).toEqual([]);
+  settleHome();
+  expect(play.asked).toEqual(['是否确认在这里安家？', '是否确认在这里安家？']);
+  expect(play.data.world.home).toMatchObject({ location: [10, 10], level: 0, store: [] });
+  play.data.location = [3, 3];
+  settleHome();
+  expect(play.data.world.home.location).toEqual([10, 10]);
+});
+
+test('the home shows what its level, the character and the rule sets give', () => {
+  const play = atHome();
+  expect(getTiles()).toEqual(['床', '仓库', '镶嵌物仓库']);
+  Object.assign(play.data, { order: 2, orderPoint: 1 });
+  addItem('欺诈宝石');
+  expect(getTiles().slice(3)).toEqual(['欺诈工作台', '种族周目商店', '古神祭坛', '扭曲熔炉', '仪式台']);
+  Object.assign(play.data, { order: 1, orderPoint: 0, bag: [] });
+  play.data.world.home.level = 1;
+  expect(getTiles()).toHaveLength(15);
+  play.data.dlcOriginal = true;
+  expect(getTiles()).toEqual(['床', '仓库', '工作台', '熔炉', '厨房', '锻造台', '炼金室']);
+});
+
+test('what was used last comes first; what went away comes back last', () => {
+  const play = atHome({ bag: { 欺诈宝石: 1 } }, 1);
+  openHome();
+  openFacility('厨房');
+  openFacility('床');
+  expect(getTiles().slice(0, 3)).toEqual(['床', '仓库', '镶嵌物仓库']);
+  play.conf.homeOrder = true;
+  expect(getTiles().slice(0, 3)).toEqual(['床', '厨房', '仓库']);
+  play.data.bag = [];
+  openHome();
+  expect(getTiles()).not.toContain('欺诈工作台');
+  addItem('欺诈宝石');
+  expect(getTiles().at(-1)).toBe('欺诈工作台');
+});
+
+test('a level takes its materials from the bag first, then from the store, and never without them', () => {
+  const play = atHome({ bag: { 木材: 4, 纤维: 5, 石头: 4 } }, 0, { 木材: 9 });
+  upgradeHome();
+  expect(play.data.world.home.level).toBe(0);
+  addItem('石头');
+  upgradeHome();
+  expect(play.data.world.home.level).toBe(1);
+  expect(play.data.world.home.facilitys).toHaveLength(15);
+  expect([play.data.bag, count(play.data.world.home.store)]).toEqual([[], { 木材: 3 }]);
+  expect(play.log[0]).toContain('家升级了！');
+  play.data.world.home.level = 5;
+  expect(getLevelUpBill()).toBeUndefined();
+});
+
+test('a tap moves as many as chosen; the rest stays, and both sides keep one entry of a kind', () => {
+  const play = atHome({ bag: { 燧石: 12 } });
+  const { weight } = play.data;
+  openStore();
+  storage.moveNum = 10;
+  depositItem(play.held('燧石').id);
+  expect([count(play.data.bag), count(getStored())]).toEqual([{ 燧石: 2 }, { 燧石: 10 }]);
+  expect(getStored()[0].id).not.toBe(play.held('燧石').id);
+  depositItem(play.held('燧石').id);
+  expect([play.data.bag, count(getStored())]).toEqual([[], { 燧石: 12 }]);
+  expect(play.data.weight).toBeLessThan(weight);
+  withdrawItem(getStored()[0].id);
+  withdrawItem(getStored()[0].id);
+  expect([count(play.data.bag), getStored(), play.data.weight]).toEqual([{ 燧石: 12 }, [], weight]);
+});
+
+test('what is worn or locked stays in the bag, of a stack as much as the lock names', () => {
+  const play = atHome({ bag: { 石矛: 2, 木材: 30, 石头: 5, 纤维: 3 } }, 0, { 纤维: 1 });
+  const spear = play.equip('石矛');
+  Object.assign(play.held('木材'), { isLock: true, lockNum: 10 });
+  Object.assign(play.held('石头'), { isLock: true });
+  openStore();
+  expect(getStorable().map(({ name }) => name)).toEqual(['石矛', '木材', '纤维']);
+  storeExisting();
+  expect(count(getStored())).toEqual({ 纤维: 4 });
+  storeAll();
+  expect(count(getStored())).toEqual({ 纤维: 4, 石矛: 1, 木材: 20 });
+  expect(play.data.bag.map(({ name, quantity }) => [name, quantity])).toEqual([
+    ['石矛', 1],
+    ['木材', 10],
+    ['石头', 5],
+  ]);
+  expect(play.data.bag[0]).toBe(spear);
+  expect(getStored().some(({ isLock }) => isLock)).toBe(false);
+});
+
+test('the store is searched, sorted as the item table is, and emptied whole', () => {
+  const play = atHome({}, 0, { 石矛: 1, 微效治疗药剂: 2, 不存在的东西: 1, 木材: 3 });
+  openStore();
+  storage.type = '可使用';
+  expect(count(getStored())).toEqual({ 微效治疗药剂: 2 });
+  storage.type = null;
+  storage.search = '木';
+  expect(count(getStored())).toEqual({ 木材: 3 });
+  openStore();
+  sortStore();
+  expect(getStored().map(({ name }) => name)).toEqual(['木材', '石矛', '微效治疗药剂']);
+  takeAllFromStore();
+  expect([getStored(), count(play.data.bag)]).toEqual([[], { 木材: 3, 石矛: 1, 微效治疗药剂: 2 }]);
+});
+
+test('the inlay store takes inlays only, none while the game is saved by hand, and serves every slot', () => {
+  const play = atHome({ bag: { 碎裂的红宝石: 3, 木材: 5 } });
+  openRunesStore();
+  expect(getStorable().map(({ name }) => name)).toEqual(['碎裂的红宝石']);
+  storeAll();
+  expect(count(play.conf.runesStore)).toEqual({ 碎裂的红宝石: 3 });
+  expect(play.data.world.home.store).toEqual([]);
+  play.data.dlcHandSave = true;
+  withdrawItem(getStored()[0].id);
+  depositItem(play.held('碎裂的红宝石').id);
+  expect(play.floating).toEqual(['手动存档DLC开启后不允许将物品存入镶嵌物仓库']);
+  expect([getNumByBag('碎裂的红宝石'), count(getStored())]).toEqual([1, { 碎裂的红宝石: 2 }]);
+});
+
+test('a key opens the store from afar, and is spent by then', () => {
+  const play = newGame({ bag: { 次元钥匙: 3 } });
+  settleHome();
+  play.data.location = [1, 1];
+  play.use('次元钥匙');
+  expect(count(getStorable())).toEqual({ 次元钥匙: 2 });
+});
+
+test('a sleep costs hunger and water, and asks before it hurts', () => {
+  const play = atHome();
+  Object.assign(play.data, { hunger: 40, water: 40, hp: 20 });
+  const shown = (hours: number) =>
+    getSleepEffects(hours).map(({ text, isShort }) => text + (isShort ? '!' : ''));
+  expect(shown(8)).toEqual(['-32/40饥饿', '-32/40水分', '+64HP']);
+  expect(shown(24)).toEqual(['-96/40饥饿!', '-96/40水分!', '+192HP']);
+  const start = play.data.date;
+  play.answer(false);
+  sleepInBed(24);
+  expect(play.asked.at(-1)).toContain('是否要休息？');
+  expect(play.data.date).toEqual(start);
+  sleepInBed(1);
+  expect(play.data.date).toEqual(addMin(start, 60));
+  expect([play.data.hunger, play.data.hp]).toEqual([36, 28]);
+});
+
+test('who needs no food pays a sleep with health, and never sleeps himself to death', () => {
+  const play = atHome({ race: '亡灵族' });
+  Object.assign(play.data, { hp: 50, race: { ...play.data.race, noHunger: true } });
+  const start = play.data.date;
+  expect(getSleepEffects(5)).toEqual([{ text: '-40/50HP', isShort: false }]);
+  expect(getSleepEffects(8)).toEqual([{ text: '-64/50HP', isShort: true }]);
+  sleepInBed(8);
+  expect([play.floating, play.data.date]).toEqual([['你的血量不足，休息这么久将导致死亡'], start]);
+});
+
+test('the kitchen fire takes fuel and burns for an hour', () => {
+  const play = atHome({ bag: { 燧石: 1, 树枝: 2, 木材: 5 } });
+  lightKitchenFire();
+  expect([play.floating, getNumByBag('燧石'), getFireTime()]).toEqual([['树枝不足'], 1, 0]);
+  play.data.world.home.store = [createPiece({ name: '树枝', quantity: 4 })];
+  lightKitchenFire();
+  expect([count(play.data.bag), count(play.data.world.home.store)]).toEqual([{ 木材: 4 }, { 树枝: 3 }]);
+  const lit = play.data.date;
+  const left = [0, 59, 60].map((minutes) => {
+    play.data.date = addMin(lit, minutes);
+    return getFireTime();
+  });
+  expect(left).toEqual([60, 1, 0]);
+});
+
+test('things become dust, as many as there are; what is locked, worn or worthless does not', () => {
+  const play = atHome({ bag: { 微效治疗药剂: 7, 木材: 9, 石矛: 1, 虚空粉尘: 1 } });
+  play.equip('石矛');
+  Object.assign(play.held('木材'), { isLock: true, lockNum: 5 });
+  expect(getResolvable().map(({ name }) => name)).toEqual(['微效治疗药剂']);
+  resolveItem(play.held('微效治疗药剂').id, 10);
+  expect(getNumByBag('虚空粉尘')).toBe(71);
+  expect(play.floating).toEqual(['分解[微效治疗药剂]*7，获得[虚空粉尘]*70']);
+});
+
+test('each repair doubles the price of the next, until the piece is oiled', () => {
+  const play = atHome({ bag: { 石矛: 1, 虚空粉尘: 5 } }, 0, { 虚空粉尘: 10 });
+  const spear = play.held('石矛');
+  Object.assign(spear, { fixNeedDust: 1, endurance: 11, maxEndurance: 20 });
+  expect(getRepairable()).toEqual([spear]);
+  repairEquip(spear.id);
+  expect([spear.endurance, getNumByBag('虚空粉尘'), getNumByBag('虚空粉尘', true)]).toEqual([20, 0, 6]);
+  expect(play.floating).toEqual(['你消耗9个粉尘，修复了[石矛]9点耐久度']);
+  spear.endurance = 11;
+  expect(getRepairCost(spear)).toBe(18);
+  repairEquip(spear.id);
+  maintainEquip(spear.id);
+  expect(play.floating.slice(1)).toEqual(['虚空粉尘数量不足', '装备保养油不足']);
+  expect(spear.endurance).toBe(11);
+  addItem('装备保养油');
+  maintainEquip(spear.id);
+  expect([getRepairCost(spear), getNumByBag('装备保养油')]).toEqual([9, 0]);
+});
+
+test.each([
+  [7, Number.POSITIVE_INFINITY, 7, false],
+  [15, 10, 10, false],
+  [15, 1, 1, true],
+  [2, 1, 1, false],
+])('of %d pieces, a tap for %d turns %d into experience', (held, num, spent, staysChosen) => {
+  const play = atHome({ bag: { 木材: held } });
+  extractor.chosen = play.held('木材').id;
+  extractExp(num);
+  expect(play.floating[0]).toBe(`分解木材*${spent}，获得经验${spent * 30}`);
+  expect([getNumByBag('木材'), extractor.chosen !== '']).toEqual([held - spent, staysChosen]);
+});
+
+/** At a home with a portal, with another home at 7,7 of the next world. */
+function withTwoHomes(dust: number) {
+  const play = atHome({ bag: { 时空粉尘: dust } }, 3);
+  const { data } = play;
+  data.world.nextPoint = [9, 9];
+  const home = { ...data.world.home, location: [7, 7] as [number, number], level: 2 };
+  data.worlds[1] = {
+    ...structuredClone(data.world),
+    name: '远方',
+    home,
+    nextPoint: [2, 2],
+    prePoint: [1, 1],
+  };
+  data.maps[1] = { ...data.maps[0], name: '远方' };
+  return play;
+}
+
+test('the portal leads to the homes of other worlds, for a fare', () => {
+  const play = withTwoHomes(1);
+  const { data } = play;
+  expect(getDestinations().map(({ label }) => label)).toEqual(['传送：远方的2级家(时空粉尘：1/1)']);
+  const start = data.date;
+  portalToHome(1);
+  expect([data.worldIndex, data.location, data.date]).toEqual([1, [7, 7], addMin(start, 30)]);
+  portalToHome(0);
+  expect(play.floating.at(-1)).toBe('时空粉尘不足');
+  expect(data.worldIndex).toBe(1);
+});
+
+test.each([0, 1])('who dies on arrival and returns to a box in world %d is not carried home', (index) => {
+  const { data } = withTwoHomes(1);
+  data.bind = { index, location: [4, 4], race: '巫妖命匣' };
+  Object.assign(data, { hp: 1, hunger: 0, water: 0 });
+  portalToHome(1);
+  expect([data.worldIndex, data.location, data.bind]).toEqual([index, [4, 4], null]);
+});

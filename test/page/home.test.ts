@@ -1,0 +1,64 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { settleHome } from '../../src/home/home';
+import { createPiece } from '../../src/items/piece';
+import { newGame } from '../game';
+import { findFaults, openPage } from './browser';
+
+const tap = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
+const facility = (page: Page, name: string) =>
+  page.locator('.facility', { has: page.getByText(name, { exact: true }) }).tap();
+const side = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
+
+test('settle, put things away, raise the home and cook in its kitchen', async () => {
+  const page = await openPage();
+  page.on('dialog', (dialog) => void dialog.accept());
+  await newGame({ bag: { 木材: 20, 纤维: 5, 石头: 5, 燧石: 1, 树枝: 3, 肉: 2 } }).toPage(page);
+  await tap(page, '安家');
+  await tap(page, '回家');
+
+  await facility(page, '仓库');
+  await tap(page, '移动10个');
+  await side(page, '背包').getByText('木材').tap();
+  await expect.poll(() => side(page, '仓库').innerText()).toMatch(/木材\s*x10/);
+  await tap(page, '移动所有');
+  await side(page, '背包').getByText('肉').tap();
+  await expect.poll(() => side(page, '仓库').innerText()).toMatch(/肉\s*x2/);
+  await page.locator('.store .win-close-title').tap();
+
+  await tap(page, '升级');
+  await tap(page, '升级');
+  await expect.poll(() => page.locator('.home h2').innerText()).toContain('家(等级1)');
+
+  await facility(page, '厨房');
+  await tap(page, /^烤肉/);
+  expect(await page.getByRole('button', { name: '制造', exact: true }).isDisabled()).toBe(true);
+  await tap(page, /^点燃/);
+  await tap(page, '制造');
+  await expect.poll(() => page.locator('.msg-list').innerText()).toContain('制造了[烤肉]*1');
+});
+
+const places = ['床', '仓库', '厨房', '虚空分解机', '虚空修复器', '传送门'];
+
+test('a thumb can use the home on the smallest phone', async () => {
+  const page = await openPage({ width: 320, height: 568 });
+  const play = newGame({ bag: { 石矛: 1, 微效治疗药剂: 3, 碎裂的红宝石: 12_345, 虚空粉尘: 1_234_567 } });
+  settleHome();
+  const { home } = play.data.world;
+  home.level = 5;
+  home.store = [createPiece({ name: '石矛', showName: '无坚不摧之远古巨龙石矛', quality: 4 })];
+  Object.assign(play.held('石矛'), { showName: '无坚不摧之远古巨龙石矛', endurance: 1, hole: [null, null] });
+  Object.assign(play.data, { weight: 12_345_678, maxWeight: 23_456_789, order: 2, orderPoint: 1 });
+  play.conf.homeNum = 3;
+  await play.toPage(page);
+  await tap(page, '回家');
+  await page.waitForTimeout(300);
+  expect(await page.evaluate(findFaults)).toEqual([]);
+  for (const place of places) {
+    await facility(page, place);
+    await page.waitForTimeout(300);
+    expect(await page.evaluate(findFaults), place).toEqual([]);
+    await page.locator('.win:not([hidden]) .win-close-title').last().tap();
+  }
+});
