@@ -51,8 +51,8 @@ export function initAttr(): void {
   setBaseAttrs();
   if (isRace('操脑蛛') && !data.control) {
     // A spider without a body wears nothing; the next body gets these back.
-    data.preBag = worn.bagEquip?.id ?? null;
-    data.preMount = worn.mount?.id ?? null;
+    data.preBag = worn.bagEquip?.id ?? data.preBag;
+    data.preMount = worn.mount?.id ?? data.preMount;
   } else {
     if (isRace('操脑蛛')) races.row(data.race.name).control?.();
     putAllOn(worn);
