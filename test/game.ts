@@ -225,6 +225,7 @@ export function newGame({
     },
     /** Changes what is stored of the running slot, as an older version or a fault would have. */
     async alter(change: (game: Stored, worlds: Stored[]) => void) {
+      await settle();
       const name = slotName();
       const game = await play.stored();
       const worlds = await records.unpack((await records.readRecord(`${name}-worlds`))!);
@@ -238,8 +239,10 @@ export function newGame({
     /** Leaves the page, or is killed, and opens it again: what was saved comes back. */
     async reload({ killed = false } = {}) {
       await openDevice();
-      if (!killed) leavePage();
-      await settle();
+      if (!killed) {
+        leavePage();
+        await settle();
+      }
       timers.length = 0;
       resetSession();
       resetScreen();

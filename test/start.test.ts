@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { monsterCfgs } from '../src/core/tables';
+import { createPiece } from '../src/items/piece';
 import { initGameData } from '../src/start/newGame';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
 import { newGame } from './game';
@@ -91,6 +92,46 @@ test('a game of an early version is brought up to date', async () => {
   expect(Object.values(data.temples[0])).toHaveLength(2);
   expect(bag(play)).toEqual({ 木材: 3 });
   expect(play.conf.races).toContain('戏命师');
+});
+
+test('damaged maps are made anew, and homes and beaten gatekeepers stay', async () => {
+  const play = await begin({ race: '人类' });
+  const { data } = play;
+  data.world.pass = true;
+  data.world.home = {
+    ...data.world.home,
+    location: [3, 4],
+    store: [createPiece({ name: '木材', quantity: 7 })],
+  };
+  await play.save();
+  await play.alter((game, worlds) => {
+    game.maps = [{ name: '早已没有的地图' }, ...Array(11).fill(game.maps[1])];
+    game.worldIndex = 5;
+    // An older copy: the running world counts.
+    worlds[0].home.store = [];
+    worlds.push({ ...worlds[0], pass: false });
+  });
+  await play.reload();
+  expect(play.asked.at(-1)).toContain('检测到你的地图已损坏');
+  expect(play.data).toMatchObject({ worldIndex: 0, worlds: [{ pass: true, home: { location: [3, 4] } }] });
+  expect(play.data.maps).toHaveLength(9);
+  expect(play.data.world.home.store).toMatchObject([{ name: '木材', quantity: 7 }]);
+  expect(play.data.map.flat()).toContain(play.data.maps[1].name);
+  expect(play.data.map.flat().filter((terrain) => terrain === '神殿')).toHaveLength(2);
+});
+
+test('a stored battle goes on, unless its monster is no more', async () => {
+  const play = newGame();
+  const { name, hp } = play.fight('狼');
+  await play.save();
+  await play.reload();
+  expect(play.data.battleMonster).toMatchObject({ name, hp });
+  expect(isOpen('battle')).toBe(true);
+  await play.alter((game) => {
+    game.battleMonster.name = '早已没有的怪物';
+  });
+  await play.reload({ killed: true });
+  expect([play.data.battleMonster, play.data.selfAttrs]).toEqual([null, null]);
 });
 
 describe('the watchdog', () => {

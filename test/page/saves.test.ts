@@ -92,6 +92,18 @@ test(
   60_000 * kills,
 );
 
+test('whoever leaves right after a tap finds it done', async () => {
+  const page = await openPage();
+  await newGame({ terrain: '海洋' }).toPage(page);
+  const date = page.locator('.date');
+  for (const time of ['08:30', '09:00', '09:30']) {
+    await page.locator('.search').click();
+    await expect.poll(() => date.innerText()).toContain(time);
+    await page.reload();
+    await expect.poll(() => date.innerText()).toContain(time);
+  }
+});
+
 test('a game of a race that is no more can be deleted, and the slot offers the races', async () => {
   const page = await openPage();
   page.on('dialog', (dialog) => void dialog.accept());
