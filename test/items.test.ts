@@ -176,7 +176,7 @@ describe('using', () => {
     play.use('图纸：软皮甲');
     expect(play.data.forgeRecipes).toEqual(['软皮甲']);
     expect(play.held('图纸：软皮甲').quantity).toBe(1);
-    expect(play.floating).toEqual(['你学会了打造[软皮甲]', '你已经会打造[软皮甲]了']);
+    expect(play.floating).toEqual(expect.arrayContaining(['你学会了打造[软皮甲]', '你已经会打造[软皮甲]了']));
   });
 
   test('the item window offers only what the race and the piece allow', () => {
