@@ -1,4 +1,7 @@
 import { statuses } from './battle/rows/statuses';
+import { lines } from './companion/rows/lines';
+import { amulets as companionAmulets, story } from './companion/rows/story';
+import type { Friendliness } from './companion/types';
 import { createForgeRecipesCfg } from './core/builders';
 import {
   allMapList,
@@ -6,6 +9,9 @@ import {
   dlcFateMonths,
   dungeonEggs,
   dungeons,
+  eduMakeItems,
+  eduSays,
+  eduStory,
   elementalRecipes,
   elementCfgs,
   facilityFunction,
@@ -21,6 +27,7 @@ import {
   recipes,
   runeWord,
   status,
+  tasks,
   terrainArray,
   terrainColor,
   terrainElements,
@@ -100,6 +107,7 @@ import { treants } from './skills/rows/treants';
 import { undead } from './skills/rows/undead';
 import { water } from './skills/rows/water';
 import { raceStones, skillStones } from './skills/shared';
+import { guide } from './tasks/rows/guide';
 import { goods as mapGoods } from './trade/rows/goods';
 import { fateMonths } from './world/rows/fateMonths';
 import { colors, joins, maps, palettes } from './world/rows/maps';
@@ -226,6 +234,18 @@ function fillWorld(): void {
   }
 }
 
+function fillCompanion(): void {
+  for (const [closeness, says] of Object.entries(lines)) eduSays.set(closeness as Friendliness, says);
+  for (const [scene, told] of Object.entries(story)) eduStory.set(scene, told);
+  for (const [name, amulet] of Object.entries(companionAmulets)) eduMakeItems.set(name, amulet);
+}
+
+function fillTasks(): void {
+  for (const [section, rows] of Object.entries(guide)) {
+    for (const [id, task] of Object.entries(rows)) tasks.set(id, { id, section, ...task });
+  }
+}
+
 /** Fills every table anew, in the one order in which they build on each other. */
 export function fillTables(): void {
   clearTables();
@@ -250,4 +270,6 @@ export function fillTables(): void {
   for (const names of facilityLevels) homeLevelFacility.push(names.split(' '));
   for (const [name, opener] of Object.entries(facilityOpeners)) facilityFunction.set(name, opener);
   status.fill(statuses);
+  fillCompanion();
+  fillTasks();
 }

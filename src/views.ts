@@ -2,6 +2,7 @@ import { autoKill, autoKillPlus } from './battle/views/autoKill';
 import { battle, stopAutoBattle } from './battle/views/battle';
 import { tally } from './battle/views/tally';
 import { status } from './character/views/status';
+import { companion, presents } from './companion/views/companion';
 import { death } from './death/views/death';
 import { home, homeLevelUp } from './home/views/home';
 import { expExtract, portal, resolveMachine, voidFix } from './home/views/machines';
@@ -58,6 +59,8 @@ export const views: readonly View[] = [
   // Windows.
   map,
   tasks,
+  companion,
+  presents,
   treasures,
   sweep,
   bag,

@@ -4,31 +4,63 @@ import { getRandom, getRandoms } from '../core/chance';
 import { addDay, addMin, getPassMin } from '../core/dates';
 import { msg, says } from '../core/messages';
 import { data, isInHome } from '../core/record';
+import { isOpen } from '../core/screen';
 import { getNewId, save } from '../core/store';
+import { eduStory } from '../core/tables';
 import { getBagItemByName, reduceItem } from '../items/bag';
 import type { ElementInstance } from '../items/types';
-import type { EduRole } from './types';
+import type { EduRole, Friendliness } from './types';
 
-const roleNames =
-  '黛丝 米莉亚 戴莉贝尔 薇薇安 莉莉丝 拉蒂 蕾娜 黛薇儿 莉尔薇 贝莎 安娜 贝蒂 洛丽塔 艾莉丝 蕾米莉亚 克莉丝 塞蕾丝 缇雅 米娜';
-const maybeLikeFood =
-  '浆果 仙人掌肉 蘑菇 血肉果实 肉干 水果 哥布林之心 血肉花蕊 烤肉 烤鱼 鱼汤 蟹肉大餐 蘑菇煲 烤羊肉 烤魔兽肉 蜜汁血蕊 亚龙肉排';
-const maybeHateFood = '鱼 螃蟹 羊肉 肉 魔兽肉 亚龙肉';
+/** What her life is measured by. */
+export const eduCfgs = {
+  roleNames:
+    '黛丝 米莉亚 戴莉贝尔 薇薇安 莉莉丝 拉蒂 蕾娜 黛薇儿 莉尔薇 贝莎 安娜 贝蒂 洛丽塔 艾莉丝 蕾米莉亚 克莉丝 塞蕾丝 缇雅 米娜',
+  maxHunger: 100,
+  maxWater: 100,
+  /** Minutes in which she loses `reduceOnce` of hunger and water. */
+  reduceMin: 60,
+  reduceOnce: 1,
+  /** At it she asks for food or water. */
+  needNum: 40,
+  maybeLikeFood:
+    '浆果 仙人掌肉 蘑菇 血肉果实 肉干 水果 哥布林之心 血肉花蕊 烤肉 烤鱼 鱼汤 蟹肉大餐 蘑菇煲 烤羊肉 烤魔兽肉 蜜汁血蕊 亚龙肉排',
+  /** Hated as often as the foods above, but never liked. */
+  maybeHateFood: '鱼 螃蟹 羊肉 肉 魔兽肉 亚龙肉',
+  likeFoodNum: 3,
+  hateFoodNum: 5,
+  initFriendliness: 200,
+  giveFoodAddFriendliness: 1,
+  giveLikeFoodAddFriendliness: 5,
+  giveHateFoodReduceFriendliness: 10,
+  /** From it on she refuses food or water. */
+  needFood: 80,
+  reduceFriendliness4Day: 1,
+  /** Up to these she is cold, friendly in a general way, and a friend. */
+  friendlinessLine1: 100,
+  friendlinessLine2: 500,
+  friendlinessLine3: 800,
+};
+
+/** Once her story has ended well, she helps herself from here on. */
+const eatsAt = eduCfgs.needNum + 20;
+const oneDay = 24 * 60;
 
 /** A new companion with tastes of her own. */
 export function createEduRole(): EduRole {
-  const likeFood = getRandoms(maybeLikeFood.split(' '), 3);
+  const { maybeLikeFood, maybeHateFood, likeFoodNum, hateFoodNum } = eduCfgs;
+  const likeFood = getRandoms(maybeLikeFood.split(' '), likeFoodNum);
   const others = `${maybeLikeFood} ${maybeHateFood}`.split(' ').filter((food) => !likeFood.includes(food));
+  const hateFood = getRandoms(others, hateFoodNum);
   return {
     id: getNewId(),
-    name: getRandom(roleNames.split(' '))!,
-    hunger: 100,
-    water: 100,
-    friendliness: 200,
+    name: getRandom(eduCfgs.roleNames.split(' '))!,
+    hunger: eduCfgs.maxHunger,
+    water: eduCfgs.maxWater,
+    friendliness: eduCfgs.initFriendliness,
     eatDay: data.date,
     sayDay: data.date,
     likeFood,
-    hateFood: getRandoms(others, 5),
+    hateFood,
     knowLike: [],
     knowHate: [],
     isInit: true,
@@ -43,10 +75,28 @@ export function createEduRole(): EduRole {
   };
 }
 
-/** Whether the companion's amulet of that name is worn for the player. */
-export const hasAmulet = (_name: string): boolean => false;
-/** Below it she asks for food or water. */
-export const needNum = 40;
+export function getFriendliness({ friendliness }: EduRole): Friendliness {
+  if (friendliness <= eduCfgs.friendlinessLine1) return '冷漠';
+  if (friendliness <= eduCfgs.friendlinessLine2) return '一般';
+  return friendliness <= eduCfgs.friendlinessLine3 ? '友好' : '亲密';
+}
+
+/** Puts her name into a text of hers. */
+export const withName = (text: string, { name }: EduRole) => text.replaceAll('{name}', () => name);
+
+/** Tells a scene of her story. */
+export function tellStory(scene: string, edu: EduRole, done?: () => void): void {
+  const lines = eduStory.get(scene) ?? [];
+  says(
+    lines.map((line) => withName(line, edu)),
+    done,
+  );
+}
+
+/** Whether the player carries that amulet, and whoever made it is still about. */
+export const hasAmulet = (name: string): boolean =>
+  data.edu !== null &&
+  data.bag.some((piece) => piece.name === name && piece.isAmulet && piece.roleId === data.edu?.id);
 
 /** Whether she stands beside the player. */
 export const companionIsHere = (): boolean =>
@@ -59,10 +109,15 @@ export function meetCompanion(): void {
   if (edu.hunger <= 0) lose(`你发现了${edu.name}的尸体，她似乎已经饿死了`);
   else if (edu.water <= 0) lose(`你发现了${edu.name}的尸体，她似乎已经渴死了`);
   else if (edu.friendliness <= 0) lose(`${edu.name}不见了，你无论在哪里都找不到她，她似乎已经离开了`);
-  else if (edu.hunger <= needNum && !edu.saidNeedFood) {
+  else if (!isOpen('say-win')) askForHelp(edu);
+}
+
+/** She interrupts nobody, and asks once until she has had it. */
+function askForHelp(edu: EduRole): void {
+  if (edu.hunger <= eduCfgs.needNum && !edu.saidNeedFood) {
     says('肚子饿了……');
     edu.saidNeedFood = true;
-  } else if (edu.water <= needNum && !edu.saidNeedWater) {
+  } else if (edu.water <= eduCfgs.needNum && !edu.saidNeedWater) {
     says('好渴……');
     edu.saidNeedWater = true;
   }
@@ -74,25 +129,43 @@ function lose(text: string): void {
   save();
 }
 
-/** Up to here she helps herself to what the quick slots hold. */
-const eatsAt = needNum + 20;
-const full = 100;
-const friendlinessForFood = { liked: 5, hated: -10, other: 1 };
-
 /** Her hours, meals and words as time passes. */
 export function passCompanionTime(): void {
   const { edu } = data;
   if (!edu) return;
+  const { reduceMin, reduceOnce, reduceFriendliness4Day } = eduCfgs;
   const thirst = getSeason() === '夏' ? 2 : 1;
-  for (; getPassMin(edu.eatDay, data.date) >= 60; edu.eatDay = addMin(edu.eatDay, 60)) {
-    edu.hunger--;
-    edu.water -= thirst;
+  for (; getPassMin(edu.eatDay, data.date) >= reduceMin; edu.eatDay = addMin(edu.eatDay, reduceMin)) {
+    edu.hunger -= reduceOnce;
+    edu.water -= reduceOnce * thirst;
   }
-  for (; getPassMin(edu.sayDay, data.date) > 24 * 60; edu.sayDay = addDay(edu.sayDay, 1)) edu.friendliness--;
+  for (; getPassMin(edu.sayDay, data.date) > oneDay; edu.sayDay = addDay(edu.sayDay, 1)) {
+    edu.friendliness -= reduceFriendliness4Day;
+  }
   if (edu.over && edu.follow) shareMeal(edu);
 }
 
-/** Once her story has ended well, the quick slots feed both: the first eats, the second drinks, the third is hers. */
+type Taste = 'likeFood' | 'hateFood' | 'giveFood';
+const friendlinessForFood: Record<Taste, number> = {
+  likeFood: eduCfgs.giveLikeFoodAddFriendliness,
+  hateFood: -eduCfgs.giveHateFoodReduceFriendliness,
+  giveFood: eduCfgs.giveFoodAddFriendliness,
+};
+
+/** She eats one of these: it fills her however small it is, and she says how she likes it. */
+export function eat(edu: EduRole, { name, hunger, water }: ElementInstance): Taste {
+  if (hunger > 0) Object.assign(edu, { hunger: eduCfgs.maxHunger, saidNeedFood: false });
+  if (water > 0) Object.assign(edu, { water: eduCfgs.maxWater, saidNeedWater: false });
+  const taste = edu.likeFood.includes(name)
+    ? 'likeFood'
+    : edu.hateFood.includes(name)
+      ? 'hateFood'
+      : 'giveFood';
+  edu.friendliness += friendlinessForFood[taste];
+  return taste;
+}
+
+/** The quick slots feed both: from the first the player eats, from the second he drinks, the third is hers. */
 function shareMeal(edu: EduRole): void {
   // Each meal may empty the slot that the next would come from.
   const take = (slot: number) => getBagItemByName(data.ks[slot]);
@@ -130,11 +203,7 @@ function feedPlayer(
 
 function feedHerself(edu: EduRole, piece?: ElementInstance): void {
   if (!piece || !(piece.hunger > 0 || piece.water > 0)) return;
-  const { name } = piece;
-  if (piece.hunger > 0) Object.assign(edu, { hunger: full, saidNeedFood: false });
-  if (piece.water > 0) Object.assign(edu, { water: full, saidNeedWater: false });
-  msg(`${edu.name}自己吃了1个${name}`);
-  reduceItem(name);
-  const taste = edu.likeFood.includes(name) ? 'liked' : edu.hateFood.includes(name) ? 'hated' : 'other';
-  edu.friendliness += friendlinessForFood[taste];
+  eat(edu, piece);
+  msg(`${edu.name}自己吃了1个${piece.name}`);
+  reduceItem(piece.name);
 }

@@ -50,7 +50,6 @@ export interface EduSays {
 
 /** An amulet that she makes. */
 export interface EduMakeItem {
-  name: string;
   friendliness: number;
   /** Presents that it takes. */
   items: string[];

@@ -48,6 +48,8 @@ export interface Session {
   autoBattleId: number | null;
   /** The bag entry that the item window shows. */
   itemId: string;
+  /** What is being chosen for the companion: the bag entry, once there is one. */
+  present: { kind: 'food' | 'gift'; id: string };
   /** The list of races was opened by the scroll, which the choice spends. */
   rebirthByScroll: boolean;
   /** Points that one tap on "+" spends. */
@@ -92,6 +94,7 @@ const fresh = (): Session => ({
   autoBattle: null,
   autoBattleId: null,
   itemId: '',
+  present: { kind: 'food', id: '' },
   rebirthByScroll: false,
   addAttrPointNum: 1,
   statusMin: 15,

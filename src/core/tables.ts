@@ -1,10 +1,11 @@
 import type { StatusCfg } from '../battle/types';
 import type { RaceCfg } from '../character/types';
-import type { ElementalRecipe } from '../home/types';
-import type { FacilityOpener } from '../home/types';
+import type { EduMakeItem, EduSays, Friendliness } from '../companion/types';
+import type { ElementalRecipe, FacilityOpener } from '../home/types';
 import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, RuneWord, Variation } from '../items/types';
 import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
 import type { FateMonth } from '../system/types';
+import type { GuideTask } from '../tasks/types';
 import type { MapGoods } from '../trade/types';
 import type { MapCfg, TerrainCfg } from '../world/types';
 import {
@@ -120,6 +121,15 @@ export const dlcFateMonths: FateMonth[] = [];
 /** Topics of the codex: how the game works. Each page is written when it is read. */
 export const explains = new Map<string, () => Text>();
 
+/** Guide tasks by their ids, chapter after chapter. */
+export const tasks = new Map<string, GuideTask>();
+/** What the companion says, by how close she is. */
+export const eduSays = new Map<Friendliness, EduSays>();
+/** What she tells at the turns of her story; "{name}" stands for her name. */
+export const eduStory = new Map<string, string[]>();
+/** The amulets that she makes, in that order. */
+export const eduMakeItems = new Map<string, EduMakeItem>();
+
 export const recipes = new Map<string, RecipeCfg>();
 export const forgeRecipes = new Map<string, ForgeRecipeCfg>();
 /** Potion → the element sums that make it, in the order in which they are tried. */
@@ -163,6 +173,10 @@ export function clearTables(): void {
     variations,
     runeWord,
     explains,
+    tasks,
+    eduSays,
+    eduStory,
+    eduMakeItems,
   ]) {
     table.clear();
   }

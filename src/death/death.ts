@@ -62,11 +62,13 @@ export function die(): boolean {
 
 function faceCreator(): boolean | undefined {
   if (data.battleMonster?.name !== '创世神') return;
-  endByCreator();
+  const tellEnd = endByCreator();
   battleEnd();
   standUp();
   renderMapElements();
   save();
+  // Last, so that nothing speaks over it.
+  tellEnd();
   return false;
 }
 

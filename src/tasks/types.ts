@@ -1,21 +1,13 @@
 import type { Text } from '../core/markup';
 
-export interface TaskSection {
-  name: string;
-}
-
-export type TaskAward =
-  | { type: 'item'; name: string; num: number }
-  /** Raises a field of the record; the name is its label. */
-  | { type: 'attr'; name: string; attr: 'gold' | 'variationNum'; num: number };
-
 export interface GuideTask {
   id: string;
   /** Name of its chapter. */
   section: string;
   name: string;
   text: Text;
-  award: TaskAward[];
+  /** Items, or what the record counts by itself, and how many. */
+  award: Record<string, number>;
 }
 
 export interface TasksRecord {

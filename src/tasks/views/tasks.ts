@@ -1,10 +1,11 @@
 import { html } from 'lit-html';
 import { empty, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
+import { drawGuide } from './guide';
 
 /** Each tab draws its own kind of task. */
 const pages = {
-  引导: () => empty('现在没有引导任务'),
+  引导: drawGuide,
   神灵: () => empty('还没有接到神谕。去神殿看看神明想要什么'),
   NPC: () => empty('还没有接受居民的委托'),
   区域: () => empty('这个世界还没有你的区域'),

@@ -1,0 +1,76 @@
+import { html, nothing } from 'lit-html';
+import { button, prose } from '../../page/parts';
+import {
+  getAwards,
+  getGuideTaskAward,
+  getNextTask,
+  getSection,
+  getTasks,
+  hasAward,
+  isAwarded,
+  isDone,
+  taskSections,
+  toTaskSection,
+} from '../guide';
+import type { GuideTask } from '../types';
+
+/** The task that the player looks at; none for what comes next. */
+let selected = '';
+
+function chapter(name: string, index: number) {
+  const list = getTasks(index);
+  const isActive = index === getSection();
+  const waits = list.some(hasAward);
+  return html`<button
+    type="button"
+    class="chapter ${isActive ? 'active' : ''}"
+    role="tab"
+    aria-selected=${isActive}
+    @click=${() => {
+      selected = '';
+      toTaskSection(index);
+    }}
+  >第${index + 1}章：${name}<small>${list.filter(isDone).length}/${list.length}</small>${
+    waits ? html`<i class="dot" aria-label="有奖励"></i>` : nothing
+  }</button>`;
+}
+
+function claim(task: GuideTask): void {
+  selected = '';
+  getGuideTaskAward(task);
+}
+
+/** What to do, and what for. */
+function detail(task: GuideTask) {
+  const waits = hasAward(task);
+  return html`<article class="guide-detail ${waits ? 'waits' : ''}">
+    <header>
+      <h3>${task.name}</h3>
+      ${waits ? button('领取奖励', () => claim(task), { kind: 'main', name: 'guide-task-over' }) : nothing}
+    </header>
+    <p class="awards" aria-label="奖励">${getAwards(task).map((award) => html`<b>${award}</b>`)}</p>
+    ${prose(task.text)}
+  </article>`;
+}
+
+function task(one: GuideTask, shown?: GuideTask) {
+  const look = isAwarded(one) ? 'guide-task-geted-award' : hasAward(one) ? 'guide-task-over' : '';
+  const state = isAwarded(one) ? '已领取' : hasAward(one) ? '可领取' : '';
+  return html`<button
+    type="button"
+    class="guide-task ${look} ${one === shown ? 'active' : ''}"
+    aria-pressed=${one === shown}
+    @click=${() => {
+      selected = one.id;
+    }}
+  >${one.name}<small>${state}</small></button>`;
+}
+
+/** A newcomer's first hours: where he stands, what comes next, and what it earns him. */
+export function drawGuide() {
+  const list = getTasks();
+  const shown = list.find(({ id }) => id === selected) ?? getNextTask();
+  return html`<div class="chapters" role="tablist">${taskSections.map(chapter)}</div>
+    ${shown ? detail(shown) : html`<p class="guide-done">这一章已经全部完成。点击任务，可以重读它的说明</p>`}
+    <div class="guide-tasks">${list.map((one) => task(one, shown))}</div>`;
+}

@@ -1,0 +1,294 @@
+import { expect, test } from 'vitest';
+import { createEduRole, hasAmulet, passCompanionTime } from '../src/companion/companion';
+import { refineEdu } from '../src/companion/ending';
+import {
+  driveEduAway,
+  getPresents,
+  giveFood,
+  giveItem,
+  openEduFoodChoice,
+  openEduGiftChoice,
+  renderEdu,
+  talkToEdu,
+  toggleEduFollow,
+} from '../src/companion/talk';
+import type { EduRole } from '../src/companion/types';
+import { addMin } from '../src/core/dates';
+import { confirmSay, nextPage } from '../src/core/messages';
+import { isOpen } from '../src/core/screen';
+import { session } from '../src/core/session';
+import { eduSays } from '../src/core/tables';
+import { die } from '../src/death/death';
+import { addItem, getNumByBag } from '../src/items/bag';
+import { renderMapElements } from '../src/world/cell';
+import { newGame } from './game';
+
+type Scene = Parameters<typeof newGame>[0];
+
+/** A game in which she lives at the player's home and knows him already. */
+function withCompanion(her: Partial<EduRole> = {}, scene: Scene = {}) {
+  const play = newGame(scene);
+  play.data.world.home.location = [10, 10];
+  const likeFood = ['浆果', '烤肉', '鱼汤'];
+  const hateFood = ['鱼', '肉', '蘑菇', '羊肉', '螃蟹'];
+  const edu = { ...createEduRole(), isInit: false, likeFood, hateFood, ...her };
+  play.data.edu = edu;
+  return { play, edu };
+}
+
+const said = () => session.say.pages;
+/** Reads the open dialogue to its end, with whatever follows from that. */
+function readOn() {
+  const pages = said();
+  while (session.say.page < pages.length - 1) nextPage();
+  confirmSay();
+  return pages;
+}
+
+function feed(edu: EduRole, name: string) {
+  openEduFoodChoice(edu);
+  session.present.id = getPresents().find((piece) => piece.name === name)?.id ?? '';
+  giveFood(edu);
+}
+function give(edu: EduRole, name: string) {
+  if (!getNumByBag(name)) addItem(name);
+  openEduGiftChoice();
+  session.present.id = getPresents().find((piece) => piece.name === name)?.id ?? '';
+  giveItem(edu);
+}
+
+test('the seal brings a stranger, who stays once she has been heard out', () => {
+  const play = newGame({ bag: { 神秘印记: 2 } });
+  play.data.world.home.location = [10, 10];
+  play.use('神秘印记');
+  const { edu } = play.data;
+  expect(new Set([...edu!.likeFood, ...edu!.hateFood]).size).toBe(8);
+  renderEdu();
+  expect(isOpen('edu-win')).toBe(false);
+  expect(said()[0]).toBe(`你……你好，我叫${edu!.name}`);
+  readOn();
+  expect(isOpen('edu-win')).toBe(true);
+  play.use('神秘印记');
+  expect(play.floating).toContain('你无法使用这件物品');
+  expect(getNumByBag('神秘印记')).toBe(1);
+});
+
+test.each([
+  ['no more than she needs', '肉干', { hunger: 80, water: 50 }, { hunger: 80, friendliness: 498 }, 'notFood'],
+  ['no more than she can drink', '水', { hunger: 50, water: 80 }, { water: 80 }, 'notWater'],
+  [
+    'a soup fills both, and is liked',
+    '鱼汤',
+    { hunger: 80, water: 50 },
+    { hunger: 100, water: 100, friendliness: 503, knowLike: ['鱼汤'] },
+    'likeFood',
+  ],
+  [
+    'what she hates costs more than it is worth',
+    '肉',
+    { hunger: 9, water: 50, friendliness: 105 },
+    { hunger: 100, water: 50, friendliness: 95, knowHate: ['肉'] },
+    'hateFood',
+  ],
+] as const)('%s', (_, food, her, after, occasion) => {
+  const { edu } = withCompanion({ friendliness: 498, ...her }, { bag: { [food]: 1 } });
+  feed(edu, food);
+  expect(edu).toMatchObject(after);
+  const band = edu.friendliness > 500 ? '友好' : edu.friendliness > 100 ? '一般' : '冷漠';
+  expect(eduSays.get(band)![occasion]).toContain(said()[0]);
+  expect(getNumByBag(food)).toBe(occasion.startsWith('not') ? 1 : 0);
+});
+
+test('who needs neither is offered nothing; an empty hand is pointed out', () => {
+  const { play, edu } = withCompanion({ hunger: 80, water: 80 });
+  openEduFoodChoice(edu);
+  expect(isOpen('edu-items-win')).toBe(false);
+  edu.hunger = 79;
+  openEduFoodChoice(edu);
+  expect(getPresents()).toEqual([]);
+  giveFood(edu);
+  expect(play.floating).toContain('请选择要赠送的食物');
+});
+
+test('she takes one ring, and keeps what is locked or worn out of reach', () => {
+  const { play, edu } = withCompanion({}, { bag: { 石矛: 1, 纤维: 5 } });
+  play.equip('石矛');
+  play.held('纤维').isLock = true;
+  openEduGiftChoice();
+  expect(getPresents()).toEqual([]);
+  edu.items = ['草编戒指'];
+  give(edu, '草编戒指');
+  expect(said()).toEqual(['你已经送过草编戒指给我了']);
+  expect(getNumByBag('草编戒指')).toBe(1);
+});
+
+test.each([
+  [801, 1801],
+  [800, 800],
+])('chocolate at a friendliness of %i makes it %i, once', (before, after) => {
+  const { edu } = withCompanion({ friendliness: before });
+  give(edu, '巧克力');
+  expect(edu.friendliness).toBe(after);
+  edu.friendliness = 900;
+  give(edu, '巧克力');
+  expect(edu.friendliness).toBe(900);
+});
+
+test('hours make her hungry, in summer thirsty twice as fast; days without a word cost friendliness', () => {
+  const { play, edu } = withCompanion();
+  const start = new Date(Date.UTC(1000, 6, 1, 8));
+  Object.assign(edu, { eatDay: start, sayDay: start });
+  const at = (minutes: number) => {
+    play.data.date = addMin(start, minutes);
+    passCompanionTime();
+    return [edu.hunger, edu.water, edu.friendliness];
+  };
+  expect(at(59)).toEqual([100, 100, 200]);
+  expect(at(120)).toEqual([98, 96, 200]);
+  expect(at(24 * 60)).toEqual([76, 52, 200]);
+  expect(at(24 * 60 + 1)).toEqual([76, 52, 199]);
+});
+
+test('she asks once for food and for water, never into a dialogue, and is found dead when nobody came', () => {
+  const { play, edu } = withCompanion({ hunger: 40, water: 40 });
+  renderMapElements();
+  expect(said()).toEqual(['肚子饿了……']);
+  renderMapElements();
+  expect(edu.saidNeedWater).toBe(false);
+  readOn();
+  renderMapElements();
+  expect(said()).toEqual(['好渴……']);
+  play.data.location = [3, 3];
+  edu.hunger = 0;
+  renderMapElements();
+  expect(play.data.edu).toBe(edu);
+  play.data.location = [10, 10];
+  renderMapElements();
+  expect(said()).toEqual([`你发现了${edu.name}的尸体，她似乎已经饿死了`]);
+  expect(play.data.edu).toBeNull();
+});
+
+test('she comes along once she is close, asked with care the first time, and is left only at home', () => {
+  const { play, edu } = withCompanion({ friendliness: 800 });
+  toggleEduFollow(edu);
+  expect(said()).toEqual(['抱歉，我太弱了，不想拖累你']);
+  edu.friendliness = 801;
+  play.answer(false, true);
+  toggleEduFollow(edu);
+  expect(edu.follow).toBeNull();
+  toggleEduFollow(edu);
+  expect(readOn()).toHaveLength(7);
+  play.data.location = [3, 3];
+  toggleEduFollow(edu);
+  expect(play.floating).toContain('只能在家里取消跟随');
+  play.data.location = [10, 10];
+  toggleEduFollow(edu);
+  expect(edu.follow).toBe(false);
+  toggleEduFollow(edu);
+  expect(readOn()).toEqual(['你来接我啦~', '今天开始也要一起努力哦~']);
+  expect(play.asked).toHaveLength(2);
+});
+
+test('her amulets use up their presents, one at a talk, and work for nobody after her', () => {
+  const { play, edu } = withCompanion({ friendliness: 1000 });
+  for (const name of ['纯净水晶', '神性结晶', '纤维', '哥布林之心', '布']) give(edu, name);
+  edu.maked = ['草编戒指'];
+  talkToEdu(edu);
+  talkToEdu(edu);
+  expect(edu.maked).toEqual(['草编戒指', '水晶徽章', '灵魂布偶']);
+  expect(edu.items).toEqual([]);
+  talkToEdu(edu);
+  expect(said()).toHaveLength(1);
+  expect(play.held('灵魂布偶').text).toContain(`——${edu.name}`);
+  expect(hasAmulet('水晶徽章')).toBe(true);
+  driveEduAway(edu);
+  expect(hasAmulet('水晶徽章')).toBe(false);
+  play.data.edu = { ...createEduRole(), name: edu.name };
+  expect(hasAmulet('水晶徽章')).toBe(false);
+});
+
+/** Talks to her, meets the creator god, and falls. */
+function fallToCreator(hasDoll: boolean) {
+  const { play, edu } = withCompanion({ friendliness: 1999, hunger: 40 });
+  if (hasDoll) addItem('灵魂布偶', 1, { roleId: edu.id });
+  talkToEdu(edu);
+  expect(play.data.battleMonster).toBeNull();
+  edu.friendliness++;
+  talkToEdu(edu);
+  expect(readOn()).toHaveLength(4);
+  expect(play.data.battleMonster?.name).toBe('创世神');
+  expect(readOn()).toHaveLength(6);
+  play.data.hp = 0;
+  expect(die()).toBe(false);
+  expect(session.isDie).toBe(false);
+  expect(play.data).toMatchObject({ battleMonster: null, hp: play.data.maxHp, eduOver: true });
+  return { play, edu };
+}
+
+test('who carries her doll gets her back from the creator god', () => {
+  const { play, edu } = fallToCreator(true);
+  const farewell = readOn();
+  expect(farewell).toHaveLength(18);
+  expect(farewell.at(-1)).toBe('[这个世界你从此只能一个人生活了，永远一个人]');
+  expect(readOn()).toHaveLength(15);
+  expect(play.data.edu).toBe(edu);
+  expect(play.conf.races).toContain('魅魔');
+  expect(getNumByBag('灵魂布偶')).toBe(0);
+  talkToEdu(edu);
+  expect(said()).toHaveLength(1);
+});
+
+test('without it she is gone, and no seal brings another', () => {
+  const { play } = fallToCreator(false);
+  expect(readOn()).toHaveLength(18);
+  expect(isOpen('say-win')).toBe(false);
+  expect(play.data.edu).toBeNull();
+  addItem('神秘印记');
+  play.use('神秘印记');
+  expect(play.floating).toContain('创世神已经收回了遗失的人性，这个印记已经不会再有效果了');
+});
+
+test('the doll takes a final death upon itself, but not where death has other rules', () => {
+  const { play, edu } = withCompanion();
+  addItem('灵魂布偶', 1, { roleId: edu.id });
+  play.fight('狼');
+  play.data.hp = 0;
+  die();
+  expect(session.isDie).toBe(false);
+  expect(play.data).toMatchObject({ hp: play.data.maxHp, battleMonster: null, edu: null, eduOver: false });
+  expect(said().at(-1)).toBe(`(${edu.name}用自己的灵魂治愈了你)`);
+  expect(getNumByBag('灵魂布偶')).toBe(0);
+  expect(play.held('破烂的布偶').text).toContain(edu.name);
+
+  const other = withCompanion();
+  addItem('灵魂布偶', 1, { roleId: other.edu.id });
+  other.play.data.dlcHandSave = true;
+  other.play.data.hp = 0;
+  die();
+  expect(session.isDie).toBe(true);
+});
+
+test.each([
+  ['and leaves room for the water of the next soup', 5, 4],
+  ['also when the soup was the last', 1, 0],
+])('set free, she feeds the player from the quick slots %s', (_, soups, left) => {
+  const { play } = withCompanion({ over: true, follow: true }, { bag: { 鱼汤: soups, 水: 9 } });
+  play.data.ks = ['鱼汤', '水', '', '', '', '', ''];
+  Object.assign(play.data, { hunger: 21, maxHunger: 100, water: 0, maxWater: 100 });
+  passCompanionTime();
+  expect(play.data).toMatchObject({ hunger: 61, water: 70 });
+  expect([getNumByBag('鱼汤'), getNumByBag('水')]).toEqual([left, 5]);
+});
+
+test('her soul is not refined for an awakening that is refused', () => {
+  const { play, edu } = withCompanion({}, { race: '断肠人', level: 60 });
+  Object.assign(play.data, { soulName: '泷', dcrRaceFlag: true, dcrNqhbFlag: true, dlcLastMagic: true });
+  addItem('灵魂布偶', 1, { roleId: edu.id });
+  refineEdu();
+  expect(play.data.edu).toBe(edu);
+  expect(getNumByBag('灵魂布偶')).toBe(1);
+  play.data.dlcLastMagic = false;
+  refineEdu();
+  expect(play.data).toMatchObject({ edu: null, eduOver: true, race: { name: '断肠人-花魂' } });
+  expect(getNumByBag('灵魂布偶')).toBe(0);
+});
