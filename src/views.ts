@@ -4,16 +4,22 @@ import { tally } from './battle/views/tally';
 import { status } from './character/views/status';
 import { companion, presents } from './companion/views/companion';
 import { death } from './death/views/death';
+import { forgeWindow } from './home/views/forge';
 import { home, homeLevelUp } from './home/views/home';
+import { elementalLaboratory, elementalMixtures, elementBook } from './home/views/laboratory';
 import { expExtract, portal, resolveMachine, voidFix } from './home/views/machines';
 import { bed, kitchen } from './home/views/rest';
+import { dissolutionRoom, renaming, temperingTable, washingRoom } from './home/views/rooms';
 import { store } from './home/views/storage';
 import { workWindow } from './home/views/work';
 import { naturalAttachment } from './items/views/attachment';
 import { bag } from './items/views/bag';
 import { antiJamming } from './items/views/clutter';
+import { enchanting } from './items/views/enchant';
+import { circle, inlay, runeWords } from './items/views/inlay';
 import { itemWindow } from './items/views/item';
 import { quickSlots, slotChoice } from './items/views/quickSlots';
+import { puncher } from './items/views/sockets';
 import { alertWindow, commonWindow, floating, loading, say } from './page/dialogues';
 import { log } from './page/log';
 import { menu } from './page/menu';
@@ -69,6 +75,19 @@ export const views: readonly View[] = [
   homeLevelUp,
   bed,
   workWindow,
+  forgeWindow,
+  enchanting,
+  inlay,
+  runeWords,
+  circle,
+  puncher,
+  renaming,
+  dissolutionRoom,
+  washingRoom,
+  temperingTable,
+  elementalLaboratory,
+  elementalMixtures,
+  elementBook,
   itemWindow,
   // Opened at home, or by an item from afar.
   kitchen,

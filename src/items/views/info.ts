@@ -94,12 +94,9 @@ function getTraits(piece: ElementInstance) {
   ];
 }
 
-/** The sockets in order; an empty one can be tapped where inlays are set. */
-const getSockets = (piece: ElementInstance, choose?: (index: number) => void) =>
-  piece.hole.map((name, index) =>
-    name
-      ? html`<p class="hole">▲ ${name}<small>${getInlayText(name).join('，')}</small></p>`
-      : html`<p class="uninlay hole" data-index=${index} @click=${() => choose?.(index)}>△ 未镶嵌</p>`,
+const getSockets = (piece: ElementInstance) =>
+  piece.hole.map((name) =>
+    line(name ? html`▲ ${name}<small>${getInlayText(name).join('，')}</small>` : '△ 未镶嵌'),
   );
 
 const bounds = (min?: number, max?: number) =>
@@ -177,7 +174,7 @@ function getSealed({ name, monster }: ElementInstance) {
 /** What a piece is, does and carries, for every window that shows one. */
 export function getItemInfo(
   piece: ElementInstance,
-  { title, chooseSocket }: { title?: boolean; chooseSocket?: (index: number) => void } = {},
+  { title = false, sockets = true }: { title?: boolean; sockets?: boolean } = {},
 ): TemplateResult {
   const { binder } = piece;
   const skills = getAllSkill(piece);
@@ -189,7 +186,7 @@ export function getItemInfo(
     ${binder ? line(`附着合剂【${binder.name}*${binder.num}】,${binder.text}`) : nothing}
     ${getSealed(piece)}
     ${skills.length ? html`${heading('附带技能(在制造栏制造技能石)')}${line(joined(skills.map(skillName)))}` : nothing}
-    ${getSockets(piece, chooseSocket)}
+    ${sockets ? getSockets(piece) : nothing}
     ${piece.isInlay && (piece.endurance ?? 0) > 1 ? line(`耐久度+${piece.endurance}`) : nothing}
     ${getEnchantment(piece)}${getSoul(piece)}${getWarp(piece)}${getTempering(piece)}
     ${text ? html`<p class="item-text">${show(text)}</p>` : nothing}

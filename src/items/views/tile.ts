@@ -34,7 +34,7 @@ export const getWear = (piece: ElementInstance) =>
 export function pieceTile(
   piece: ElementInstance,
   tap: (piece: ElementInstance) => void,
-  { active = false }: { active?: boolean } = {},
+  { active = false, note = '' }: { active?: boolean; note?: string } = {},
 ) {
   const kind = getKind(piece);
   const look = [
@@ -49,7 +49,7 @@ export function pieceTile(
     ><span class="bag-item-name">${
       piece.isLock ? html`<span class="lock" role="img" aria-label="上锁"></span>` : nothing
     }<span class="item-name">${getShowName(piece)}</span><small>${getWear(piece)}</small></span
-    ><span class="bag-item-foot">${
+    >${note ? html`<small class="bag-item-note">${note}</small>` : nothing}<span class="bag-item-foot">${
       kind ? html`<i class="kind ${kind[2]}" role="img" aria-label=${kind[1]}>${kind[0]}</i>` : nothing
     }<span>x${piece.quantity}</span></span></button>`;
 }

@@ -1,0 +1,50 @@
+import { html, nothing } from 'lit-html';
+import { empty, longList, prose } from '../../page/parts';
+import { choosePiece, getChosenPiece } from '../bench';
+import type { ElementInstance } from '../types';
+import { getItemInfo } from './info';
+import { pieceTile } from './tile';
+
+/** Pieces to choose from, in the part of the window that scrolls. */
+export const pieceList = (
+  window: string,
+  pieces: ElementInstance[],
+  choose: (piece: ElementInstance) => void,
+  isActive: (piece: ElementInstance) => boolean,
+  none: string,
+) =>
+  html`<div class="bench-list">${
+    pieces.length
+      ? html`<div class="bag-grid">${longList(window, pieces, (piece) =>
+          pieceTile(piece, choose, { active: isActive(piece) }),
+        )}</div>`
+      : empty(none)
+  }</div>`;
+
+interface Bench {
+  pieces: ElementInstance[];
+  /** What this place does, until a piece is chosen. */
+  about: string;
+  /** What will happen to the chosen piece, and what it costs. */
+  effect?: unknown;
+  none?: string;
+  /** After a piece was chosen. */
+  chose?: (piece: ElementInstance) => void;
+}
+
+/** A place that works on one piece: the chosen one above, and in reach of the thumb those to choose from. */
+export function bench(
+  window: string,
+  { pieces, about, effect = nothing, none = '背包中没有合适的装备', chose }: Bench,
+) {
+  const chosen = getChosenPiece(window);
+  const choose = (piece: ElementInstance) => {
+    choosePiece(window, piece.id);
+    chose?.(piece);
+  };
+  return html`<div class="bench">
+    <div class="bench-piece">${chosen ? getItemInfo(chosen, { title: true }) : prose(about)}</div>
+    ${effect}
+    ${pieceList(window, pieces, choose, (piece) => piece === chosen, none)}
+  </div>`;
+}

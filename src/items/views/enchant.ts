@@ -1,0 +1,26 @@
+import { data } from '../../core/record';
+import { button, facts, field } from '../../page/parts';
+import type { View } from '../../page/view';
+import { getChosenPiece, getGear } from '../bench';
+import { getEnchantCost, startEnchant } from '../enchant';
+import { bench } from './bench';
+
+const name = 'enhancements';
+
+/** Gives equipment the affixes that make monsters mutate. */
+export const enchanting: View = {
+  name,
+  kind: 'window',
+  title: '附魔台',
+  draw: () =>
+    bench(name, {
+      pieces: getGear(),
+      about:
+        '消耗变异点，为一件武器或护甲附上随机的变异词条。你的等级越高，词条的属性越高。一件装备只有一个词条，再次附魔会换掉原来的。',
+      effect: facts(
+        field('附魔等级：', data.level),
+        field('需要变异点：', `${getEnchantCost()}/${data.variationNum}`),
+      ),
+    }),
+  foot: () => button('附魔', () => startEnchant(getChosenPiece(name)?.id ?? ''), { kind: 'main' }),
+};

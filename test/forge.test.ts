@@ -1,0 +1,270 @@
+import { describe, expect, test } from 'vitest';
+import { session } from '../src/core/session';
+import { elementCfgs, forgeRecipes, monsterCfgs } from '../src/core/tables';
+import {
+  changeAutoDestroyEquip,
+  equipAttrFloat,
+  forge2Menu,
+  forgeItem,
+  reforgeEquip,
+  renderForgeList,
+} from '../src/home/forge';
+import {
+  addElementalMaterial,
+  countElemental,
+  deleteElementalMixture,
+  harmoniseElements,
+  laboratory,
+  makeAllElemental,
+  reduceElementalMaterial,
+  renderElemental,
+  researchElemental,
+} from '../src/home/laboratory';
+import { dissolveEquip, getWashable, renameEquip, temperEquip, washEquip } from '../src/home/rooms';
+import { createPiece } from '../src/items/piece';
+import type { ElementInstance } from '../src/items/types';
+import { newGame } from './game';
+
+/** Draws for a plain piece: none of four qualities, and no socket. */
+const plainPiece = [0.999, 0.999, 0.999, 0.999, 0.999];
+
+function withPiece(own: Partial<ElementInstance> = {}, scene: Parameters<typeof newGame>[0] = {}) {
+  const play = newGame({ level: 20, ...scene });
+  const piece = createPiece({ name: '利齿匕首', ...own });
+  play.data.bag.push(piece);
+  return { play, piece };
+}
+
+describe('forging', () => {
+  test('takes the bag first, then the home store, times the playthrough', () => {
+    const play = newGame({ bag: { 尖牙: 10, 铁片: 15, 铜锭: 3 } });
+    const { data } = play;
+    data.order = 3;
+    data.forgeRecipes = ['利齿匕首'];
+    data.world.home = {
+      ...data.world.home,
+      location: [10, 10],
+      store: [createPiece({ name: '尖牙', quantity: 7 })],
+    };
+    forgeItem('利齿匕首');
+    expect(data.bag).toMatchObject([{ name: '利齿匕首', level: 181 }]);
+    expect(data.world.home.store[0].quantity).toBe(2);
+    expect(data.weight).toBe(data.bag[0].weight);
+    forgeItem('利齿匕首');
+    expect(data.bag).toHaveLength(1);
+  });
+
+  test('destroys at once what nobody wants, and leaves the lucky scroll for the next', () => {
+    const play = newGame({ bag: { 尖牙: 5, 铁片: 5, 铜锭: 1 } });
+    Object.assign(play.data, { forgeRecipes: ['利齿匕首'], usedXyjz: true });
+    changeAutoDestroyEquip('1');
+    changeAutoDestroyEquip('0');
+    expect(play.data.autoDestroyEquip).toEqual(['0', '1']);
+    play.draw(...plainPiece);
+    forgeItem('利齿匕首');
+    expect(play.data).toMatchObject({ bag: [], weight: 0, forgeExp: 5, usedXyjz: true });
+    expect(play.data.forgeCount.利齿匕首).toEqual({ 0: 1 });
+    expect(play.floating[0]).toBe('【已自动销毁】锻造获得[利齿匕首]，锻造熟练度+5');
+  });
+
+  test('spirits of space forge with whatever is there', () => {
+    const play = newGame({ race: '星灵-宇', bag: { 尖牙: 2 } });
+    play.data.forgeRecipes = ['利齿匕首'];
+    forgeItem('利齿匕首');
+    expect(play.data.bag).toMatchObject([{ name: '利齿匕首' }]);
+  });
+
+  test('the best blueprints stand first', () => {
+    const { data } = newGame();
+    data.forgeRecipes = ['软皮甲', '熔火剑', '利齿匕首'];
+    renderForgeList();
+    expect(data.forgeRecipes).toEqual(['熔火剑', '软皮甲', '利齿匕首']);
+  });
+});
+
+describe('the spread of a new piece', () => {
+  const values = { atk: 50, def: -30, suck: 0, hp: 100, level: 10 };
+
+  test.each([
+    {
+      luck: 'high',
+      draws: [0.999, 0.999, 0.999],
+      atk: 70,
+      hp: 220,
+      flags: { isOuHuang: true, isFeiQiu: false },
+    },
+    { luck: 'low', draws: [0, 0, 0], atk: 40, hp: 80, flags: { isOuHuang: false, isFeiQiu: true } },
+    { luck: 'mixed', draws: [0.999, 0, 0.5], atk: 60, hp: 100, flags: { isOuHuang: false, isFeiQiu: false } },
+  ])('with $luck rolls', ({ draws, atk, hp, flags }) => {
+    const { play, piece } = withPiece(values);
+    play.data.forgeCount.利齿匕首 = { 0: 1 };
+    play.draw(...draws);
+    equipAttrFloat(piece);
+    expect(piece).toMatchObject({ atk, hp, suck: 0, jp: atk === 70 });
+    expect(play.data).toMatchObject(flags);
+  });
+
+  test('the lucky scroll makes one top roll without the fame, and the first of a name earns a point', () => {
+    const { play, piece } = withPiece(values, { bag: { '护身符：铁匠': 1 } });
+    const { data } = play;
+    Object.assign(data, { usedXyjz: true, attrPoint: 0, consumePoint: 0 });
+    data.forgeCount.利齿匕首 = { 0: 1 };
+    equipAttrFloat(piece);
+    expect(piece).toMatchObject({ jp: true, floatNum: { atk: 115, def: 115, hp: 115 }, def: -24 });
+    expect(data).toMatchObject({ usedXyjz: false, isOuHuang: false, attrPoint: 1, consumePoint: -1 });
+    data.usedXyjz = true;
+    equipAttrFloat(createPiece({ name: '利齿匕首' }));
+    expect(data).toMatchObject({ attrPoint: 1, forgeCount: { 利齿匕首: { 0: 1, 99: 2 } } });
+  });
+
+  test('pieces of a fixed quality count their top rolls apart', () => {
+    const play = newGame({ bag: { 哥布林魔晶: 3, 哥布林之心: 5, 铁锭: 5, 兽皮: 10 } });
+    Object.assign(play.data, { forgeRecipes: ['哥布林杀手'], usedXyjz: true });
+    forgeItem('哥布林杀手');
+    expect(play.data.forgeCount).toEqual({ 哥布林杀手: 1, '哥布林杀手-jp': 1 });
+    expect(play.data.bag).toMatchObject([{ quality: 3, hole: [null, null, null, null] }]);
+  });
+});
+
+test('reforging asks for what would be lost, and keeps nothing but the place', () => {
+  const bag = { 尖牙: 10, 铁片: 10, 铜锭: 2 };
+  const old = { quality: 4, jp: true, hole: ['la'], isLock: true, showName: '宝贝', endurance: 3 };
+  const { play, piece } = withPiece(old, { bag });
+  play.answer(true, true, false);
+  reforgeEquip(piece.id);
+  expect(play.asked).toHaveLength(3);
+  expect(piece).toMatchObject(old);
+
+  Object.assign(forge2Menu, { 神话提醒: false, 极品提醒: false });
+  const { id } = piece;
+  play.draw(...plainPiece);
+  reforgeEquip(id);
+  Object.assign(forge2Menu, { 神话提醒: true, 极品提醒: true });
+  expect(play.asked.slice(3)).toEqual(['这件装备已经镶嵌过物品了，确定重铸吗？']);
+  expect(piece).toMatchObject({ id, quality: 0, hole: [], isLock: false });
+  expect(piece.endurance).toBeGreaterThanOrEqual(50);
+  expect(play.data.bag.at(-1)).toBe(piece);
+  expect(play.held('尖牙').quantity).toBe(5);
+
+  play.equip('利齿匕首');
+  reforgeEquip(id);
+  expect(play.held('尖牙').quantity).toBe(5);
+});
+
+describe('equipment rooms', () => {
+  test.each([
+    { text: '小刀', showName: '利齿匕首：力量', becomes: '小刀：力量' },
+    { text: '刀：力量', showName: '利齿匕首：力量', becomes: '刀：力量' },
+    { text: '', showName: '利齿匕首：力量', becomes: '利齿匕首：力量' },
+    { text: '', showName: '旧名', becomes: '' },
+    { text: '六个字的名字', showName: '旧名', becomes: '旧名' },
+  ])('"$text" for $showName', ({ text, showName, becomes }) => {
+    const { play, piece } = withPiece({ showName, hole: ['bel', 'ta'] }, { bag: { 欺诈宝石: 1 } });
+    const isDone = renameEquip(piece.id, text);
+    expect(piece.showName).toBe(becomes);
+    expect(play.data.bag).toHaveLength(isDone ? 1 : 2);
+  });
+
+  test('dissolving what is worn takes it off and returns the inlays', () => {
+    const { play, piece } = withPiece({ name: '软皮甲', hole: ['la', null, 'la'] }, { bag: { 溶解药水: 1 } });
+    const { def } = play.data;
+    play.equip('软皮甲');
+    dissolveEquip(piece.id);
+    expect(play.data).toMatchObject({ def, armor: null, bag: [{ name: 'la', quantity: 2 }] });
+  });
+
+  test('washing brings a piece down to the playthrough, once', () => {
+    const { play, piece } = withPiece({ level: 200 }, { level: 200, bag: { 洗涤灵泉: 2 } });
+    play.data.order = 3;
+    washEquip(piece.id);
+    expect(piece).toMatchObject({ level: 181, washing: true });
+    expect(getWashable()).toEqual([]);
+  });
+
+  test('tempering doubles its price and replaces the last one, on the worn piece as well', () => {
+    const { play, piece } = withPiece({ name: '软皮甲' }, { bag: { 神圣重锤: 2 } });
+    play.data.world.home.store = [createPiece({ name: '神圣重锤', quantity: 5 })];
+    play.equip('软皮甲');
+    const bare = { def: piece.def, atk: piece.atk, endurance: piece.endurance! };
+    const worn = play.data.def;
+    for (let time = 0; time < 3; time++) temperEquip(piece.id);
+    expect(piece.quality).toBeGreaterThan(0);
+    expect(piece).toMatchObject({ temperNum: 3, def: bare.def + piece.temperAttr!.def });
+    expect(piece.endurance).toBe(bare.endurance + piece.temperAttr!.endurance);
+    expect(play.data).toMatchObject({ armor: piece, def: worn + piece.temperAttr!.def, bag: [piece] });
+    expect(play.data.world.home.store).toEqual([]);
+    temperEquip(piece.id);
+    expect(piece.temperNum).toBe(3);
+  });
+});
+
+describe('the laboratory', () => {
+  /** Puts so many of each material of the bag into a new mixture. */
+  function mix(bag: Record<string, number>, held = bag) {
+    const play = newGame({ bag: held });
+    renderElemental();
+    for (const [name, num] of Object.entries(bag)) {
+      for (let i = 0; i < num; i++) addElementalMaterial(play.held(name).id);
+    }
+    return play;
+  }
+  const strength = { 石头: 10, 红水晶: 2, 魔晶石: 1 };
+
+  test('a mixture that fits becomes the potion, and is remembered once', () => {
+    const play = mix(strength, { 石头: 30, 红水晶: 9, 魔晶石: 3 });
+    expect(countElemental()).toEqual({ 金: 20, 土: 10, 火: 10, 极: 2 });
+    harmoniseElements();
+    expect(play.held('力量药剂').quantity).toBe(1);
+    expect(laboratory.mixture).toEqual([]);
+    expect(play.conf.elementalRecipes).toEqual({ 力量药剂: [strength] });
+    makeAllElemental('力量药剂', strength);
+    expect(play.data.bag.map(({ name, quantity }) => [name, quantity])).toEqual([
+      ['红水晶', 3],
+      ['力量药剂', 3],
+    ]);
+    deleteElementalMixture('力量药剂', { ...strength });
+    expect(play.conf.elementalRecipes.力量药剂).toEqual([]);
+  });
+
+  test.each([
+    { potion: '力量药剂', mixture: { 石头: 9, 红水晶: 2, 魔晶石: 1 }, hints: '金元素反应过于微弱' },
+    { potion: '香甜药水', mixture: { 宓兰香精: 1, 纤维: 5 }, hints: '似乎需要水元素' },
+    { potion: '香甜药水', mixture: { 宓兰香精: 1, 纤维: 4, 浆果: 1 }, hints: null },
+    {
+      potion: '敏捷药剂',
+      mixture: { 石头: 1 },
+      hints: /^金元素反应过于剧烈，似乎需要水元素，似乎需要火元素，土元素反应过于微弱/,
+    },
+  ])('research on $potion with $mixture', ({ potion, mixture, hints }) => {
+    const play = mix(mixture as Record<string, number>);
+    laboratory.target = potion;
+    researchElemental();
+    if (hints) expect(session.alertText).toMatch(hints);
+    expect(play.data.bag).toMatchObject(hints ? [] : [{ name: potion }]);
+  });
+
+  test('five kinds, ten of each, and no more than there are', () => {
+    const play = mix(
+      { 石头: 11, 纤维: 1, 木材: 1, 树枝: 1, 浆果: 1, 燧石: 1 },
+      { 石头: 20, 纤维: 1, 木材: 1, 树枝: 1, 浆果: 1, 燧石: 1 },
+    );
+    expect(play.floating).toEqual(['每种素材最多只能放入10个', '最多只能放入5种素材']);
+    addElementalMaterial(play.held('纤维').id);
+    expect(laboratory.mixture.map(({ num }) => num)).toEqual([10, 1, 1, 1, 1]);
+    reduceElementalMaterial(play.held('纤维').id);
+    expect(laboratory.mixture).toHaveLength(4);
+  });
+});
+
+test('whoever drops a blueprint drops materials for it, and all of them stack', () => {
+  newGame();
+  const faults = [...forgeRecipes].flatMap(([name, { items }]) => {
+    const single = Object.keys(items).filter((item) => elementCfgs.get(item)?.onlyOne !== false);
+    const idle = [...monsterCfgs].filter(([, { items: drops }]) => {
+      const has = (wanted: (drop: string) => boolean) => drops.some((drop) => wanted(drop.name));
+      return has((drop) => drop === `图纸：${name}`) && !has((drop) => drop in items);
+    });
+    return [...single, ...idle.map(([monster]) => `${monster}：${name}`)];
+  });
+  expect(faults).toEqual([]);
+});
