@@ -4,7 +4,7 @@ import { data, isRace } from '../../core/record';
 import { session } from '../../core/session';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { selectEquip } from '../../items/equip';
-import { getAtk, getShowName } from '../../items/piece';
+import { getShowName, getWeaponAtk } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { getQualityClass, getWear } from '../../items/views/tile';
 import { button, tabs } from '../../page/parts';
@@ -110,7 +110,7 @@ const mainAttrs = () => [
   line(
     '攻击：',
     html`${formatNumber(data.atk)}${
-      data.weapon ? html`<span class="blue"> (+${formatNumber(getAtk(data.weapon))})</span>` : nothing
+      data.weapon ? html`<span class="blue"> (+${formatNumber(getWeaponAtk())})</span>` : nothing
     }`,
     plus('atk'),
   ),
