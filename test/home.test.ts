@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { addMin } from '../src/core/dates';
+import { isOpen } from '../src/core/screen';
 import { getLevelUpBill, getTiles, openFacility, openHome, settleHome, upgradeHome } from '../src/home/home';
 import {
   extractExp,
@@ -43,6 +44,10 @@ function atHome(scene: Scene = {}, level = 0, store: Record<string, number> = {}
   Object.assign(storage, { isRunesStore: false, moveNum: 1, type: null, search: '' });
   return play;
 }
+
+/** What was said beside the guide's praise. */
+const said = (play: ReturnType<typeof newGame>) =>
+  play.floating.filter((line) => !line.startsWith('引导任务'));
 
 const count = (list: ElementInstance[]) =>
   Object.fromEntries(list.map(({ name, quantity }) => [name, quantity]));
@@ -163,7 +168,7 @@ test('the inlay store takes inlays only, none while the game is saved by hand, a
   play.data.dlcHandSave = true;
   withdrawItem(getStored()[0].id);
   depositItem(play.held('碎裂的红宝石').id);
-  expect(play.floating).toEqual(['手动存档DLC开启后不允许将物品存入镶嵌物仓库']);
+  expect(said(play)).toEqual(['手动存档DLC开启后不允许将物品存入镶嵌物仓库']);
   expect([getNumByBag('碎裂的红宝石'), count(getStored())]).toEqual([1, { 碎裂的红宝石: 2 }]);
 });
 
@@ -192,6 +197,18 @@ test('a sleep costs hunger and water, and asks before it hurts', () => {
   expect([play.data.hunger, play.data.hp]).toEqual([36, 28]);
 });
 
+test('who dies in his sleep and wakes up elsewhere has left the house', () => {
+  const { data } = atHome();
+  openHome();
+  sleepInBed(1);
+  expect(isOpen('home')).toBe(true);
+  data.bind = { index: 0, location: [4, 4], race: '巫妖命匣' };
+  data.world.nextPoint = [9, 9];
+  Object.assign(data, { hp: 1, hunger: 0, water: 0 });
+  sleepInBed(1);
+  expect([data.location, isOpen('home')]).toEqual([[4, 4], false]);
+});
+
 test('who needs no food pays a sleep with health, and never sleeps himself to death', () => {
   const play = atHome({ race: '亡灵族' });
   Object.assign(play.data, { hp: 50, race: { ...play.data.race, noHunger: true } });
@@ -199,13 +216,13 @@ test('who needs no food pays a sleep with health, and never sleeps himself to de
   expect(getSleepEffects(5)).toEqual([{ text: '-40/50HP', isShort: false }]);
   expect(getSleepEffects(8)).toEqual([{ text: '-64/50HP', isShort: true }]);
   sleepInBed(8);
-  expect([play.floating, play.data.date]).toEqual([['你的血量不足，休息这么久将导致死亡'], start]);
+  expect([said(play), play.data.date]).toEqual([['你的血量不足，休息这么久将导致死亡'], start]);
 });
 
 test('the kitchen fire takes fuel and burns for an hour', () => {
   const play = atHome({ bag: { 燧石: 1, 树枝: 2, 木材: 5 } });
   lightKitchenFire();
-  expect([play.floating, getNumByBag('燧石'), getFireTime()]).toEqual([['树枝不足'], 1, 0]);
+  expect([said(play), getNumByBag('燧石'), getFireTime()]).toEqual([['树枝不足'], 1, 0]);
   play.data.world.home.store = [createPiece({ name: '树枝', quantity: 4 })];
   lightKitchenFire();
   expect([count(play.data.bag), count(play.data.world.home.store)]).toEqual([{ 木材: 4 }, { 树枝: 3 }]);
@@ -224,7 +241,7 @@ test('things become dust, as many as there are; what is locked, worn or worthles
   expect(getResolvable().map(({ name }) => name)).toEqual(['微效治疗药剂']);
   resolveItem(play.held('微效治疗药剂').id, 10);
   expect(getNumByBag('虚空粉尘')).toBe(71);
-  expect(play.floating).toEqual(['分解[微效治疗药剂]*7，获得[虚空粉尘]*70']);
+  expect(said(play)).toEqual(['分解[微效治疗药剂]*7，获得[虚空粉尘]*70']);
 });
 
 test('each repair doubles the price of the next, until the piece is oiled', () => {
@@ -234,12 +251,12 @@ test('each repair doubles the price of the next, until the piece is oiled', () =
   expect(getRepairable()).toEqual([spear]);
   repairEquip(spear.id);
   expect([spear.endurance, getNumByBag('虚空粉尘'), getNumByBag('虚空粉尘', true)]).toEqual([20, 0, 6]);
-  expect(play.floating).toEqual(['你消耗9个粉尘，修复了[石矛]9点耐久度']);
+  expect(said(play)).toEqual(['你消耗9个粉尘，修复了[石矛]9点耐久度']);
   spear.endurance = 11;
   expect(getRepairCost(spear)).toBe(18);
   repairEquip(spear.id);
   maintainEquip(spear.id);
-  expect(play.floating.slice(1)).toEqual(['虚空粉尘数量不足', '装备保养油不足']);
+  expect(said(play).slice(1)).toEqual(['虚空粉尘数量不足', '装备保养油不足']);
   expect(spear.endurance).toBe(11);
   addItem('装备保养油');
   maintainEquip(spear.id);
@@ -255,7 +272,7 @@ test.each([
   const play = atHome({ bag: { 木材: held } });
   extractor.chosen = play.held('木材').id;
   extractExp(num);
-  expect(play.floating[0]).toBe(`分解木材*${spent}，获得经验${spent * 30}`);
+  expect(said(play)[0]).toBe(`分解木材*${spent}，获得经验${spent * 30}`);
   expect([getNumByBag('木材'), extractor.chosen !== '']).toEqual([held - spent, staysChosen]);
 });
 
@@ -284,7 +301,7 @@ test('the portal leads to the homes of other worlds, for a fare', () => {
   portalToHome(1);
   expect([data.worldIndex, data.location, data.date]).toEqual([1, [7, 7], addMin(start, 30)]);
   portalToHome(0);
-  expect(play.floating.at(-1)).toBe('时空粉尘不足');
+  expect(said(play).at(-1)).toBe('时空粉尘不足');
   expect(data.worldIndex).toBe(1);
 });
 

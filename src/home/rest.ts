@@ -2,7 +2,7 @@ import { checkGodRaceName, getNoHunger } from '../character/race';
 import { formatDate, getPassMin, readDate } from '../core/dates';
 import { host } from '../core/host';
 import { refuse } from '../core/messages';
-import { data, isRace } from '../core/record';
+import { data, isInHome, isRace } from '../core/record';
 import { close, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
@@ -49,6 +49,8 @@ export function sleepInBed(hours: number): void {
   if (!maySleep(hours)) return;
   timeLapses(hours * 60, true);
   close('bed');
+  // Whoever died in his sleep may have woken up elsewhere.
+  if (!isInHome()) close('home');
 }
 
 const fireMinutes = 60;
