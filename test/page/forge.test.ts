@@ -1,0 +1,107 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { createPiece } from '../../src/items/piece';
+import { newGame } from '../game';
+import { findFaults, openPage } from './browser';
+
+const tap = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
+const facility = (page: Page, name: string) =>
+  page.locator('.facility', { has: page.getByText(name, { exact: true }) }).tap();
+const piece = (page: Page, name: string) =>
+  page.locator('.bag-item:visible', { hasText: name }).first().tap();
+const shut = (page: Page) => page.locator('.win:not([hidden]) .win-close-title').last().tap();
+const told = (page: Page) => expect.poll(() => page.locator('.msg-list').innerText());
+
+/** At home, where everything can be made better. */
+function smithy(bag: Record<string, number>) {
+  const play = newGame({ level: 20, bag });
+  Object.assign(play.data.world.home, { location: [10, 10], level: 5 });
+  play.data.forgeRecipes = ['利齿匕首', '亚龙之咬'];
+  return play;
+}
+
+test('forge a dagger, punch it, and spell a word into it', async () => {
+  const page = await openPage();
+  page.on('dialog', (dialog) => void dialog.accept());
+  const play = smithy({ 尖牙: 5, 铁片: 5, 铜锭: 1, bel: 1, ta: 1 });
+  const dagger = createPiece({ name: '利齿匕首', hole: [null] });
+  play.data.bag.push(dagger, createPiece({ name: '10级武器打孔石' }));
+  await play.toPage(page);
+  await tap(page, '回家');
+
+  await facility(page, '锻造台');
+  await page.locator('.forge-can-make:enabled').tap();
+  await told(page).toMatch(/锻造获得\[.*利齿匕首\]/);
+  await expect.poll(() => page.locator('.forge-can-make:enabled').count()).toBe(0);
+  await shut(page);
+
+  await facility(page, '装备打孔器');
+  await piece(page, '利齿匕首');
+  await tap(page, '打孔石');
+  await expect.poll(() => page.locator('.equip-add-hole .bag-item.active').innerText()).toContain('{2}');
+  await shut(page);
+
+  await facility(page, '镶嵌台');
+  await piece(page, '利齿匕首');
+  await tap(page, '查询符文之语');
+  await page.locator('.rune-word', { hasText: '力量' }).getByRole('button', { name: '选择' }).tap();
+  await tap(page, '镶嵌');
+  await told(page).toContain('镶嵌成功');
+  await expect.poll(() => page.locator('.inlay .bag-item').first().innerText()).toContain('利齿匕首：力量');
+});
+
+test('mix elements, and find the mixture again', async () => {
+  const page = await openPage();
+  await smithy({ 石头: 20, 红水晶: 4, 魔晶石: 2 }).toPage(page);
+  await tap(page, '回家');
+  await facility(page, '元素实验室');
+  for (const [name, num] of [
+    ['石头', 10],
+    ['红水晶', 2],
+    ['魔晶石', 1],
+  ] as const) {
+    for (let i = 0; i < num; i++) await piece(page, name);
+  }
+  await tap(page, '元素调和');
+  await told(page).toContain('调和成功，你获得了[力量药剂*1]');
+  await tap(page, '已记录配方');
+  await tap(page, '选择');
+  await expect
+    .poll(() => page.locator('.element-sums').innerText())
+    .toMatch(/金\(20\)\s*土\(10\)\s*火\(10\)\s*极\(2\)/);
+});
+
+const places = [
+  '锻造台',
+  '附魔台',
+  '镶嵌台',
+  '符文法阵',
+  '装备打孔器',
+  '溶解室',
+  '洗涤室',
+  '元素实验室',
+  '锤炼台',
+  '欺诈工作台',
+];
+
+test('a thumb can use every place on the smallest phone', async () => {
+  const page = await openPage({ width: 320, height: 568 });
+  const play = smithy({ 欺诈宝石: 1, 神性结晶: 12_345, la: 123, 碎裂的红宝石: 12_345 });
+  const hole = Array(12).fill(null);
+  play.data.bag.push(createPiece({ name: '利齿匕首', hole, showName: '无坚不摧之远古巨龙利齿匕首' }));
+  play.data.variationNum = 123_456_789;
+  play.conf.homeNum = 3;
+  await play.toPage(page);
+  await tap(page, '回家');
+  for (const place of places) {
+    await facility(page, place);
+    await page.waitForTimeout(300);
+    expect(await page.evaluate(findFaults), place).toEqual([]);
+    if (place === '锻造台') await page.getByRole('tab', { name: '重铸' }).tap();
+    await page.locator('.win:not([hidden]) .bag-item').last().tap();
+    await page.waitForTimeout(100);
+    expect(await page.evaluate(findFaults), place).toEqual([]);
+    await shut(page);
+  }
+});
