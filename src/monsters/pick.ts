@@ -1,6 +1,34 @@
-import { data } from '../core/record';
-import { terrainArray, terrainElements } from '../core/tables';
+import { getRandom } from '../core/chance';
+import { data, getMinLevel } from '../core/record';
+import { monsterCfgs, terrainArray, terrainElements } from '../core/tables';
+import type { MonsterType } from './types';
 
 /** Every monster of a map's terrains, once for each terrain it lives on. */
 export const getMonsterListByMapName = (map = data.world.name): string[] =>
   (terrainArray.get(map) ?? []).flatMap((terrain) => Object.keys(terrainElements.row(terrain).monster));
+
+const ranks: MonsterType[] = ['', '精英', '传说', '神话'];
+
+/**
+ * A monster of this map that matches a resident's rank, or the next higher one: it lends the resident its
+ * strength, or is what he wants hunted. A hunt takes neither humans nor what guards the map's end.
+ */
+export function getNpcRandomMonster(
+  { rank }: { rank: MonsterType },
+  noHuman = false,
+  noEnd = false,
+): string | undefined {
+  const { finalBoss, worldBoss, level } = data.maps[data.worldIndex];
+  const [low, high] = level.map((bound) => bound + getMinLevel() - 1);
+  const fits = (name: string) => {
+    const row = monsterCfgs.row(name);
+    if (name.includes('宝石巨人') || name === finalBoss || row.isFestival || row.cthulhuMonster) return false;
+    if (row.level < low || row.level > high || (noHuman && row.human)) return false;
+    return !noEnd || (name !== worldBoss && row.type !== '神话');
+  };
+  const all = getMonsterListByMapName().filter(fits);
+  const byRank = ranks
+    .slice(ranks.indexOf(rank))
+    .map((type) => all.filter((name) => monsterCfgs.row(name).type === type));
+  return getRandom(byRank.find((names) => names.length) ?? all);
+}
