@@ -30,7 +30,6 @@ import {
   tasks,
   terrainArray,
   terrainColor,
-  terrainElements,
   terrainJoinTerrain,
   variations,
 } from './core/tables';
@@ -77,6 +76,7 @@ import { professionSkills } from './monsters/rows/professionSkills';
 import { skillClones, skillLists } from './monsters/rows/skillLists';
 import { mapSkills } from './monsters/rows/skills';
 import { addSkillRows, cloneSkill, setMonsterSkills } from './monsters/skillTables';
+import type { MonsterSkillEntry } from './monsters/types';
 import { cthulhuItems } from './oldgods/rows/items';
 import { demons } from './races/rows/demons';
 import { elves as elfRaces } from './races/rows/elves';
@@ -84,6 +84,11 @@ import { giants } from './races/rows/giants';
 import { souls } from './races/rows/souls';
 import { starters } from './races/rows/starters';
 import { undead as undeadRaces } from './races/rows/undead';
+import { getRegionBlueprints, getRegionMonsters } from './regions/merge';
+import { mountains } from './regions/rows/mountains';
+import { spiritValley } from './regions/rows/spiritValley';
+import { wetlands } from './regions/rows/wetlands';
+import type { RegionPack } from './regions/types';
 import { angels } from './skills/rows/angels';
 import { centaurs } from './skills/rows/centaurs';
 import { divineSlimes } from './skills/rows/divineSlimes';
@@ -112,18 +117,28 @@ import { goods as mapGoods } from './trade/rows/goods';
 import { fateMonths } from './world/rows/fateMonths';
 import { colors, joins, maps, palettes } from './world/rows/maps';
 import { terrains } from './world/rows/terrains';
-import { spawnRow } from './world/spawn';
+import { addSpawns } from './world/spawn';
+
+const regions = [mountains, wetlands, spiritValley];
+
+/** What stands in a table from the start, and behind it what each region adds. */
+const withRegions = <Row>(rows: Record<string, Row>, share: (region: RegionPack) => Record<string, Row>) =>
+  [rows, ...regions.map(share)].flatMap((each) => Object.entries(each));
 
 /** What the monster table is put together from, in its order. */
 function fillMonsters(): void {
   for (const rows of [mapSkills, bossSkills, professionSkills]) addSkillRows(rows);
   for (const [base, names] of Object.entries(skillClones)) for (const name of names) cloneSkill(base, name);
-  for (const [monster, skills] of Object.entries(skillLists)) setMonsterSkills(monster, skills);
-  // The regions' skills join here.
+  for (const [monster, skills] of withRegions<MonsterSkillEntry[]>(
+    skillLists,
+    (region) => region.monsterSkill,
+  )) {
+    setMonsterSkills(monster, skills);
+  }
 
   monsterCfgs.fill(early);
   monsterCfgs.fill(late);
-  // The regions' monsters join here.
+  for (const region of regions) monsterCfgs.fill(getRegionMonsters(region));
   monsterCfgs.fill(gods);
   monsterCfgs.fill(professions);
   // Arena bosses, the running festival, the Old Gods' creatures, then the skills that a tag brings.
@@ -139,9 +154,9 @@ function fillItems(): void {
   const sections = [
     gatherables,
     materials,
-    // The regions' resources and materials.
+    ...regions.map(({ elements }) => elements),
     monsterDrops,
-    // The regions' monster drops.
+    ...regions.map(({ monsterItems }) => monsterItems),
     punchStones,
     worldPower,
     timeItems,
@@ -149,11 +164,11 @@ function fillItems(): void {
     awakeningItems(),
     godPower,
     blueprints,
-    // The regions' blueprints.
+    ...regions.map(getRegionBlueprints),
     tools,
     craftingMaterials,
     equipment,
-    // The regions' equipment.
+    ...regions.map(({ equip }) => equip),
     lateWeapons,
     shields,
     amulets,
@@ -214,21 +229,28 @@ function fillItems(): void {
 }
 
 function fillWorld(): void {
-  for (const tier of maps) {
-    mapConfig.push(tier.map((map) => ({ ...mapDefaults, ...map })));
-    for (const map of tier) allMapList.fill({ [map.name]: map });
-  }
+  maps.forEach((tier, index) => {
+    const candidates = [...tier, ...regions.filter((region) => region.index === index).map(({ map }) => map)];
+    mapConfig.push(candidates.map((map) => ({ ...mapDefaults, ...map })));
+    for (const map of candidates) allMapList.fill({ [map.name]: map });
+  });
   dlcFateMonths.push(...fateMonths);
-  // The regions' maps, terrains and joins come behind these.
-  for (const [map, palette] of Object.entries(palettes)) terrainArray.set(map, palette.split(' '));
-  for (const [terrains, neighbours] of Object.entries(joins)) {
+  for (const [map, palette] of withRegions(palettes, ({ map, palette }) => ({ [map.name]: palette }))) {
+    terrainArray.set(map, palette.split(' '));
+  }
+  for (const [terrains, neighbours] of withRegions(joins, (region) => region.joins)) {
     for (const terrain of terrains.split(' ')) terrainJoinTerrain.set(terrain, neighbours.split(' '));
   }
-  for (const [terrains, color] of Object.entries(colors)) {
+  for (const [terrain, neighbours] of withRegions({}, (region) => region.moreJoins)) {
+    terrainJoinTerrain.get(terrain)?.push(...neighbours.split(' '));
+  }
+  for (const [terrains, color] of withRegions(colors, (region) => region.colors)) {
     for (const terrain of terrains.split(' ')) terrainColor.set(terrain, color);
   }
-  for (const [terrain, row] of Object.entries(terrains)) terrainElements.fill({ [terrain]: spawnRow(row) });
-  for (const [map, categories] of Object.entries(mapGoods)) {
+  for (const [terrain, row] of withRegions(terrains, (region) => region.terrainElements)) {
+    addSpawns(terrain, row);
+  }
+  for (const [map, categories] of withRegions(mapGoods, ({ map, shop }) => ({ [map.name]: shop }))) {
     const lists = Object.entries(categories).map(([category, names]) => [category, names.split(' ')]);
     goods.set(map, Object.fromEntries(lists));
   }
@@ -262,10 +284,9 @@ export function fillTables(): void {
   fillWorld();
   for (const [key, recipe] of Object.entries(craftingRecipes())) recipes.set(key, recipe);
   // The running festival's recipes come behind these, then the cat people's and the merchant guild's.
-  for (const [name, items] of Object.entries(forgingBills)) {
+  for (const [name, items] of withRegions(forgingBills, (region) => region.forgeRecipes)) {
     forgeRecipes.set(name, createForgeRecipesCfg(items));
   }
-  // The regions' forge recipes join here.
   for (const [name, recipe] of Object.entries(potionRecipes)) elementalRecipes.set(name, recipe);
   for (const names of facilityLevels) homeLevelFacility.push(names.split(' '));
   for (const [name, opener] of Object.entries(facilityOpeners)) facilityFunction.set(name, opener);

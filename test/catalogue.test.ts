@@ -21,11 +21,9 @@ test('the sections of the item table stand in the order that sorts the bag', () 
   expect(elementCfgs.row('藤壶')).toMatchObject({ fromMonster: true, gold: 150 });
 });
 
-/** Made or found only in regions, at festivals and among the Old Gods, which are still to come. */
+/** Made or found only at festivals and among the Old Gods, which are still to come. */
 const stillToCome = new Set(
-  '石血藤 幽灵花 活木头 石化颊囊 石化毛皮 黄水晶 鳄鱼皮 泰坦硬皮 河马皮 水纹毒丝 狂暴心脉精华 狂暴内胆 毒沼花 石化炸弹 石之核 石化甲壳 病毒吹箭 病毒粘液 长针管 水纹毒牙 幽灵石 灵魂粘合剂 血咒 咒术心脏 驱灵印记 灾祸预兆 灾祸气息 魔力之源 毒晶 病毒脑核 幽灵核心 真实神格 超维坐标 克苏鲁的残躯 阿赞的残躯 尼亚尔拉托提普的残躯 超脱之门 光荣斧 光荣镐'.split(
-    ' ',
-  ),
+  '真实神格 超维坐标 克苏鲁的残躯 阿赞的残躯 尼亚尔拉托提普的残躯 超脱之门 光荣斧 光荣镐'.split(' '),
 );
 
 test('whatever is gathered, dropped, made or needed for it has a row', () => {

@@ -70,7 +70,9 @@ describe('a new world', () => {
         expect([nextPoint, prePoint].map(Boolean)).toEqual([tier < 8, tier > 0]);
         const isJoined = (x: number, y: number) =>
           [map[y - 1]?.[x], map[y][x - 1]].every(
-            (before) => !palette.includes(before) || terrainJoinTerrain.get(before)!.includes(map[y][x]),
+            // A terrain without a list of its own lets everything stand beside it.
+            (before) =>
+              !palette.includes(before) || (terrainJoinTerrain.get(before)?.includes(map[y][x]) ?? true),
           );
         const cells = map.flatMap((row, y) => row.map((terrain, x) => ({ terrain, x, y })));
         const loose = cells.filter(({ terrain, x, y }) => palette.includes(terrain) && !isJoined(x, y));

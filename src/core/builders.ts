@@ -1,4 +1,5 @@
-import type { DropEntry, ForgeRecipeCfg, RecipeCfg } from '../items/types';
+import type { DeityDemand } from '../deities/types';
+import type { DropEntry, ElementCfg, ForgeRecipeCfg, RecipeCfg } from '../items/types';
 import type { MonsterCfg } from '../monsters/types';
 import type { TerrainElementCfg } from '../world/types';
 
@@ -54,3 +55,25 @@ export const monster = (own: Partial<MonsterCfg>, ...items: DropEntry[]): Partia
 export const grantSkill = (skill: string, getNum = 1): Record<string, RecipeCfg> => ({
   [skill]: createRecipesCfg({ 纤维: 1 }, 0, null, getNum),
 });
+
+export const weapon = (own: Partial<ElementCfg>): Partial<ElementCfg> => ({
+  isWeapon: true,
+  onlyOne: true,
+  ...own,
+});
+export const armour = (own: Partial<ElementCfg>): Partial<ElementCfg> => ({
+  isArmor: true,
+  onlyOne: true,
+  ...own,
+});
+
+/** It teaches the forging of one piece. */
+export const blueprint = (piece: string): Partial<ElementCfg> => ({
+  canUse: true,
+  getForgeRate: piece,
+  text: '使用后在1级家的锻造台锻造',
+});
+
+/** What a deity asks for: so many of one of these, for so much favour and as much belief. */
+export const demands = (names: string, num: number, favor: number): DeityDemand[] =>
+  names.split(' ').map((name) => ({ name, num, godFavor: favor, belief: favor }));

@@ -1,9 +1,5 @@
 import { monsterSkillMapping, monsterSkills, type Rows } from '../core/tables';
-import type { MonsterSkill } from './types';
-
-/** A skill that exists, one that exists once more under a new name, or a new one. */
-export type MonsterSkillEntry =
-  string | { name: string; extend: string } | (Partial<MonsterSkill> & { name: string });
+import type { MonsterSkill, MonsterSkillEntry } from './types';
 
 /** Adds skills; each is shown under its key unless its row names another. */
 export function addSkillRows(rows: Rows<MonsterSkill>): void {

@@ -116,6 +116,10 @@ export interface MonsterSkill {
   use?(cast: SkillCast): void;
 }
 
+/** A skill that exists, one that exists once more under a new name, or a new one. */
+export type MonsterSkillEntry =
+  string | { name: string; extend: string } | (Partial<MonsterSkill> & { name: string });
+
 /** The skill that the enemy uses this turn. */
 export interface MonsterSkillChoice extends SkillCast {
   skill: MonsterSkill;

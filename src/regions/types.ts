@@ -1,32 +1,32 @@
+import type { Rows } from '../core/tables';
 import type { DeityDemand } from '../deities/types';
-import type { ElementCfg, ForgeRecipeCfg } from '../items/types';
-import type { MonsterCfg, MonsterSkill } from '../monsters/types';
+import type { ElementCfg, RecipeCfg } from '../items/types';
+import type { MonsterCfg, MonsterSkillEntry } from '../monsters/types';
 import type { GoodsCategory } from '../trade/types';
-import type { MapCfg, TerrainElementCfg } from '../world/types';
+import type { MapCfg, TerrainRow } from '../world/types';
 
-/** A monster's skill: one that exists, a copy of one under a new name, or a new one. */
-export type MonsterSkillEntry = string | { name: string; extend: string } | Partial<MonsterSkill>;
-
-/** A map with everything that it needs. */
+/** A map with everything that it needs. Names in one text have a space between them. */
 export interface RegionPack {
   /** Tier whose maps it joins. */
   index: number;
   map: Partial<MapCfg> & { name: string };
-  palette: string[];
-  joins: Record<string, string[]>;
-  /** Added to the join rows of terrains that exist. */
-  moreJoins: Record<string, string[]>;
+  /** The terrains of its cells: its own, then those that other maps have as well. */
+  palette: string;
+  /** Its own terrains → what may stand below them and to their right. */
+  joins: Record<string, string>;
+  /** Terrains of other maps → what may stand there besides. */
+  moreJoins: Record<string, string>;
   colors: Record<string, string>;
-  elements: Record<string, Partial<ElementCfg>>;
-  monsters: Record<string, Partial<MonsterCfg>>;
-  monsterItems: Record<string, Partial<ElementCfg>>;
+  /** What grows and prowls; on terrains of other maps, besides what does already. */
+  terrainElements: Record<string, TerrainRow>;
+  monsters: Rows<MonsterCfg>;
   monsterSkill: Record<string, MonsterSkillEntry[]>;
-  terrainElements: Record<
-    string,
-    { monster: Record<string, number>; elements: Record<string, TerrainElementCfg> }
-  >;
+  /** What is gathered, and what is made of it. */
+  elements: Rows<ElementCfg>;
+  monsterItems: Rows<ElementCfg>;
+  equip: Rows<ElementCfg>;
+  /** What forging each piece takes; whoever drops some of it drops the blueprint as well. */
+  forgeRecipes: Record<string, RecipeCfg['items']>;
   deity: Record<string, { hates: DeityDemand[]; likes: DeityDemand[] }>;
-  equip: Record<string, Partial<ElementCfg>>;
-  shop: Partial<Record<GoodsCategory, string[]>>;
-  forgeRecipes: Record<string, ForgeRecipeCfg>;
+  shop: Partial<Record<GoodsCategory, string>>;
 }

@@ -1,17 +1,19 @@
-import { monsterCfgs } from '../core/tables';
-import type { TerrainCfg, TerrainRow } from './types';
+import { monsterCfgs, terrainElements } from '../core/tables';
+import type { TerrainMonsterCfg } from '../monsters/types';
+import type { TerrainRow } from './types';
 
-/**
- * A terrain's row with what its monsters' rows say now; later changes to those rows don't reach it.
- * A monster without a row is left out.
- */
-export function spawnRow({ elements = {}, monster }: TerrainRow): TerrainCfg {
-  const known: TerrainCfg['monster'] = {};
-  for (const [name, prob] of Object.entries(monster)) {
-    const row = monsterCfgs.get(name);
-    if (!row) continue;
-    const { atkTime, atkProb, level, type } = row;
-    known[name] = { prob, atkTime, atkProb, level, type };
+/** A monster on a terrain, with what its row says now; later changes to that row don't reach it. */
+export function terrainMonster(name: string, prob: number): TerrainMonsterCfg {
+  const { atkTime, atkProb, level, type } = monsterCfgs.row(name);
+  return { prob, atkTime, atkProb, level, type };
+}
+
+/** Adds what a terrain's row says to what lives there already. A monster without a row is left out. */
+export function addSpawns(terrain: string, row: TerrainRow): void {
+  const known = terrainElements.get(terrain);
+  const monster = { ...known?.monster };
+  for (const [name, prob] of Object.entries(row.monster)) {
+    if (monsterCfgs.has(name)) monster[name] = terrainMonster(name, prob);
   }
-  return { monster: known, elements: { ...elements } };
+  terrainElements.fill({ [terrain]: { monster, elements: { ...known?.elements, ...row.elements } } });
 }

@@ -1,7 +1,7 @@
 import { initAttr } from '../../character/attributes';
 import { checkGodRaceName, unlockRace } from '../../character/race';
 import { addDieLog, addObjWater } from '../../character/vitals';
-import { getBatchItem } from '../../core/builders';
+import { blueprint, getBatchItem } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { refuse, winMsg } from '../../core/messages';
 import { conf, data, here, inBattle, isRace } from '../../core/record';
@@ -91,11 +91,9 @@ function offerBadge(): boolean {
   return true;
 }
 
-const blueprint = (name: string): Rows<ElementCfg> => ({
+const blueprintRow = (name: string): Rows<ElementCfg> => ({
   [`图纸：${name}`]: {
-    canUse: true,
-    getForgeRate: name,
-    text: '使用后在1级家的锻造台锻造',
+    ...blueprint(name),
     ...(name === '哥布林杀手' || name === '弱小联合' ? { voidDust: 10, gold: 50 } : null),
   },
 });
@@ -624,7 +622,7 @@ export const blueprints: Rows<ElementCfg> = getBatchItem<Partial<ElementCfg>>(
     '龙魂之力',
     '龙魂守护',
   ],
-  blueprint,
+  blueprintRow,
 );
 
 export const tools: Rows<ElementCfg> = {

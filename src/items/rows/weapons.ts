@@ -1,12 +1,9 @@
-import { grantSkill } from '../../core/builders';
+import { armour, grantSkill, weapon } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { data } from '../../core/record';
 import { type Rows, terrainElements } from '../../core/tables';
 import { terrainHere } from '../../world/grid';
 import type { ElementCfg, ElementInstance } from '../types';
-
-const weapon = (own: Partial<ElementCfg>): Partial<ElementCfg> => ({ isWeapon: true, onlyOne: true, ...own });
-const armour = (own: Partial<ElementCfg>): Partial<ElementCfg> => ({ isArmor: true, onlyOne: true, ...own });
 
 const twice = (piece: ElementInstance, when?: boolean | null) => (when ? piece.atk * 2 : piece.atk);
 
