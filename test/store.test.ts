@@ -3,6 +3,7 @@ import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { readRecord, writeRecords } from '../src/core/slots';
 import { backupSaved, delAllSavedFile, handSave, save, saveConf, saveWorlds } from '../src/core/store';
+import { blankWorld } from '../src/start/blank';
 import {
   delSaved,
   openSaves,
@@ -179,6 +180,17 @@ test('under hand-save nothing but the save button writes, and worlds go with the
   handSave();
   await play.reload();
   expect(play.data.gold).toBe(8);
+});
+
+test('a world that was left for a dungeon is written as it was left', async () => {
+  const play = newGame();
+  await play.save();
+  await play.reload();
+  play.data.world.home.location = [2, 3];
+  Object.assign(play.data, { inDungeon: true, world: { ...blankWorld(), name: '无限副本' } });
+  save();
+  await play.reload();
+  expect(play.data).toMatchObject({ world: { name: '无限副本' }, worlds: [{ home: { location: [2, 3] } }] });
 });
 
 test('slots are previewed and deleted without harm to the running one', async () => {

@@ -1,3 +1,4 @@
+import type { World } from '../world/types';
 import { host } from './host';
 import { alertWin } from './messages';
 import { conf, type Difficulty, data, diff } from './record';
@@ -44,6 +45,8 @@ const fresh = () => ({
   /** The settings as they were last read or written. */
   goodConf: null as string | null,
   changedSinceBackup: false,
+  /** The running world as of the last write. */
+  world: null as World | null,
   toldReplaced: false,
 });
 
@@ -178,6 +181,7 @@ export async function delAllSavedFile(name?: string): Promise<void> {
 
 /** Play has begun: from now on the game is written. */
 export function startSaving(): void {
+  state.world = data.world;
   session.systemLock = true;
   host.later(() => {
     session.systemLock = false;
@@ -253,6 +257,9 @@ function onTime(at: number): void {
 function takeDue(): Set<Part> {
   const parts = new Set([...state.due, ...state.inWork].filter(mayWrite));
   if (!parts.has('game')) parts.delete('worlds');
+  // The game record holds the running world alone: one that was left would be as old as the last worlds record.
+  else if (data.world !== state.world) parts.add('worlds');
+  if (parts.has('game')) state.world = data.world;
   for (const part of parts) state.due.delete(part);
   return parts;
 }
