@@ -1,8 +1,9 @@
 import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
+import { close } from '../../core/screen';
 import { session } from '../../core/session';
 import { getShowName } from '../../items/piece';
-import { badge, button, empty, entry, longList } from '../../page/parts';
+import { badge, button, empty, entry, frame, longList } from '../../page/parts';
 import type { View } from '../../page/view';
 import { eduCfgs, getFriendliness } from '../companion';
 import { canRefine, refineEdu } from '../ending';
@@ -28,6 +29,14 @@ const meal = (edu: EduRole) => html`
   <span id="edu-like-food">喜欢：${tastes(edu.knowLike, eduCfgs.likeFoodNum)}</span>
   <span id="edu-hate-food">讨厌：${tastes(edu.knowHate, eduCfgs.hateFoodNum)}</span>`;
 
+function nameOf(edu: EduRole) {
+  const closeness = getFriendliness(edu);
+  return html`<span class="edu-name ${closeness}">
+    <i aria-hidden="true">${edu.name[0]}</i>
+    <span>${edu.name}<small>(${closeness}：${edu.friendliness})</small></span>
+  </span>`;
+}
+
 const controls = (edu: EduRole) => html`<div class="list">
     ${entry('对话', () => talkToEdu(edu), { name: 'tell' })}
     ${entry('送食物', () => openEduFoodChoice(edu), { name: 'food', note: meal(edu) })}
@@ -43,17 +52,7 @@ export const companion: View = {
   name: 'edu-win',
   kind: 'window',
   form: 'sheet',
-  title: '',
-  draw: () => {
-    const { edu } = data;
-    if (!edu) return nothing;
-    const closeness = getFriendliness(edu);
-    return html`<h2 class="edu-name ${closeness}">
-        <i aria-hidden="true">${edu.name[0]}</i>
-        <span>${edu.name}<small>(${closeness}：${edu.friendliness})</small></span>
-      </h2>
-      ${controls(edu)}`;
-  },
+  draw: () => (data.edu ? frame(nameOf(data.edu), () => close('edu-win'), controls(data.edu)) : nothing),
 };
 
 /** What the player already knows of her tastes helps to choose. */

@@ -43,9 +43,10 @@ function claim(task: GuideTask): void {
 /** What to do, and what for. */
 function detail(task: GuideTask) {
   const waits = hasAward(task);
-  return html`<article class="guide-detail ${waits ? 'waits' : ''}">
+  const isNext = !waits && task === getNextTask();
+  return html`<article class="guide-detail">
     <header>
-      <h3>${task.name}</h3>
+      <h3>${task.name}${isNext ? html`<small>下一步</small>` : nothing}</h3>
       ${waits ? button('领取奖励', () => claim(task), { kind: 'main', name: 'guide-task-over' }) : nothing}
     </header>
     <p class="awards" aria-label="奖励">${getAwards(task).map((award) => html`<b>${award}</b>`)}</p>
@@ -60,8 +61,10 @@ function task(one: GuideTask, shown?: GuideTask) {
     type="button"
     class="guide-task ${look} ${one === shown ? 'active' : ''}"
     aria-pressed=${one === shown}
-    @click=${() => {
+    @click=${({ currentTarget }: Event) => {
       selected = one.id;
+      // On a small phone, what it says stands out of sight.
+      (currentTarget as Element).closest('.win-body')?.scrollTo(0, 0);
     }}
   >${one.name}<small>${state}</small></button>`;
 }
