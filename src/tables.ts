@@ -3,6 +3,7 @@ import { lines } from './companion/rows/lines';
 import { amulets as companionAmulets, story } from './companion/rows/story';
 import type { Friendliness } from './companion/types';
 import { createForgeRecipesCfg } from './core/builders';
+import { host } from './core/host';
 import {
   allMapList,
   clearTables,
@@ -21,7 +22,10 @@ import {
   mapConfig,
   mapDefaults,
   monsterCfgs,
+  monsterItemDlcSkills,
   mountList,
+  npcCfg,
+  playerCustomBoss,
   prefixs,
   races,
   recipes,
@@ -68,14 +72,17 @@ import { provisions, raceItems } from './items/rows/raceItems';
 import { runeWordRows } from './items/rows/runeWords';
 import { planeCoordinates, specialItems } from './items/rows/travel';
 import { equipment, lateWeapons } from './items/rows/weapons';
+import { arenaBosses } from './monsters/rows/arena';
 import { bossSkills } from './monsters/rows/bossSkills';
+import { carriedItems } from './monsters/rows/carriedItems';
 import { dungeonRows } from './monsters/rows/dungeons';
 import { early } from './monsters/rows/early';
 import { gods, late, professions } from './monsters/rows/late';
 import { professionSkills } from './monsters/rows/professionSkills';
 import { skillClones, skillLists } from './monsters/rows/skillLists';
 import { mapSkills } from './monsters/rows/skills';
-import { addSkillRows, cloneSkill, setMonsterSkills } from './monsters/skillTables';
+import { tagSkillRows } from './monsters/rows/tagSkills';
+import { addSkillRows, addTagSkill, cloneSkill, setMonsterSkills } from './monsters/skillTables';
 import type { MonsterSkillEntry } from './monsters/types';
 import { cthulhuItems } from './oldgods/rows/items';
 import { demons } from './races/rows/demons';
@@ -89,6 +96,8 @@ import { mountains } from './regions/rows/mountains';
 import { spiritValley } from './regions/rows/spiritValley';
 import { wetlands } from './regions/rows/wetlands';
 import type { RegionPack } from './regions/types';
+import { kinds } from './residents/rows/kinds';
+import { givenNames, playerNames } from './residents/rows/names';
 import { angels } from './skills/rows/angels';
 import { centaurs } from './skills/rows/centaurs';
 import { divineSlimes } from './skills/rows/divineSlimes';
@@ -141,7 +150,20 @@ function fillMonsters(): void {
   for (const region of regions) monsterCfgs.fill(getRegionMonsters(region));
   monsterCfgs.fill(gods);
   monsterCfgs.fill(professions);
-  // Arena bosses, the running festival, the Old Gods' creatures, then the skills that a tag brings.
+  for (const [name, { skills, ...row }] of Object.entries(arenaBosses)) {
+    monsterCfgs.fill({ [name]: row });
+    setMonsterSkills(name, skills);
+    playerCustomBoss.add(name);
+  }
+  // The running festival and the Old Gods' creatures join here.
+  for (const [tag, skill] of Object.entries(tagSkillRows)) addTagSkill(tag, skill);
+  for (const [name, row] of Object.entries(carriedItems)) monsterItemDlcSkills.fill({ [name]: { name, ...row } });
+}
+
+/** Bosses come onto the stage as they are in this playthrough, to which monsters are raised once a game runs. */
+function openStage(): void {
+  const monster = Object.fromEntries([...playerCustomBoss].map((name) => [name, 100]));
+  addSpawns('舞台', { monster });
 }
 
 function fillRaces(): void {
@@ -262,6 +284,12 @@ function fillCompanion(): void {
   for (const [name, amulet] of Object.entries(companionAmulets)) eduMakeItems.set(name, amulet);
 }
 
+function fillResidents(): void {
+  const players = playerNames.split(' ');
+  const others = givenNames.trim().split(/\s+/);
+  Object.assign(npcCfg, kinds, { playerNames: players, npcNames: [...players, ...others] });
+}
+
 function fillTasks(): void {
   for (const [section, rows] of Object.entries(guide)) {
     for (const [id, task] of Object.entries(rows)) tasks.set(id, { id, section, ...task });
@@ -282,6 +310,7 @@ export function fillTables(): void {
   fillRaces();
   fillItems();
   fillWorld();
+  host.later(openStage, 1000);
   for (const [key, recipe] of Object.entries(craftingRecipes())) recipes.set(key, recipe);
   // The running festival's recipes come behind these, then the cat people's and the merchant guild's.
   for (const [name, items] of withRegions(forgingBills, (region) => region.forgeRecipes)) {
@@ -292,5 +321,6 @@ export function fillTables(): void {
   for (const [name, opener] of Object.entries(facilityOpeners)) facilityFunction.set(name, opener);
   status.fill(statuses);
   fillCompanion();
+  fillResidents();
   fillTasks();
 }

@@ -48,6 +48,8 @@ export interface Session {
   autoBattleId: number | null;
   /** The bag entry that the item window shows. */
   itemId: string;
+  /** The resident to whom the player talks, by id. */
+  npcId: string;
   /** What is being chosen for the companion: the bag entry, once there is one. */
   present: { kind: 'food' | 'gift'; id: string };
   /** The list of races was opened by the scroll, which the choice spends. */
@@ -94,6 +96,7 @@ const fresh = (): Session => ({
   autoBattle: null,
   autoBattleId: null,
   itemId: '',
+  npcId: '',
   present: { kind: 'food', id: '' },
   rebirthByScroll: false,
   addAttrPointNum: 1,

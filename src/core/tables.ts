@@ -4,6 +4,7 @@ import type { EduMakeItem, EduSays, Friendliness } from '../companion/types';
 import type { ElementalRecipe, FacilityOpener } from '../home/types';
 import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, RuneWord, Variation } from '../items/types';
 import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
+import type { NpcCfg } from '../residents/types';
 import type { FateMonth } from '../system/types';
 import type { GuideTask } from '../tasks/types';
 import type { MapGoods } from '../trade/types';
@@ -88,6 +89,8 @@ export const monsterCfgs = new Table<MonsterCfg>('怪物', monsterDefaults);
 export const monsterSkills = new Table<MonsterSkill>('怪物技能', monsterSkillDefaults);
 /** Monster → its skills, in the order in which equal priorities are tried. */
 export const monsterSkillMapping = new Map<string, string[]>();
+/** Tag → the skills of every monster that has it. */
+export const tagSkills = new Map<string, string[]>();
 /** Items that monsters carry under their rule set. */
 export const monsterItemDlcSkills = new Table<MonsterSkill>('怪物物品', monsterSkillDefaults);
 /** Names of the bosses that players designed for the arena. */
@@ -130,6 +133,9 @@ export const eduStory = new Map<string, string[]>();
 /** The amulets that she makes, in that order. */
 export const eduMakeItems = new Map<string, EduMakeItem>();
 
+/** Who lives in a world, and what they ask for. */
+export const npcCfg = {} as NpcCfg;
+
 export const recipes = new Map<string, RecipeCfg>();
 export const forgeRecipes = new Map<string, ForgeRecipeCfg>();
 /** Potion → the element sums that make it, in the order in which they are tried. */
@@ -156,6 +162,7 @@ export function clearTables(): void {
     monsterCfgs,
     monsterSkills,
     monsterSkillMapping,
+    tagSkills,
     monsterItemDlcSkills,
     playerCustomBoss,
     dungeons,

@@ -88,9 +88,11 @@ export interface ResidentsWorld {
 }
 
 export interface NpcTypeCfg {
+  /** Least and most that one carries in the first world. */
   gold: [number, number];
   profession: string[];
-  textList: string[];
+  /** What one may say, as its character has it. */
+  textList: Record<NpcCharacter, string[]>;
 }
 
 export interface NpcCharacterCfg {
@@ -118,4 +120,31 @@ export interface NpcTaskCfg {
   camp: Camp[];
   /** "{name}" stands for the target. */
   texts: string[];
+}
+
+/** All that residents are made of and measured by. */
+export interface NpcCfg {
+  /** Fewest and most in a world. */
+  minNum: number;
+  maxNum: number;
+  /** Chances in percent: that one leaves or comes on a day, has a task, and that the task is a loop. */
+  leaveEnterRate: number;
+  taskRate: number;
+  loopTaskRate: number;
+  /** Rounds of a loop for one more reward, and for a prize. */
+  loopTaskPower: number;
+  loopTaskMax: number;
+  loopTaskOverItems: string[];
+  loopTaskOnceItems: string[];
+  /** Amulets that one may carry. */
+  initItems: string[];
+  camps: Camp[];
+  characters: Record<NpcCharacter, NpcCharacterCfg>;
+  npcTaskCfg: Record<NpcTaskType, NpcTaskCfg>;
+  types: Record<string, NpcTypeCfg>;
+  /** Those of whom each world has one. */
+  sole: Record<string, SoleNpcCfg>;
+  /** Given names; those of players first. */
+  npcNames: string[];
+  playerNames: string[];
 }
