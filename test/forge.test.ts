@@ -226,7 +226,7 @@ describe('the laboratory', () => {
     expect(play.conf.elementalRecipes.力量药剂).toEqual([]);
   });
 
-  test.each([
+  test.each<{ potion: string; mixture: Record<string, number>; hints: string | RegExp | null }>([
     { potion: '力量药剂', mixture: { 石头: 9, 红水晶: 2, 魔晶石: 1 }, hints: '金元素反应过于微弱' },
     { potion: '香甜药水', mixture: { 宓兰香精: 1, 纤维: 5 }, hints: '似乎需要水元素' },
     { potion: '香甜药水', mixture: { 宓兰香精: 1, 纤维: 4, 浆果: 1 }, hints: null },
@@ -236,7 +236,7 @@ describe('the laboratory', () => {
       hints: /^金元素反应过于剧烈，似乎需要水元素，似乎需要火元素，土元素反应过于微弱/,
     },
   ])('research on $potion with $mixture', ({ potion, mixture, hints }) => {
-    const play = mix(mixture as Record<string, number>);
+    const play = mix(mixture);
     laboratory.target = potion;
     researchElemental();
     if (hints) expect(session.alertText).toMatch(hints);

@@ -62,15 +62,15 @@ export function changeAutoDestroyEquip(quality: string): void {
 
 const floated = ['atk', 'def', 'suck', 'hp'] as const;
 /** Where a record of pieces by quality counts its top rolls. */
-const topRolls = 99;
+const topRolls = '99';
 
 function countTopRoll({ name }: ElementInstance): void {
   const counts = data.forgeCount[name];
   const isByQuality = typeof counts === 'object';
-  const record = isByQuality ? counts : (data.forgeCount as Record<string, number>);
+  const record = (isByQuality ? counts : data.forgeCount) as Record<string, number>;
   const key = isByQuality ? topRolls : `${name}-jp`;
-  if (!record[key as number]) rewardSmith(`极品的${name}`);
-  record[key as number] = (record[key as number] ?? 0) + 1;
+  if (!record[key]) rewardSmith(`极品的${name}`);
+  record[key] = (record[key] ?? 0) + 1;
 }
 
 /** Spreads the values of a new piece around what it has; the highest of everything makes a top roll. */

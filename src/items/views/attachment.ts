@@ -1,12 +1,10 @@
-import { html } from 'lit-html';
 import { close } from '../../core/screen';
-import { button, empty, grid, section } from '../../page/parts';
+import { button } from '../../page/parts';
 import type { View } from '../../page/view';
 import { attach, getAttachable } from '../attachment';
 import { getBagItemById } from '../bag';
 import type { ElementInstance } from '../types';
-import { getItemInfo } from './info';
-import { pieceTile } from './tile';
+import { pairBench } from './bench';
 
 let blank = '';
 let weapon = '';
@@ -21,11 +19,6 @@ function choose({ id, isBow }: ElementInstance): void {
   else weapon = id;
 }
 
-const pane = (title: string, id: string, hint: string) => {
-  const piece = getBagItemById(id);
-  return html`<div>${section(title)}${piece ? getItemInfo(piece, { title: true }) : empty(hint)}</div>`;
-};
-
 /** Where elves make their bows. */
 export const naturalAttachment: View = {
   name: 'natural-attachment',
@@ -35,29 +28,24 @@ export const naturalAttachment: View = {
     forget();
     close('natural-attachment');
   },
-  draw() {
-    const pieces = getAttachable();
-    return html`<div class="panes">
-        ${pane('弓胚', blank, '点击下方的弓胚')}${pane('武器', weapon, '点击下方的武器')}
-      </div>
-      ${section('选择弓胚和武器')}
-      ${
-        pieces.length
-          ? grid(
-              pieces.map((piece) =>
-                pieceTile(piece, choose, { active: piece.id === blank || piece.id === weapon }),
-              ),
-            )
-          : empty('背包中没有弓胚和武器')
-      }`;
-  },
+  draw: () =>
+    pairBench(
+      'natural-attachment',
+      [
+        ['弓胚', getBagItemById(blank), '点击下方的弓胚'],
+        ['武器', getBagItemById(weapon), '点击下方的武器'],
+      ],
+      getAttachable(),
+      choose,
+      '背包中没有弓胚和武器',
+    ),
   foot: () =>
-    html`${button(
+    button(
       '自然附着',
       () => {
         attach(blank, weapon);
         if (!getBagItemById(weapon)) forget();
       },
       { kind: 'main' },
-    )}`,
+    ),
 };

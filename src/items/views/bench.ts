@@ -1,12 +1,12 @@
 import { html, nothing } from 'lit-html';
-import { empty, longList, prose } from '../../page/parts';
+import { empty, longList, prose, section } from '../../page/parts';
 import { choosePiece, getChosenPiece } from '../bench';
 import type { ElementInstance } from '../types';
 import { getItemInfo } from './info';
 import { pieceTile } from './tile';
 
 /** Pieces to choose from, in the part of the window that scrolls. */
-export const pieceList = (
+const pieceList = (
   window: string,
   pieces: ElementInstance[],
   choose: (piece: ElementInstance) => void,
@@ -48,3 +48,21 @@ export function bench(
     ${pieceList(window, pieces, choose, (piece) => piece === chosen, none)}
   </div>`;
 }
+
+type Pane = [title: string, piece: ElementInstance | undefined, hint: string];
+
+const pane = ([title, piece, hint]: Pane) =>
+  html`<div>${section(title)}${piece ? getItemInfo(piece, { title: true }) : empty(hint)}</div>`;
+
+/** A place that makes one piece of two. */
+export const pairBench = (
+  window: string,
+  panes: [Pane, Pane],
+  pieces: ElementInstance[],
+  choose: (piece: ElementInstance) => void,
+  none: string,
+) =>
+  html`<div class="bench">
+    <div class="bench-piece panes">${panes.map(pane)}</div>
+    ${pieceList(window, pieces, choose, (piece) => panes.some(([, chosen]) => piece === chosen), none)}
+  </div>`;

@@ -22,7 +22,7 @@ import {
   transferRuneWord,
 } from '../runeWords';
 import type { ElementInstance, RuneWord } from '../types';
-import { bench, pieceList } from './bench';
+import { bench, pairBench } from './bench';
 import { getInlayText, getItemInfo } from './info';
 
 /** What is about to be set into the chosen piece, and the socket that gets the next inlay. */
@@ -151,26 +151,21 @@ export const runeWords: View = {
   },
 };
 
-const pane = (title: string, piece: ElementInstance | undefined, hint: string) =>
-  html`<div>${section(title)}${piece ? getItemInfo(piece, { title: true }) : empty(hint)}</div>`;
-
 /** Moves a rune word to a better piece. */
 export const circle: View = {
   name: 'rune-circle',
   kind: 'window',
   title: '符文法阵',
-  draw: () => html`<div class="bench">
-    <div class="bench-piece panes">
-      ${pane('旧装备', getBagItemById(runeCircle.old), '点击下方带有符文之语的装备')}
-      ${pane('新装备', getBagItemById(runeCircle.new), '点击下方孔数相同的空装备')}
-    </div>
-    ${pieceList(
+  draw: () =>
+    pairBench(
       'rune-circle',
+      [
+        ['旧装备', getBagItemById(runeCircle.old), '点击下方带有符文之语的装备'],
+        ['新装备', getBagItemById(runeCircle.new), '点击下方孔数相同的空装备'],
+      ],
       getCirclePieces(),
       selectRuneCircleEquip,
-      ({ id }) => id === runeCircle.old || id === runeCircle.new,
       '背包中没有可以参与转移的装备',
-    )}
-  </div>`,
+    ),
   foot: () => button('转移符文之语', transferRuneWord, { kind: 'main' }),
 };
