@@ -99,6 +99,14 @@ test.each([
   expect(getNumByBag(food)).toBe(occasion.startsWith('not') ? 1 : 0);
 });
 
+test('the meal that drives her away closes her window', () => {
+  const { play, edu } = withCompanion({ friendliness: 9, hunger: 50 }, { bag: { 肉: 1 } });
+  renderEdu();
+  feed(edu, '肉');
+  expect(said()[0]).toContain('不见了');
+  expect([play.data.edu, isOpen('edu-win')]).toEqual([null, false]);
+});
+
 test('who needs neither is offered nothing; an empty hand is pointed out', () => {
   const { play, edu } = withCompanion({ hunger: 80, water: 80 });
   openEduFoodChoice(edu);
@@ -218,8 +226,7 @@ function fallToCreator(hasDoll: boolean) {
   expect(readOn()).toHaveLength(4);
   expect(play.data.battleMonster?.name).toBe('创世神');
   expect(readOn()).toHaveLength(6);
-  play.data.hp = 0;
-  expect(die()).toBe(false);
+  for (let turn = 0; turn < 9 && play.data.battleMonster; turn++) play.hit();
   expect(session.isDie).toBe(false);
   expect(play.data).toMatchObject({ battleMonster: null, hp: play.data.maxHp, eduOver: true });
   return { play, edu };

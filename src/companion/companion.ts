@@ -4,7 +4,7 @@ import { getRandom, getRandoms } from '../core/chance';
 import { addDay, addMin, getPassMin } from '../core/dates';
 import { msg, says } from '../core/messages';
 import { data, isInHome } from '../core/record';
-import { isOpen } from '../core/screen';
+import { close, isOpen } from '../core/screen';
 import { getNewId, save } from '../core/store';
 import { eduStory } from '../core/tables';
 import { getBagItemByName, reduceItem } from '../items/bag';
@@ -125,6 +125,8 @@ function askForHelp(edu: EduRole): void {
 
 function lose(text: string): void {
   says(text);
+  // A last bad meal may have been what drove her away.
+  close('edu-win');
   data.edu = null;
   save();
 }
