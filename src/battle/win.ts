@@ -164,7 +164,7 @@ function robResident(enemy: BattleMonster): DropEntry[] {
     const { task } = dead;
     for (const npc of npcs) {
       if (task.type === '刺杀' && npc.id === task.target.id) npc.isKillTarget = false;
-      if (dead.isKillTarget && npc.task.type === '刺杀' && npc.task.target.id === dead.id) npc.task.now = 1;
+      if (npc.task.type === '刺杀' && npc.task.target.id === dead.id) npc.task.now = 1;
     }
     if (dead.evil < 0) {
       addEvil(-2 * dead.evil);

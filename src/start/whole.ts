@@ -16,7 +16,7 @@ import type { DropEntry, ElementInstance, EquipSet } from '../items/types';
 import { fromRow } from '../monsters/factory';
 import type { BattleMonster } from '../monsters/types';
 import type { CustomRole, CustomSkillCfg, SuperRaceCfg } from '../races/types';
-import type { Npc } from '../residents/types';
+import type { Npc, NpcTarget, NpcTask } from '../residents/types';
 import type { Location, MapCfg, MapElement, MythMonster, World } from '../world/types';
 import { blankConf, blankRecord, blankWorld, noHome } from './blank';
 
@@ -134,6 +134,28 @@ const myth: Read<MythMonster> = record(
   () => ({ name: '', location: [0, 0], day: null, deathTime: null }) as MythMonster,
   { location, day: text, deathTime: number },
 );
+const npcTarget = record<NpcTarget>(() => ({ id: '', name: '', location: [0, 0] }), { location });
+function npcTask(stored: unknown): NpcTask | undefined {
+  if (!isObject(stored)) return undefined;
+  if (stored.type === undefined) return { over: true };
+  const target = stored.type === '刺杀' ? npcTarget(stored.target) : text(stored.target);
+  return target ? ({ now: 0, gold: 0, ...stored, target } as NpcTask) : undefined;
+}
+/** Whoever has no place is gone. What older records don't say of a resident is drawn where he is met. */
+const resident: Read<Npc> = (stored) => {
+  const place = isObject(stored) && location(stored.location);
+  if (!place) return undefined;
+  const { gold, initGold, items, task, evil } = stored;
+  return {
+    ...stored,
+    location: place,
+    gold: number(gold),
+    initGold: number(initGold),
+    items: counts(items) ?? {},
+    task: npcTask(task),
+    evil: number(evil) ?? 0,
+  } as Npc;
+};
 const world: Read<World> = record(blankWorld, {
   level,
   endTerrain: text,
@@ -147,7 +169,7 @@ const world: Read<World> = record(blankWorld, {
   prePoint: location,
   mythMonster: list(myth),
   mapFlags: map(text),
-  npcs: list(any<Npc>),
+  npcs: list(resident),
   npcDate: text,
   exchange: any,
   WanderingMerchantShop: any,

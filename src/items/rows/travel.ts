@@ -83,7 +83,7 @@ export const specialItems: Rows<ElementCfg> = {
     func() {
       if (data.worldIndex >= 8) return refuse('不能在神界使用');
       if (data.inDungeon) return refuse('不能在副本中使用');
-      if (!bringTaskNpc()) return false;
+      bringTaskNpc();
       renderMapElements(false, true);
       return true;
     },

@@ -1,0 +1,154 @@
+import { addEvil } from '../character/camp';
+import { addExp, level } from '../character/level';
+import { unlockRace } from '../character/race';
+import { getRandom, randomNum } from '../core/chance';
+import { host } from '../core/host';
+import { msg, refuse, winMsg } from '../core/messages';
+import { data, isInHome, isRace } from '../core/record';
+import { close, redraw } from '../core/screen';
+import { save } from '../core/store';
+import { monsterCfgs, npcCfg } from '../core/tables';
+import { addItem, getNumByBag, reduceItem, reduceItemByAll } from '../items/bag';
+import { renderMapElements } from '../world/cell';
+import { setShowMap, terrainHere } from '../world/grid';
+import type { Location } from '../world/types';
+import { getNpc } from './people';
+import { npcAtkPlayer, renderNpc } from './talk';
+import { createNpcTask, getTargetName, isFulfilled, isReal, type RealTask } from './tasks';
+import type { Npc } from './types';
+
+/** Item that brings one to a resident. */
+const circle = '小型传送阵';
+
+/** A resident and what he asks for, while he does. */
+function getErrand(id: string): { npc: Npc; task: RealTask } | null {
+  const npc = getNpc(id);
+  return npc && isReal(npc.task) && !npc.task.over ? { npc, task: npc.task } : null;
+}
+
+export function acceptNpcTask(id: string): void {
+  const errand = getErrand(id);
+  if (!errand) return;
+  errand.task.geted = true;
+  save();
+}
+
+/** A task refused never comes again; who wanted a killing takes it ill. */
+export function refuseNpcTask(id: string): void {
+  const errand = getErrand(id);
+  const question = '任务拒绝后无法再领取，拒绝刺杀任务后还会导致NPC攻击你，确认拒绝吗？';
+  if (!errand?.task.geted || !host.confirm(question)) return;
+  const { npc, task } = errand;
+  Object.assign(task, { geted: false, over: true });
+  save();
+  if (task.type !== '刺杀' || isRace('赏金猎人')) {
+    renderNpc(id);
+    return;
+  }
+  const target = getNpc(task.target.id);
+  if (target) target.isKillTarget = false;
+  npcAtkPlayer(npc);
+}
+
+export const canChangeTask = () => isRace('赏金猎人-');
+
+export function changeNpcTask(id: string): void {
+  const errand = getErrand(id);
+  if (!errand || !canChangeTask() || !host.confirm('是否确认变更任务？')) return;
+  const task = createNpcTask(errand.npc, true);
+  // Nobody else to kill, and nothing else to ask for: the old one stays.
+  if (task.over) return;
+  errand.npc.task = { ...task, geted: true };
+  save();
+}
+
+export const canMakeLoop = ({ camp, task }: Npc) =>
+  isRace('赏金猎人-传奇猎人') && camp !== '邪恶' && !task.isLoopTask;
+
+export function setNpcLoopTask(id: string): void {
+  const errand = getErrand(id);
+  if (!errand || !canMakeLoop(errand.npc)) return;
+  if (data.attrPoint < 1) return void refuse('属性点不足');
+  if (!host.confirm('是否确认将该任务变为跑环任务？你会因此永久减少1点属性点')) return;
+  data.attrPoint--;
+  data.consumePoint++;
+  Object.assign(errand.task, { isLoopTask: true, index: 1 });
+  save();
+}
+
+/** Takes what was asked for and gives the reward; answers both in words. */
+function settle(npc: Npc, task: RealTask): string[] {
+  const notes: string[] = [];
+  if (task.type === '收集') {
+    reduceItem(task.target, task.need);
+    notes.push(`交出了${task.target}*${task.need}`);
+  }
+  if (task.exp) {
+    const [, highest] = data.maps[data.worldIndex].level;
+    const measure = task.type === '狩猎' ? monsterCfgs.row(task.target).level : highest;
+    notes.push(`获得了${addExp(task.exp, measure)}经验`);
+  }
+  if (task.gold) {
+    data.gold += task.gold;
+    notes.push(`获得了${task.gold}金币`);
+  }
+  if (task.evil) {
+    const gained = addEvil(task.evil);
+    if (task.evil < 0) npc.evil += task.evil;
+    notes.push(`获得了${Math.abs(gained)}${gained > 0 ? '邪恶' : '善良'}阵营值`);
+  }
+  return notes;
+}
+
+export function finishNpcTask(id: string): void {
+  const errand = getErrand(id);
+  if (!errand || !isFulfilled(errand.task)) return;
+  const { npc, task } = errand;
+  const notes = settle(npc, task);
+  const next = task.isLoopTask && task.index < npcCfg.loopTaskMax ? createNpcTask(npc) : null;
+  if (next && !next.over) npc.task = { ...next, geted: true };
+  else Object.assign(task, { geted: false, over: true });
+  winMsg(`你完成了任务[${task.type}${getTargetName(task)}]，${notes.join('，')}`);
+  level();
+  if (task.index % npcCfg.loopTaskPower === 0) rewardEffort(task.index / npcCfg.loopTaskPower);
+  if (task.index >= npcCfg.loopTaskMax) rewardLoop();
+  renderNpc(id);
+  redraw('bag');
+  save();
+}
+
+/** A prize may come with every step of a loop's rewards. */
+function rewardEffort(steps: number): void {
+  if (randomNum() > (data.worldIndex + 1) * steps) return;
+  const prize = getRandom(npcCfg.loopTaskOnceItems)!;
+  addItem(prize);
+  winMsg(`看在你努力的份上，任务委托人给了你一个${prize}`);
+}
+
+function rewardLoop(): void {
+  const prize = getRandom(npcCfg.loopTaskOverItems)!;
+  addItem(prize);
+  winMsg(`你完成了一轮跑环任务，获得了一个${prize}`);
+  const tier = data.worldIndex + 1;
+  const blessings = randomNum(Math.trunc(tier / 4), Math.trunc(tier / 2));
+  if (blessings > 0) {
+    addItem('神恩赐福', blessings);
+    winMsg(`你的善良让神感受到了，你额外获得了${blessings}个神恩赐福`);
+  }
+  unlockRace('赏金猎人', '恭喜你解锁了赏金猎人！');
+}
+
+/** To a resident, or to whom he wants dead, in no time; star spirits need no circle. */
+export function teleportToNpc(cell: Location): void {
+  const isFree = isRace('星灵');
+  if (!isFree && !getNumByBag(circle, isInHome())) return void refuse(`需要消耗1个${circle}`);
+  if (!host.confirm('是否确认要传送到该NPC所在位置？')) return;
+  if (!isFree) reduceItemByAll(circle);
+  data.location = [...cell];
+  msg(`传送到了[${terrainHere()}]`);
+  setShowMap();
+  renderMapElements();
+  redraw('to-map', 'map-win');
+  close('task-data');
+  save();
+}
