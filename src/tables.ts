@@ -157,7 +157,8 @@ function fillMonsters(): void {
   }
   // The running festival and the Old Gods' creatures join here.
   for (const [tag, skill] of Object.entries(tagSkillRows)) addTagSkill(tag, skill);
-  for (const [name, row] of Object.entries(carriedItems)) monsterItemDlcSkills.fill({ [name]: { name, ...row } });
+  for (const [name, row] of Object.entries(carriedItems))
+    monsterItemDlcSkills.fill({ [name]: { name, ...row } });
 }
 
 /** Bosses come onto the stage as they are in this playthrough, to which monsters are raised once a game runs. */

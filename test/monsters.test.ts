@@ -1,13 +1,16 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { recordPlayerAttr } from '../src/battle/state';
-import { addStatus, getStatus, hasStatus } from '../src/battle/status';
+import { addStatus, getStatuNum, getStatus, hasStatus } from '../src/battle/status';
 import { monsterAtk } from '../src/battle/turn';
-import { monsterCfgs, monsterSkills } from '../src/core/tables';
-import { addItem } from '../src/items/bag';
+import { battleWin } from '../src/battle/win';
+import { mapConfig, monsterCfgs, monsterSkills } from '../src/core/tables';
+import { addItem, getNumByBag } from '../src/items/bag';
 import { getDistortedMonster } from '../src/monsters/distortion';
 import { createBattleMonster } from '../src/monsters/factory';
+import { createBattleNpc } from '../src/monsters/residents';
 import { renderMonster } from '../src/monsters/scaling';
-import { checkUseSkill, getMonsterSkillList } from '../src/monsters/skills';
+import { checkUseSkill, getMonsterSkillList, useStartMonsterSkill } from '../src/monsters/skills';
+import type { Npc } from '../src/residents/types';
 import { newGame } from './game';
 
 const nobody = 100;
@@ -211,3 +214,155 @@ test('the great shatter breaks what is worn, and the broken stays in the bag', (
   expect(player.weapon).toBeNull();
   expect(player.bag.find((piece) => piece.name === '石矛')?.endurance).toBe(0);
 });
+
+test('a tag brings a skill behind the monster’s own; most wait for the second playthrough', () => {
+  const { play, enemy } = suffer('雷角马');
+  expect(getMonsterSkillList('扭曲邪物')).toEqual(['腐蚀', '生命污染']);
+  expect(getMonsterSkillList('兽人酋长')).toEqual(['横扫', '战斗智慧', '狂化']);
+  play.deal(1);
+  expect(checkUseSkill(true)).toBeNull();
+  play.data.dlcMonsterAllSkill = true;
+  expect(checkUseSkill(true)).toMatchObject({ name: '魔法攻击', num: enemy.atk });
+});
+
+test('an orc goes wild once, a ghost drinks blood, and the undead rise again', () => {
+  const orc = suffer('兽人酋长', 0.3);
+  orc.play.data.dlcMonsterAllSkill = true;
+  const { atk } = orc.enemy;
+  monsterAtk();
+  monsterAtk();
+  expect(orc.enemy.atk).toBe(atk * 2);
+
+  const play = newGame({ level: 90 });
+  play.data.dlcMonsterAllSkill = true;
+  play.deal(nobody);
+  const ghost = play.fight('幽魂');
+  expect(ghost.suck).toBe(50);
+  Object.assign(ghost, { hp: 0, atk: 0 });
+  monsterAtk();
+  expect(play.data.battleMonster).toMatchObject({ name: '幽魂', def: 0, hp: 1250 });
+});
+
+describe('what monsters carry', () => {
+  function meet(name: string, ...items: string[]) {
+    const play = newGame({ level: 90 });
+    Object.assign(play.data, { dlcMonsterItem: true, hp: 9000, maxHp: 9000 });
+    play.deal(nobody, nobody);
+    const enemy = play.fight(name);
+    expect(enemy.hasItems).toEqual([]);
+    enemy.hasItems = items;
+    return { play, enemy };
+  }
+
+  test('is what their level allows', () => {
+    const play = newGame({ level: 90 });
+    play.data.dlcMonsterItem = true;
+    play.deal(nobody, 1);
+    expect(['微效治疗药剂', '巫毒药剂']).toContain(play.fight('狼').hasItems?.join());
+  });
+
+  test('is used once, unless they are sealed, and is the player’s when it is left', () => {
+    const { play, enemy } = meet('幽魂', '火焰爆弹', '潮汐珠宝');
+    addStatus(enemy, getStatus('封印', { num: 1 }));
+    monsterAtk();
+    expect(enemy.marks).toEqual({});
+    monsterAtk();
+    expect(hasStatus(play.data, '燃烧')).toBe(true);
+    enemy.hp = 0;
+    battleWin();
+    expect([getNumByBag('火焰爆弹'), getNumByBag('潮汐珠宝')]).toEqual([0, 1]);
+  });
+
+  test.each([
+    [500, 60, null],
+    [500, 61, 100],
+    [5000, 510, null],
+    [5000, 511, 500],
+  ])('of %d hit points %d are missing: the goblin’s essence gives %s', (maxHp, lack, healed) => {
+    const { play, enemy } = meet('幽魂', '哥布林心脉精华');
+    Object.assign(enemy, { maxHp, hp: maxHp - lack });
+    monsterAtk();
+    expect(play.battleLog.join().includes(`哥布林心脉精华，恢复${healed}HP`)).toBe(healed !== null);
+  });
+});
+
+describe('on the stage', () => {
+  test('the slime is whole again each time it splits, and sticks the more', () => {
+    const { enemy, player } = suffer('永恒史莱姆', 0.5);
+    monsterAtk();
+    expect(enemy).toMatchObject({ hp: 100_000, maxHp: 100_000, atk: 500, def: 150 });
+    enemy.hp = 50_000;
+    monsterAtk();
+    monsterAtk();
+    // Three blows for two splits, each with 6 more layers of mucus.
+    expect(getStatuNum(player, '粘液')).toBe(18);
+  });
+
+  test('the tycoon buys what the player’s health is worth, then lets money strike', () => {
+    const { play, enemy, player } = suffer('财阀哥布林');
+    Object.assign(player, { hp: 700, maxHp: 1000, atk: 1000, def: 500, level: 100, gold: 95_000 });
+    useStartMonsterSkill();
+    expect(player).toMatchObject({ atk: 300, def: 150, maxHp: 700, gold: 95_000 });
+    expect(enemy).toMatchObject({ atk: 500 + 700, def: 200 + 350 });
+    // 200,000 counted of the million that he offers: five times his attack.
+    play.deal(nobody);
+    expect(checkUseSkill(true)).toMatchObject({ name: '财可通神', num: 1200 * 5 });
+    player.gold = 0;
+    enemy.marks = {};
+    expect(checkUseSkill(true)?.num).toBe(1200 * 1_000_000);
+  });
+
+  test.each([
+    [0, 3],
+    [96, 99],
+    [98, 100],
+    [99, 100],
+  ])('the god of time remembers once, and gathers dust from %d to %d layers', (before, after) => {
+    const { enemy } = suffer('时间之神', 0.3);
+    if (before) addStatus(enemy, getStatus('时间尘埃', { num: before }));
+    monsterAtk();
+    expect(getStatuNum(enemy, '时间尘埃')).toBe(after);
+    expect(enemy.hp).toBe(enemy.maxHp);
+    enemy.hp = 1;
+    expect(checkUseSkill(true)?.name).not.toBe('回忆');
+  });
+
+  test('the god of stars gathers ten stars for one blow that takes all', () => {
+    const { enemy, player } = suffer('星辰之神', 0.7);
+    const used: (string | undefined)[] = [];
+    for (let turn = 0; turn < 12; turn++) {
+      used.push(checkUseSkill()?.name);
+      Object.assign(player, { hp: 1_000_000, maxHp: 1_000_000, status: [] });
+      enemy.status = enemy.status.filter(({ name }) => name !== '攻速积累');
+      monsterAtk();
+    }
+    expect(used).toEqual(['极光', ...Array(10).fill('集星'), '极星凝聚']);
+  });
+});
+
+test.each<[Npc['camp'], number, number, number]>([
+  ['中立', 15, 15, 1],
+  ['善良', 15, 15, 0.65],
+  ['善良', -15, -15, 1],
+  // The first blow is a deed of its own.
+  ['邪恶', -1, 0, 1],
+])(
+  'a %s resident has the strength of a monster of his map, less against a player at %d',
+  (camp, evil, after, share) => {
+    const play = newGame();
+    const resident = { id: 'n', name: '阿泷', profession: '剑士', camp, rank: '精英' } as Npc;
+    Object.assign(play.data, { evil, mythCurse: true, maps: [{ ...mapConfig[0][0] }] });
+    play.data.world.npcs = [resident];
+    play.draw(0.5, 0, 0, 0, 0, 0);
+    const enemy = createBattleNpc('n', after !== evil)!;
+    const model = monsterCfgs.row('哥布林巨人');
+    expect(play.data).toMatchObject({ evil: after, mythCurse: true });
+    expect(enemy).toMatchObject({ name: '剑士', showName: '阿泷', npcId: 'n', type: '', level: model.level });
+    expect(enemy).toMatchObject({
+      maxHp: Math.trunc(model.hp * share),
+      atk: Math.trunc(model.atk * share),
+      exp: Math.trunc(model.exp * share),
+    });
+    expect(dropOf(enemy, '神话之力')).toBeUndefined();
+  },
+);

@@ -1,3 +1,115 @@
-export function toDungeon(_name: string): void {}
-export function leaveDungeon(): void {}
-export function reloadDungeon(): void {}
+import { randomNum } from '../core/chance';
+import { host } from '../core/host';
+import { msg, refuse, says } from '../core/messages';
+import { data } from '../core/record';
+import { redraw } from '../core/screen';
+import { saveWorlds } from '../core/store';
+import { dungeons, monsterCfgs } from '../core/tables';
+import { addItem, getNumByBag, reduceItem } from '../items/bag';
+import { addLuck, getLuck } from '../items/drops';
+import type { DropEntry } from '../items/types';
+import { blankWorld } from '../start/blank';
+import { timeLapses } from '../world/clock';
+import { setShowMap } from '../world/grid';
+import { toWorld } from '../world/travel';
+import { getCommItems } from './factory';
+import { inEndlessDungeon } from './scaling';
+
+/** Minutes of one way, in or out. */
+const wayMin = 5;
+const fare = '时空碎片';
+const endlessNotice =
+  '该副本为无限副本，死亡时不会真的死亡，会直接离开副本，打怪不掉落物品，离开副本时一并结算。具体说明见图鉴-说明-副本';
+const resetQuestion =
+  '是否确认重置该副本？需要消耗1个时空碎片。重置的效果完全等同于：你点击了离开副本，并从传送门重新进入了副本';
+
+/** Into a world of one cell; the real one waits among the worlds. */
+export function toDungeon(name: string): void {
+  enter(name, wayMin);
+}
+
+function enter(name: string, minutes: number): void {
+  const dungeon = dungeons.get(name);
+  if (!dungeon) return;
+  if (!data.inDungeon) data.worlds[data.worldIndex] = data.world;
+  if (!data.dungeonLog && dungeon.type === 2) says(endlessNotice);
+  const map = [[dungeon.map]];
+  const world = {
+    ...blankWorld(),
+    name,
+    level: [1, 999_999_999_999] as [number, number],
+    worldBoss: '无',
+    map,
+  };
+  Object.assign(data, {
+    inDungeon: true,
+    dungeonKilled: [],
+    dungeonLog: true,
+    world,
+    map,
+    location: [0, 0],
+    nextPoint: null,
+    prePoint: null,
+  });
+  saveWorlds();
+  msg(`进入[${name}]`);
+  arrive(minutes);
+}
+
+/** Looks around, and lets the time of the way pass. */
+function arrive(minutes: number): void {
+  setShowMap();
+  redraw('to-map', 'map-win');
+  timeLapses(minutes);
+}
+
+/** Back home, where all dungeons are entered. */
+export function leaveDungeon(): void {
+  if (leave()) arrive(wayMin);
+}
+
+function leave(): boolean {
+  if (!data.inDungeon) return false;
+  if (inEndlessDungeon()) getType2DungeonItems();
+  data.dungeonKilled = [];
+  data.dungeonLevel = 1;
+  if (!toWorld(data.worldIndex, false)) return false;
+  const { location } = data.world.home;
+  if (location.length) data.location = [...location];
+  return true;
+}
+
+/** Out and in again. The time of both ways passes inside, where nobody lies in wait. */
+export function reloadDungeon(): void {
+  if (!getNumByBag(fare)) return void refuse(`缺少${fare}`);
+  if (!host.confirm(resetQuestion)) return;
+  reduceItem(fare, 1);
+  const { name } = data.world;
+  if (leave()) enter(name, 2 * wayMin);
+}
+
+/** What an endless dungeon owes: rest, a record, and the drops of its monster, better with each level beaten. */
+export function getType2DungeonItems(): void {
+  data.hp = data.maxHp;
+  const [monster] = data.dungeonKilled;
+  const beaten = data.dungeonLevel - 1;
+  if (!beaten || !monster) return;
+  data.killedLevels[monster] = Math.max(data.killedLevels[monster] ?? 0, beaten);
+  const won = getReward(monster, beaten - 1).flatMap(({ name, minNum, maxNum, attr, showName }) => {
+    const num = randomNum(minNum, maxNum);
+    if (num <= 0) return [];
+    addItem(name, num, attr);
+    return `${showName || name}*${num}`;
+  });
+  const place = `你在${data.world.name}中`;
+  msg(won.length ? `${place}获得了：${won.join()}` : `${place}什么也没有获得`);
+}
+
+function getReward(monster: string, higher: number): DropEntry[] {
+  const { items, type, level } = monsterCfgs.row(monster);
+  const own = new Set(items.map(({ name }) => name));
+  const luck = getLuck();
+  return [...items, ...getCommItems(type, level + 5 * higher, false)].map((drop) =>
+    addLuck(own.has(drop.name) ? { ...drop, maxNum: drop.maxNum + 2 * higher } : drop, luck),
+  );
+}

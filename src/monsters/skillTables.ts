@@ -1,4 +1,4 @@
-import { monsterSkillMapping, monsterSkills, type Rows } from '../core/tables';
+import { monsterCfgs, monsterSkillMapping, monsterSkills, type Rows, tagSkills } from '../core/tables';
 import type { MonsterSkill, MonsterSkillEntry } from './types';
 
 /** Adds skills; each is shown under its key unless its row names another. */
@@ -20,4 +20,15 @@ export function setMonsterSkills(monster: string, entries: readonly MonsterSkill
     return entry.name;
   });
   monsterSkillMapping.set(monster, names);
+}
+
+/** Gives every monster of a tag one more skill, behind those it has. */
+export function addTagSkill(tag: string, skill: Partial<MonsterSkill> & { name: string }): void {
+  const { name } = skill;
+  addSkillRows({ [name]: skill });
+  tagSkills.set(tag, [name]);
+  for (const [monster, { tags }] of monsterCfgs) {
+    if (tags.includes(tag))
+      monsterSkillMapping.set(monster, [...(monsterSkillMapping.get(monster) ?? []), name]);
+  }
 }

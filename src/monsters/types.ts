@@ -120,6 +120,11 @@ export interface MonsterSkill {
 export type MonsterSkillEntry =
   string | { name: string; extend: string } | (Partial<MonsterSkill> & { name: string });
 
+/** A boss that players designed, with all its skills. */
+export interface ArenaBoss extends Partial<MonsterCfg> {
+  skills: MonsterSkillEntry[];
+}
+
 /** The skill that the enemy uses this turn. */
 export interface MonsterSkillChoice extends SkillCast {
   skill: MonsterSkill;
