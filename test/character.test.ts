@@ -50,6 +50,10 @@ describe('experience', () => {
     expect(play.data.level).toBe(1);
     addAttrPoint('level');
     expect(play.data.level).toBe(2);
+    play.fight('狼');
+    addAttrPoint('level');
+    play.tap('run');
+    expect(play.data).toMatchObject({ battleMonster: null, level: 3 });
   });
 });
 

@@ -78,6 +78,14 @@ test('an awakening changes what the character is, and takes off what is above it
   expect(races.row('人类-法师').hpUp).toBe(8);
 });
 
+test('a slime that evolves is protected by its new skin and by its shield', () => {
+  const play = newGame({ race: '史莱姆', level: 20, bag: { 黄昏盾牌: 1, 史莱姆进化石: 1 } });
+  play.held('黄昏盾牌').level = 1;
+  play.equip('黄昏盾牌');
+  play.use('史莱姆进化石');
+  expect(play.data).toMatchObject({ level: 1, divinity: 50, reduceHart: 0.3 });
+});
+
 test('a heavy rider gives up the speed of its kind', () => {
   const play = newGame({ race: '半人马', level: 60 });
   races.row('半人马').onCreate?.();

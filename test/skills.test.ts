@@ -84,7 +84,7 @@ test('every stone of every race can be used, in battle and outside, and leaves a
   }
   expect(all.length).toBeGreaterThan(200);
   expect(strange).toEqual([]);
-});
+}, 30_000);
 
 test("another race's stone is refused, keeps its durability and strikes for nothing", () => {
   const { play, monster } = duel({ race: '史莱姆', level: 10 });

@@ -63,19 +63,19 @@ function levelUp(): void {
   const { race, selfAttrs } = data;
   const need = getLevelUpExp();
   const grown = {
+    level: 1,
     maxHunger: race.hungerUp,
     maxHp: race.hpUp * getLevelHpFactor(data.level),
     atk: race.atkUp,
     def: race.defUp,
   };
-  for (const attr of ['maxHunger', 'maxHp', 'atk', 'def'] as const) {
+  for (const attr of ['level', 'maxHunger', 'maxHp', 'atk', 'def'] as const) {
     data[attr] += grown[attr];
     if (selfAttrs) selfAttrs[attr] += grown[attr];
   }
   data.maxWater += race.waterUp;
   data.maxWeight += race.weightUp;
   data.attrPoint += race.attrPoint + (diff === '新人难度' ? newbiePoints : 0);
-  data.level++;
   data.exp -= need;
 }
 

@@ -103,7 +103,13 @@ function addCustomStones(skill: CustomSkillCfg, num: number): void {
   const stone = `技能石：${skill.name}`;
   if (skill.type === '攻击类') {
     const { atkNum = 1, noSuck } = skill;
-    addItem('技能石：超脱攻击技能', num, { cfg: skill, showName: stone, atkNum, noSuck: !noSuck, text });
+    addItem('技能石：超脱攻击技能', num, {
+      cfg: skill,
+      showName: stone,
+      atkNum,
+      noSuck: noSuck === false,
+      text,
+    });
   } else if (skill.type === '效果类') {
     addItem(stone, num, { cfg: skill, battleCanUseNum: skill.onlyOne ? 1 : null, text });
   }

@@ -11,7 +11,7 @@ import { checkRaceOnceAwaken, talentAwakening } from '../../races/awakening';
 import { setSuperRace } from '../../races/transcend';
 import { useSagesStone } from '../../start/playthrough';
 import { addItem, reduceItemById } from '../bag';
-import { takeAllOff } from '../equip';
+import { getWorn, putAllOn, takeAllOff } from '../equip';
 import type { ElementCfg, ElementInstance } from '../types';
 
 const worldPowerName = '世界之力：';
@@ -145,9 +145,12 @@ const unlocking = (
 function evolve(): boolean {
   if (data.order > 1) return refuse('该物品只能在1周目使用');
   if (!isRace('史莱姆')) return refuse('只有史莱姆能使用');
+  const worn = getWorn();
+  takeAllOff();
   data.race = createRace('神性史莱姆');
   setSuperRace();
   races.row('神性史莱姆').onCreate?.();
+  putAllOn(worn);
   data.exp = 0;
   data.level = 1;
   data.changeRace = true;

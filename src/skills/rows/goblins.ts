@@ -100,7 +100,7 @@ const goblinStones: Rows<ElementCfg> = {
     text: '打开自己的交易页面，不限量购买当前地图出售的所有商品，卖出价为原价的一半。不能在副本中使用。',
     func() {
       if (data.inDungeon) return refuse('在副本中不能使用');
-      if (!openGoblinExchange()) return false;
+      openGoblinExchange();
       close('item-use-win');
       return true;
     },
