@@ -3,7 +3,7 @@ import { refuse, reportError } from '../core/messages';
 import { conf } from '../core/record';
 import { attachPage, close, isOpen, takeStale } from '../core/screen';
 import { session } from '../core/session';
-import { frame } from './parts';
+import { frame, shortenLists } from './parts';
 import type { View } from './view';
 
 interface Place {
@@ -81,6 +81,7 @@ function drawFrame(): void {
     if (visible !== place.visible) {
       place.visible = visible;
       box.hidden = !visible;
+      if (!visible) shortenLists(view.name);
     }
     if (view.kind === 'block') box.inert = behind;
     if (!visible) continue;

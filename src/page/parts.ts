@@ -91,6 +91,12 @@ export const entry = (
 
 const shownMark = (mark: Label | number) => (typeof mark === 'number' ? mark : shown(mark));
 
+/** Something on offer: what it is, what it costs, and a button for each amount. */
+export const offer = (label: Label, price: Label, ...choices: unknown[]) => html`<div class="offer">
+  <p class="offer-text">${shown(label)}<small>${shown(price)}</small></p>
+  <div class="offer-choices">${choices}</div>
+</div>`;
+
 /** One of several pages or filters. */
 export const tabs = <Name extends string>(
   names: readonly Name[],
@@ -217,10 +223,16 @@ export const frame = (
   <div class="win-body">${body}</div>
   ${foot === nothing ? nothing : html`<footer class="win-foot">${foot}</footer>`}`;
 
-/** Items that a long list draws at first, and each time that its end comes near. */
-const listStep = 36;
-const drawn = new Map<string, number>();
+/** Items that a long list draws at first; each time that its end comes near, it draws twice as many. */
+const firstItems = 24;
+const drawn = new Map<string, Map<string, number>>();
 const watchers = new Map<string, IntersectionObserver>();
+
+/** When its window closes, a long list keeps only as much as opens again at once. */
+export function shortenLists(view: string): void {
+  const lists = drawn.get(view);
+  for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
+}
 
 /**
  * A list that may be long: what is in view is drawn first, the rest as the player gets there. `view` is
@@ -232,14 +244,16 @@ export function longList<Item>(
   draw: (item: Item) => unknown,
   key = view,
 ) {
-  const count = drawn.get(key) ?? listStep;
+  const lists = drawn.get(view) ?? new Map<string, number>();
+  drawn.set(view, lists);
+  const count = lists.get(key) ?? firstItems;
   if (count >= list.length) return list.map(draw);
   const watch = (end?: Element) => {
     watchers.get(key)?.disconnect();
     if (!end) return;
     const watcher = new IntersectionObserver((entries) => {
       if (!entries.some((entry) => entry.isIntersecting)) return;
-      drawn.set(key, count + listStep);
+      lists.set(key, count * 2);
       redraw(view);
     });
     watcher.observe(end);

@@ -149,17 +149,18 @@ const equipment = () => html`${tabs(sets, sets[data.selecEquip], (name) => selec
     ${worn('武器：', data.weapon, true)}${worn('护甲：', data.armor, true)}${worn('背包：', data.bagEquip)}${worn('坐骑：', data.mount)}
   </div>`;
 
+const canSpend = () => data.attrPoint > 0 || isRace('巫妖');
+
 function drawPage(isSplit: boolean) {
   if (!page) return nothing;
   if (page === '装备') return equipment();
   const isMore = page === '更多属性';
   const pointsAtOnce = button(`一次加${session.addAttrPointNum}点`, changeAddAttrPointNum, { kind: 'small' });
-  const canSpend = data.attrPoint > 0 || isRace('巫妖');
   const rest = isMore || !isSplit ? moreAttrs() : [];
   // Near the "+" while there are points, out of the way when there are none.
-  const first = isMore ? [] : [...mainAttrs(), canSpend ? pointsAtOnce : nothing];
-  return html`<div class="attrs-list ${canSpend ? 'has-points' : ''}">
-    ${first}${rest}${isMore || canSpend ? nothing : pointsAtOnce}
+  const first = isMore ? [] : [...mainAttrs(), canSpend() ? pointsAtOnce : nothing];
+  return html`<div class="attrs-list ${canSpend() ? 'has-points' : ''}">
+    ${first}${rest}${isMore || canSpend() ? nothing : pointsAtOnce}
   </div>`;
 }
 
@@ -171,6 +172,6 @@ export function sheet(isSplit: boolean) {
     ${tabs(shown, page, (name) => {
       page = name === page ? null : name;
     })}
-    ${page ? html`<div class="character-page">${drawPage(isSplit)}</div>` : nothing}
+    ${page ? html`<div class="character-page ${canSpend() && page !== '装备' ? 'spending' : ''}">${drawPage(isSplit)}</div>` : nothing}
   </div>`;
 }
