@@ -1,9 +1,12 @@
 import { describe, expect, test } from 'vitest';
+import { formatRealDate } from '../src/core/dates';
+import { host, setHost } from '../src/core/host';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { monsterCfgs } from '../src/core/tables';
 import { createPiece } from '../src/items/piece';
 import { initGameData } from '../src/start/newGame';
+import { getNetDate } from '../src/start/play';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
 import { newGame } from './game';
 
@@ -118,6 +121,20 @@ test('damaged maps are made anew, and homes and beaten gatekeepers stay', async 
   expect(play.data.world.home.store).toMatchObject([{ name: '木材', quantity: 7 }]);
   expect(play.data.map.flat()).toContain(play.data.maps[1].name);
   expect(play.data.map.flat().filter((terrain) => terrain === '神殿')).toHaveLength(2);
+});
+
+test.each([
+  ['{"sysTime2":"2027-02-06 10:00:00"}', '2027-02-06 10:00:00', false],
+  ['<html>请登录无线网络</html>', '2027-01-15', true],
+  ['{"sysTime2":"not yet"}', '2027-01-15', true],
+  [null, '2027-01-15', true],
+])('the time service answers %s', async (answer, date, isPhone) => {
+  const play = newGame();
+  setHost({ ...host, get: () => (answer === null ? new Promise(() => {}) : Promise.resolve(answer)) });
+  const asked = getNetDate();
+  if (answer === null) play.wait(3000);
+  expect(formatRealDate(await asked)).toContain(date);
+  expect(session.notNetDate).toBe(isPhone);
 });
 
 test('a stored battle goes on, unless its monster is no more', async () => {
