@@ -7,6 +7,8 @@ import { host } from './core/host';
 import {
   allMapList,
   clearTables,
+  cthulhuGodCfg,
+  deitys,
   dlcFateMonths,
   dungeonEggs,
   dungeons,
@@ -29,6 +31,7 @@ import {
   prefixs,
   races,
   recipes,
+  rituals,
   runeWord,
   status,
   tasks,
@@ -37,6 +40,8 @@ import {
   terrainJoinTerrain,
   variations,
 } from './core/tables';
+import { deities } from './deities/rows/deities';
+import type { DeityName } from './deities/types';
 import { festivalItems } from './festivals/rows/items';
 import { merchantGuildElement } from './guilds/rows/items';
 import { facilityLevels, facilityFunction as facilityOpeners } from './home/rows/facilities';
@@ -84,7 +89,11 @@ import { mapSkills } from './monsters/rows/skills';
 import { tagSkillRows } from './monsters/rows/tagSkills';
 import { addSkillRows, addTagSkill, cloneSkill, setMonsterSkills } from './monsters/skillTables';
 import type { MonsterSkillEntry } from './monsters/types';
+import { creatures } from './oldgods/rows/creatures';
+import { godSkills } from './oldgods/rows/godSkills';
 import { cthulhuItems } from './oldgods/rows/items';
+import { godRows, ritualRows } from './oldgods/rows/rituals';
+import { creatureSkills } from './oldgods/rows/skills';
 import { demons } from './races/rows/demons';
 import { elves as elfRaces } from './races/rows/elves';
 import { giants } from './races/rows/giants';
@@ -155,7 +164,13 @@ function fillMonsters(): void {
     setMonsterSkills(name, skills);
     playerCustomBoss.add(name);
   }
-  // The running festival and the Old Gods' creatures join here.
+  // The running festival joins here.
+  cloneSkill('撕咬', '利爪');
+  for (const rows of [creatureSkills, godSkills]) addSkillRows(rows);
+  for (const [name, { skills, ...row }] of Object.entries(creatures)) {
+    monsterCfgs.fill({ [name]: row });
+    setMonsterSkills(name, skills);
+  }
   for (const [tag, skill] of Object.entries(tagSkillRows)) addTagSkill(tag, skill);
   for (const [name, row] of Object.entries(carriedItems))
     monsterItemDlcSkills.fill({ [name]: { name, ...row } });
@@ -279,6 +294,20 @@ function fillWorld(): void {
   }
 }
 
+/** What lives and grows in each region is hated and wanted as well. */
+function fillGods(): void {
+  for (const [name, { hates, likes, sells }] of Object.entries(deities)) {
+    const ofRegions = regions.map(({ deity }) => deity[name as DeityName]);
+    deitys.set(name, {
+      hates: [...hates, ...ofRegions.flatMap((demands) => demands.hates)],
+      likes: [...likes, ...ofRegions.flatMap((demands) => demands.likes)],
+      sells,
+    });
+  }
+  for (const [name, ritual] of Object.entries(ritualRows)) rituals.set(name, ritual);
+  for (const [name, god] of Object.entries(godRows)) cthulhuGodCfg.set(name, god);
+}
+
 function fillCompanion(): void {
   for (const [closeness, says] of Object.entries(lines)) eduSays.set(closeness as Friendliness, says);
   for (const [scene, told] of Object.entries(story)) eduStory.set(scene, told);
@@ -322,6 +351,7 @@ export function fillTables(): void {
   for (const [name, opener] of Object.entries(facilityOpeners)) facilityFunction.set(name, opener);
   status.fill(statuses);
   fillCompanion();
+  fillGods();
   fillResidents();
   fillTasks();
 }

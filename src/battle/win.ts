@@ -8,7 +8,8 @@ import { addBattleLog, msg, says } from '../core/messages';
 import { conf, data, diff, isRace } from '../core/record';
 import { open } from '../core/screen';
 import { battleWinMin, session } from '../core/session';
-import { countTempleKill, deityNames } from '../deities/temples';
+import { deitys } from '../core/tables';
+import { countTempleKill } from '../deities/temples';
 import { addItem, getNumByBag } from '../items/bag';
 import type { DropEntry } from '../items/types';
 import { getDistortedItems, getDistortedMonster } from '../monsters/distortion';
@@ -199,7 +200,7 @@ function feedUndead(enemy: BattleMonster): void {
 }
 
 function endGodWar({ name }: BattleMonster): void {
-  if (!deityNames.includes(name)) return;
+  if (!deitys.has(name)) return;
   data.deitys[name] = { godFavor: 0, belief: 0 };
   msg(`你完成了一次弑神，${name}失去了记忆，忘记了你做过的一切，你可以重新进入其神殿了。`);
 }

@@ -1,9 +1,11 @@
 import type { StatusCfg } from '../battle/types';
 import type { RaceCfg } from '../character/types';
 import type { EduMakeItem, EduSays, Friendliness } from '../companion/types';
+import type { Deity } from '../deities/types';
 import type { ElementalRecipe, FacilityOpener } from '../home/types';
 import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, RuneWord, Variation } from '../items/types';
 import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
+import type { CthulhuGodConfig, Ritual } from '../oldgods/types';
 import type { NpcCfg } from '../residents/types';
 import type { FateMonth } from '../system/types';
 import type { GuideTask } from '../tasks/types';
@@ -133,6 +135,12 @@ export const eduStory = new Map<string, string[]>();
 /** The amulets that she makes, in that order. */
 export const eduMakeItems = new Map<string, EduMakeItem>();
 
+/** The gods of the temples. */
+export const deitys = new Map<string, Deity>();
+export const rituals = new Map<string, Ritual>();
+/** The Old Gods who can be called. */
+export const cthulhuGodCfg = new Map<string, CthulhuGodConfig>();
+
 /** Who lives in a world, and what they ask for. */
 export const npcCfg = {} as NpcCfg;
 
@@ -184,6 +192,9 @@ export function clearTables(): void {
     eduSays,
     eduStory,
     eduMakeItems,
+    deitys,
+    rituals,
+    cthulhuGodCfg,
   ]) {
     table.clear();
   }

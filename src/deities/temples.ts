@@ -1,32 +1,68 @@
-import { randomNum } from '../core/chance';
+import { checkMonthName } from '../core/calendar';
+import { getRandom, randomNum } from '../core/chance';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { getNewId } from '../core/store';
-import { readCell } from '../world/grid';
+import { deitys, goods, terrainElements } from '../core/tables';
+import { getPalette, readCell } from '../world/grid';
 import type { Location } from '../world/types';
-import type { OracleTask, Temple } from './types';
+import type { DeityDemand, OracleTask, Temple } from './types';
 
-export const deityNames = ['水之女神', '狩猎之神'];
 /** Divinity of a new temple. */
 export const templeDefaultDivinity = [10, 50] as const;
+/** Levels below those of its map at which a monster of rank still counts. */
+const rankedBelow = 10;
+const harmless: DeityDemand = { name: '无害小动物', num: 10, godFavor: 0, belief: 0 };
 
-/** What a deity asks for where nothing that it hates lives. */
-const noDemand = (): OracleTask => ({
+const toKill = ({ name, ...terms }: DeityDemand): OracleTask => ({
   type: 'kill',
-  name: '消灭无害小动物',
-  monster: '无害小动物',
-  num: 10,
+  name: `消灭${name}`,
+  monster: name,
   killed: 0,
-  godFavor: 0,
-  belief: 0,
+  ...terms,
+});
+const toGive = ({ name, ...terms }: DeityDemand): OracleTask => ({
+  type: 'get',
+  name: `献祭${name}`,
+  item: name,
+  ...terms,
 });
 
+/** Monsters of that tier's map, however rare. Their levels are those of the first playthrough. */
+function getNatives(tier: number): Set<string> {
+  const [low, high] = data.maps[tier].level;
+  const natives = getPalette(tier).flatMap((terrain) =>
+    Object.entries(terrainElements.get(terrain)?.monster ?? {}),
+  );
+  const fitting = natives.filter(
+    ([, { level, type }]) => level >= low - (type ? rankedBelow : 0) && level <= high,
+  );
+  return new Set(fitting.map(([name]) => name));
+}
+
+function drawGift(deity: string, tier: number): DeityDemand | undefined {
+  const traded = new Set(Object.values(goods.get(data.maps[tier].name) ?? {}).flat());
+  return getRandom((deitys.get(deity)?.likes ?? []).filter(({ name }) => traded.has(name)));
+}
+
+function drawPrey(deity: string, tier: number): DeityDemand {
+  const natives = getNatives(tier);
+  return getRandom((deitys.get(deity)?.hates ?? []).filter(({ name }) => natives.has(name))) ?? harmless;
+}
+
+/** What that deity wants on that tier: something dead, or something given. */
+export function getTask(deity: string, tier: number): OracleTask {
+  const isHunt = checkMonthName('猎杀之月') || (!checkMonthName('献祭之月') && randomNum() <= 50);
+  const gift = isHunt ? undefined : drawGift(deity, tier);
+  return gift ? toGive(gift) : toKill(drawPrey(deity, tier));
+}
+
 /** A temple of that deity for that tier. */
-export const createTemple = (deity: string, _tier: number): Temple => ({
+export const createTemple = (deity: string, tier: number): Temple => ({
   id: getNewId(),
   name: `${deity}神殿`,
   deity,
-  task: noDemand(),
+  task: getTask(deity, tier),
   divinity: randomNum(...templeDefaultDivinity),
 });
 

@@ -1,5 +1,7 @@
 import type { CellKey } from '../world/types';
 
+export type DeityName = '水之女神' | '狩猎之神';
+
 /** A monster that a deity wants dead, or an item that it wants; what it gives for them. */
 export interface DeityDemand {
   name: string;

@@ -1,7 +1,136 @@
-import { data } from '../core/record';
+import { host } from '../core/host';
+import { refuse, winMsg } from '../core/messages';
+import { data, here } from '../core/record';
+import { close, open } from '../core/screen';
+import { save } from '../core/store';
+import { deitys } from '../core/tables';
+import { addItem, getNumByBag } from '../items/bag';
 import { decline, teleport } from '../items/effects';
-import { setShowMap } from '../world/grid';
-import { findTemple } from './temples';
+import { getHeld, pay } from '../items/pay';
+import { getCthulhuGodBelief } from '../oldgods/checks';
+import { renderMapElements } from '../world/cell';
+import { setShowMap, setTerrain } from '../world/grid';
+import { findTemple, getTask } from './temples';
+import type { DeityGood, DeityStanding, OracleTask, Temple } from './types';
+
+/** Attack that it takes to tear down a temple. */
+const destroyingAtk = 1000;
+/** Favour and belief that a refusal costs, and what each point of a destroyed temple's divinity does. */
+const refusalCost = 10;
+const divinityCost = 100;
+
+/** What every temple sells besides its deity's goods. */
+const commonGoods: DeityGood[] = [
+  { name: '心灵净化卷轴', godFavor: 0, belief: 10 },
+  { name: '心灵洗涤泉水', godFavor: 1000, belief: 500 },
+];
+
+/** The temple on the player's cell. */
+export const getTempleHere = (): Temple | null =>
+  data.inDungeon ? null : (data.temples[data.worldIndex]?.[here()] ?? null);
+
+const standingOf = ({ deity }: Temple): DeityStanding => data.deitys[deity];
+
+function changeStanding(temple: Temple, godFavor: number, belief = godFavor): void {
+  const standing = standingOf(temple);
+  standing.godFavor += godFavor;
+  standing.belief += belief;
+}
+
+export const openTemple = (): void => open('temple');
+
+/** Whoever believes in an Old God is sent away. */
+function enter(window: string): void {
+  if (getCthulhuGodBelief()) winMsg('滚开，异端！');
+  else open(window);
+}
+export const showOracleTask = (): void => enter('task-win');
+export const openDeityShop = (): void => enter('deity-shop');
+
+/** How much of it is done; at home, what lies in the store counts. */
+export const getOracleProgress = (task: OracleTask): number =>
+  task.type === 'kill' ? task.killed : getHeld(task.item);
+/** The same, as one reads it on the road. */
+export const getCarriedProgress = (task: OracleTask): number =>
+  task.type === 'kill' ? task.killed : getNumByBag(task.item);
+
+function endTask(temple: Temple): void {
+  temple.task = getTask(temple.deity, data.worldIndex);
+  close('task-win');
+  save();
+}
+
+export function submitOracleTask(): void {
+  const temple = getTempleHere();
+  if (!temple) return;
+  const { task } = temple;
+  const isDone = task.type === 'kill' ? task.killed >= task.num : pay({ [task.item]: task.num });
+  if (!isDone) {
+    winMsg('你还未完成任务');
+    return;
+  }
+  changeStanding(temple, task.godFavor, task.belief);
+  winMsg(`完成任务${task.name}，获得神眷(${task.godFavor})，信仰(${task.belief})`);
+  temple.divinity++;
+  endTask(temple);
+}
+
+export function refuseOracleTask(): void {
+  const temple = getTempleHere();
+  if (!temple || !host.confirm('拒绝任务将扣除10神眷和10信仰，是否确认拒绝？')) return;
+  const { deity } = temple;
+  changeStanding(temple, -refusalCost);
+  winMsg(`你拒绝了${deity}的神谕，${deity}对你的神眷减少${refusalCost}，信仰减少${refusalCost}。`);
+  endTask(temple);
+}
+
+/** Crystals that a temple breaks into. */
+export const getCrystals = ({ divinity }: Temple): number => Math.trunc(divinity / 10);
+
+/** Turns a temple into a ruin, for good; its deity does not forget. */
+export function destroyTemple(): void {
+  const temple = getTempleHere();
+  if (!temple) return;
+  if (data.atk < destroyingAtk) {
+    refuse(`需要至少${destroyingAtk}攻击才能摧毁神殿`);
+    return;
+  }
+  if (!host.confirm('该操作无法恢复，是否确认摧毁该神殿？')) return;
+  const { deity, divinity } = temple;
+  const crystals = getCrystals(temple);
+  const anger = divinity * divinityCost;
+  addItem('神性结晶', crystals);
+  data.deitys[deity] = { godFavor: -anger, belief: -anger };
+  winMsg(
+    `你摧毁了${deity}神殿，获得神性结晶*${crystals}。${deity}对你的神眷和信仰全部清空，并且减少${anger}神眷和信仰值。`,
+  );
+  setTerrain(...data.location, '遗址');
+  data.temples[data.worldIndex][here()] = null;
+  close('task-win', 'deity-shop', 'temple');
+  renderMapElements();
+  save();
+}
+
+export const getDeityGoods = ({ deity }: Temple): DeityGood[] => [
+  ...(deitys.get(deity)?.sells ?? []),
+  ...commonGoods,
+];
+
+/** Favour is only asked for; belief is what a good costs. */
+export function buyDeityGood({ name, godFavor, belief }: DeityGood, num: number): void {
+  const temple = getTempleHere();
+  if (!temple) return;
+  const standing = standingOf(temple);
+  const price = belief * num;
+  if (standing.godFavor < godFavor) refuse('神眷不足');
+  else if (standing.belief < price) refuse('信仰不足');
+  else {
+    winMsg(`购买了${name}*${num}，消耗${price}信仰`);
+    standing.belief -= price;
+    addItem(name, num);
+    save();
+  }
+}
 
 /** To that deity's temple on this world, in no time. False, with the reason told, when it can't be. */
 export function deityBack(deity: string): boolean {
@@ -12,5 +141,3 @@ export function deityBack(deity: string): boolean {
   setShowMap();
   return true;
 }
-
-export function openTemple(): void {}

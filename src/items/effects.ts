@@ -39,6 +39,14 @@ export function useAll(piece: ElementInstance): number {
   return count;
 }
 
+/** Notes the coordinate of a plane, to which the home's portal leads from then on. */
+export function discoverPlane(plane: string, place = `${plane}位面`): boolean {
+  if (data.dungeon.includes(plane)) return refuse('你已经记录了该坐标');
+  data.dungeon.push(plane);
+  winMsg(`你发现了${place}的坐标`);
+  return true;
+}
+
 /** Ends the battle without a win. The time that a flight takes passes a moment later. */
 export function leaveBattle(): void {
   battleEnd();

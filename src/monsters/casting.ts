@@ -1,6 +1,7 @@
 import { enemyName } from '../battle/state';
 import { addStatus, getStatuNum, getStatus, hasStatus } from '../battle/status';
 import type { StatusEntry } from '../battle/types';
+import { getAtkSpd } from '../character/race';
 import { randomNum } from '../core/chance';
 import { addBattleLog } from '../core/messages';
 import { data } from '../core/record';
@@ -41,6 +42,17 @@ export const tell = ({ name }: SkillCast, what: string) =>
 /** Takes hit points past every protection. */
 export function drainMaxHp(num: number): void {
   data.maxHp -= num;
+  data.hp = Math.min(data.hp, data.maxHp);
+}
+
+/** Nobody is faster, stronger or tougher than an Old God was when it came. */
+export function lookDown(): void {
+  const { atkSpd, atk, def, maxHp } = enemy().startAttrs!;
+  const speed = getAtkSpd();
+  if (speed >= atkSpd) data.atkSpd = -(speed - atkSpd + 1);
+  data.atk = Math.min(data.atk, atk);
+  data.def = Math.min(data.def, def);
+  data.maxHp = Math.min(data.maxHp, maxHp);
   data.hp = Math.min(data.hp, data.maxHp);
 }
 

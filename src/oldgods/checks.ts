@@ -2,14 +2,40 @@ import { randomNum } from '../core/chance';
 import { addBattleLog, msg } from '../core/messages';
 import { conf, data, inBattle, isRace } from '../core/record';
 import type { BattleMonster } from '../monsters/types';
+import type { CthulhuGodState } from './types';
 
 /** An Old God in person, the enemy by default. */
 export const isCthulhuGod = (who: Pick<BattleMonster, 'tags'> | null = data.battleMonster): boolean =>
   Boolean(who?.tags.includes('克系神'));
+
+/** How much interest an Old God can take, and what it gives for it. */
+export const ritualCommConfig = {
+  /** The most that it takes in others; from here on it accepts a believer. */
+  noBeliefMaxInterest: 20,
+  /** The most that it takes in who believes in it. */
+  beliefMaxInterest: 80,
+  /** What one grace costs. */
+  askNeedBelief: 10,
+  /** What a sacrifice adds. */
+  addInterest: () => ndx(1, 4),
+  addInterestText: '1d4',
+};
+
+const findGod = (fits: (state: CthulhuGodState) => boolean): string | null =>
+  Object.entries(data.cthulhuData.gods).find(([, state]) => fits(state))?.[0] ?? null;
+
 /** The Old God in whom the player believes. */
-export const getCthulhuGodBelief = (): string | null => null;
-export const getCthulhuGodSummoned = (): boolean => false;
-export const getCthulhuGodInterest = (): boolean => false;
+export const getCthulhuGodBelief = () => findGod(({ belief }) => belief);
+/** One who stands in the world. */
+export const getCthulhuGodSummoned = () => findGod(({ summon }) => summon !== null);
+/** One who looks at the player closely enough to keep the deities away. */
+export const getCthulhuGodInterest = () =>
+  findGod(({ interest }) => interest >= ritualCommConfig.noBeliefMaxInterest);
+
+/** Whoever looks at the Old Gods makes the world a little more what it is. */
+export function makeWorldReal(): void {
+  data.worldReallyNum = Math.min(data.worldReallyNum + 1, 100);
+}
 
 /** What is known of the Old Gods: as much as maximum sanity has been lost to them. */
 export const getCthulhuScholarship = (): number => (isRace('断肠人') ? 99 : 100) - data.maxSan;

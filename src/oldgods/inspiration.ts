@@ -1,1 +1,87 @@
-export function inspirationStruck(): void {}
+import { startBattle } from '../battle/start';
+import { reduceObjSan } from '../character/vitals';
+import { drop } from '../core/builders';
+import { getRandom, randomNum } from '../core/chance';
+import { msg } from '../core/messages';
+import { data, getMinLevel, inBattle } from '../core/record';
+import { session } from '../core/session';
+import { save } from '../core/store';
+import { monsterCfgs, rituals } from '../core/tables';
+import { addItem, getNumByBag } from '../items/bag';
+import { getLuck, rollDrop } from '../items/drops';
+import { taskOver } from '../tasks/guide';
+import { renderMapElements } from '../world/cell';
+import { getCthulhuScholarship, isCthulhuGod } from './checks';
+import type { InspirationReward } from './types';
+
+const parchment = '古老的羊皮卷';
+const notes = '旧日笔记';
+
+const found = (name: string, inspiration = 0, reduceSan = 0): InspirationReward => ({
+  name,
+  inspiration,
+  reduceSan,
+});
+
+const relics = [
+  found('干枯的触手', 0, 10),
+  found('奇怪的液体', 0, 30),
+  found(notes),
+  found(parchment),
+  found('旧印', 50, 20),
+];
+
+/** The creatures that may answer; the Old Gods themselves don't. */
+const getCreatures = () => [...monsterCfgs].filter(([, row]) => row.cthulhuMonster && !isCthulhuGod(row));
+
+/** What a moment of inspiration may bring: things, and those who left them there. */
+export function getInspirationStruckList(): { get: InspirationReward[]; battle: string[] } {
+  const creatures = getCreatures();
+  const trophies = creatures.flatMap(([, { items }]) => items.map(({ name }) => name));
+  return {
+    get: [...relics, ...trophies.filter((name) => name !== notes).map((name) => found(name, 1))],
+    battle: creatures.map(([name]) => name),
+  };
+}
+
+/** The player reaches for what stirs here. */
+export function inspirationStruck(): void {
+  // A second tap, before the page shows what came of the first.
+  if (!session.inspired || inBattle()) return;
+  taskOver('603');
+  if (randomNum() <= 50) findSomething();
+  else meetSomething();
+  save();
+  renderMapElements();
+}
+
+function findSomething(): void {
+  const scholarship = getCthulhuScholarship();
+  const knowsAll = [...rituals.keys()].every((name) => data.cthulhuData.ritual.includes(name));
+  const thing = getRandom(
+    getInspirationStruckList().get.filter(
+      ({ name, inspiration }) => inspiration <= scholarship && !(knowsAll && name === parchment),
+    ),
+  );
+  if (!thing) return;
+  const { name, reduceSan } = thing;
+  const count = rollDrop(drop(name), getLuck());
+  let told = `你的灵感让你发现了${count}个${name}`;
+  if (reduceSan) {
+    reduceObjSan(reduceSan);
+    told += `，但是这扭曲的物品让你的理智降低了${reduceSan}`;
+  }
+  addItem(name, count);
+  msg(told);
+}
+
+function meetSomething(): void {
+  const highest = data.world.level[1] + getMinLevel() - 1;
+  const creature = getRandom(
+    getInspirationStruckList().battle.filter((name) => monsterCfgs.row(name).level <= highest),
+  );
+  if (!creature) return;
+  msg(`你遭遇了${creature}`);
+  // The seal holds it back for a moment.
+  startBattle(creature, data.weapon !== null && getNumByBag('旧印') > 0);
+}

@@ -3,14 +3,13 @@ import type { Location } from '../world/types';
 export type RitualType = '献祭' | '召唤';
 
 export interface Ritual {
-  name: string;
+  /** Whom it calls. */
   god: string;
   type: RitualType;
   need: Record<string, number>;
 }
 
 export interface CthulhuGodConfig {
-  name: string;
   /** What one grace draws from. */
   grace: string[];
 }

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/tables';
-import type { DeityDemand } from '../deities/types';
+import type { DeityDemand, DeityName } from '../deities/types';
 import type { ElementCfg, RecipeCfg } from '../items/types';
 import type { MonsterCfg, MonsterSkillEntry } from '../monsters/types';
 import type { GoodsCategory } from '../trade/types';
@@ -27,6 +27,6 @@ export interface RegionPack {
   equip: Rows<ElementCfg>;
   /** What forging each piece takes; whoever drops some of it drops the blueprint as well. */
   forgeRecipes: Record<string, RecipeCfg['items']>;
-  deity: Record<string, { hates: DeityDemand[]; likes: DeityDemand[] }>;
+  deity: Record<DeityName, { hates: DeityDemand[]; likes: DeityDemand[] }>;
   shop: Partial<Record<GoodsCategory, string>>;
 }

@@ -7,9 +7,8 @@ import { conf, data, setConf, setData } from '../core/record';
 import { close, open } from '../core/screen';
 import { mapNum, session, xnum, ynum } from '../core/session';
 import { load, loadConf, loadWorlds, saveConf, saveWorlds } from '../core/store';
-import { allMapList, mapConfig, races } from '../core/tables';
+import { allMapList, deitys, mapConfig, races } from '../core/tables';
 import { getFirstName } from '../core/texts';
-import { deityNames } from '../deities/temples';
 import { freshWorld, placeMissingTemples, placeTemples } from '../world/generate';
 import { randomLocation } from '../world/grid';
 import type { MapCfg, World } from '../world/types';
@@ -171,7 +170,7 @@ function addMyths(): void {
 
 /** Games from before the deities, or from before one of them. */
 function addTemples(): void {
-  const unknown = deityNames.filter((name) => !data.deitys[name]);
+  const unknown = [...deitys.keys()].filter((name) => !data.deitys[name]);
   if (unknown.length) {
     for (const [tier, world] of data.worlds.entries()) placeTemples(tier, world.map, unknown);
   }

@@ -17,7 +17,7 @@ import { mercenaryGuildWorkUpdate } from '../guilds/orders';
 import { checkTempStatus } from '../guilds/potions';
 import { getNumByBag } from '../items/bag';
 import { autoDropRubbish } from '../items/tidy';
-import { verification } from '../oldgods/checks';
+import { makeWorldReal, verification } from '../oldgods/checks';
 import { npcMove } from '../residents/daily';
 import { taskOver } from '../tasks/guide';
 import { changeStock } from '../trade/stock';
@@ -213,7 +213,7 @@ function keepGods(): void {
     if (!state.summon) continue;
     if (verification(true, state.interest)) {
       winMsg(`${god}对你依旧有兴趣，它选择了继续留在这个世界，世界真实度+1%`);
-      data.worldReallyNum = Math.min(data.worldReallyNum + 1, 100);
+      makeWorldReal();
     } else {
       winMsg(`${god}对你失去了兴趣，它离开了这个世界`);
       state.summon = null;

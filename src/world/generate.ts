@@ -2,8 +2,8 @@ import { gameDay } from '../core/calendar';
 import { getRandom } from '../core/chance';
 import { cellKey, data } from '../core/record';
 import { mapNum, xnum, ynum } from '../core/session';
-import { mapConfig, terrainJoinTerrain } from '../core/tables';
-import { createTemple, deityNames } from '../deities/temples';
+import { deitys, mapConfig, terrainJoinTerrain } from '../core/tables';
+import { createTemple } from '../deities/temples';
 import { blankWorld } from '../start/blank';
 import { getPalette, outerTerrains, randomCell, randomLocation, setTerrain } from './grid';
 import type { MapCfg, TerrainGrid, World } from './types';
@@ -22,7 +22,7 @@ export function createMap(tier: number): TerrainGrid {
   while (!grid) grid = fillGrid(palette);
 
   placeExits(tier, grid);
-  if (Object.keys(data.temples[tier] ?? {}).length < deityNames.length) placeTemples(tier, grid);
+  if (Object.keys(data.temples[tier] ?? {}).length < deitys.size) placeTemples(tier, grid);
   const { endTerrain } = getMap(tier);
   const end = endTerrain && randomCell(grid, (terrain) => palette.includes(terrain));
   if (end) {
@@ -78,7 +78,7 @@ function placeExits(tier: number, grid: TerrainGrid): void {
  * The one way in which a world gets its temples, and its table of them. Where no terrain of its map is
  * left there is none.
  */
-export function placeTemples(tier: number, grid: TerrainGrid, deities = deityNames): void {
+export function placeTemples(tier: number, grid: TerrainGrid, deities = [...deitys.keys()]): void {
   const palette = getPalette(tier);
   data.temples[tier] ??= {};
   for (const deity of deities) {

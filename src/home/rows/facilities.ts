@@ -6,6 +6,8 @@ import { renderEnhancements } from '../../items/enchant';
 import { renderInlay, renderRuneCircle } from '../../items/runeWords';
 import { renderAddHole } from '../../items/sockets';
 import { toDungeon } from '../../monsters/dungeons';
+import { renderWarpSmelter } from '../../oldgods/altar';
+import { renderRitual } from '../../oldgods/rituals';
 import { taskOver } from '../../tasks/guide';
 import { openWork } from '../crafting';
 import { renderForgeList } from '../forge';
@@ -53,8 +55,8 @@ export const facilityFunction: Record<string, FacilityOpener> = {
   欺诈工作台: renderCheat,
   种族周目商店: toWindow('order-shop'),
   古神祭坛: toWindow('cthulhu-altar'),
-  扭曲熔炉: toWindow('warp-smelter'),
-  仪式台: toWindow('ritual'),
+  扭曲熔炉: renderWarpSmelter,
+  仪式台: renderRitual,
   工作台: () => openWork(1),
   熔炉: toWork('熔炉'),
   厨房: toWindow('kitchen'),

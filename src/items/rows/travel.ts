@@ -9,7 +9,7 @@ import { renderMapElements } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
 import type { Location } from '../../world/types';
 import { getNumByBag, reduceItem } from '../bag';
-import { decline, useAll } from '../effects';
+import { decline, discoverPlane, useAll } from '../effects';
 import type { ElementCfg } from '../types';
 
 /** The home's portal leads to every plane whose coordinate was used. */
@@ -17,12 +17,7 @@ const coordinate = (plane: string, place = `${plane}位面`): Partial<ElementCfg
   canUse: true,
   quality: 2,
   text: `使用后记录${place}的坐标，可以从家里的传送门前往`,
-  func() {
-    if (data.dungeon.includes(plane)) return refuse('你已经记录了该坐标');
-    data.dungeon.push(plane);
-    winMsg(`你发现了${place}的坐标`);
-    return true;
-  },
+  func: () => discoverPlane(plane, place),
 });
 
 export const planeCoordinates: Rows<ElementCfg> = {

@@ -1,29 +1,16 @@
 import { battleAddHp } from '../../battle/damage';
 import { getStatus } from '../../battle/status';
-import { getAtkSpd } from '../../character/race';
 import { reduceObjSan } from '../../character/vitals';
 import { getDayOrNight } from '../../core/calendar';
 import { data } from '../../core/record';
 import { ndx } from '../../oldgods/checks';
-import { blow, chance, enemy, piercing, put, putOnSelf, tell } from '../casting';
+import { blow, chance, enemy, lookDown, piercing, put, putOnSelf, tell } from '../casting';
 import type { MonsterSkill } from '../types';
 
 type TagSkill = Partial<MonsterSkill> & { name: string };
 
 const harmful = () => data.status.filter(({ harm }) => harm > 0);
 const halfOf = (value: number) => Math.max(Math.trunc(value / 2), 0);
-
-/** Nobody is faster, stronger or tougher than an Old God was when it came. */
-function lookDown(): void {
-  const { atkSpd, atk, def, maxHp } = enemy().startAttrs!;
-  const speed = getAtkSpd();
-  if (speed >= atkSpd) data.atkSpd = -(speed - atkSpd + 1);
-  data.atk = Math.min(data.atk, atk);
-  data.def = Math.min(data.def, def);
-  data.maxHp = Math.min(data.maxHp, maxHp);
-  data.hp = Math.min(data.hp, data.maxHp);
-  data.level = Math.min(data.level, 100);
-}
 
 /** Tag → the skill of every monster that has it. */
 export const tagSkillRows: Record<string, TagSkill> = {
@@ -237,6 +224,7 @@ export const tagSkillRows: Record<string, TagSkill> = {
     text: '战斗开始时和每回合结束时使用，玩家的攻速低于怪物，攻击力、防御力和生命上限不能超过怪物的初始属性，等级不能超过100级。',
     use(cast) {
       lookDown();
+      data.level = Math.min(data.level, 100);
       tell(cast, '你感受到一股沉重的压力');
     },
   },

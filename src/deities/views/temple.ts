@@ -1,0 +1,138 @@
+import { html, nothing, svg } from 'lit-html';
+import { codexLink, markup } from '../../core/markup';
+import { data } from '../../core/record';
+import { bar, button, buttons, empty, entry, facts, field, offer, section, show } from '../../page/parts';
+import type { View } from '../../page/view';
+import type { DeityGood, DeityStanding, OracleTask } from '../types';
+import {
+  buyDeityGood,
+  destroyTemple,
+  getCarriedProgress,
+  getCrystals,
+  getDeityGoods,
+  getOracleProgress,
+  getTempleHere,
+  openDeityShop,
+  refuseOracleTask,
+  showOracleTask,
+  submitOracleTask,
+} from '../worship';
+
+/** Deity → its sign, and what one notices in its temple. */
+const faces: Record<string, [sign: string, air: string]> = {
+  水之女神: [
+    'M12 3c4 5 6 7 6 10a6 6 0 0 1-12 0c0-3 2-5 6-10M3 21c3-2 6-2 9 0s6 2 9 0',
+    '池水很静，水面上是你来时的天空',
+  ],
+  狩猎之神: [
+    'M5 3c10 1 15 6 16 16M5 3l16 16M3 21 14 10M3 16v5h5',
+    '弓挂在墙上，弦是松的，今天没有人急着出门',
+  ],
+};
+
+const drawSign = (deity: string) =>
+  html`<i class="deity-sign ${deity}"><svg viewBox="0 0 24 24" aria-hidden="true">${svg`<path d=${faces[deity]?.[0] ?? ''} />`}</svg></i>`;
+
+const targetOf = (task: OracleTask) => (task.type === 'kill' ? task.monster : task.item);
+
+const drawStanding = ({ godFavor, belief }: DeityStanding) =>
+  facts(field('神眷', godFavor), field('信仰', belief));
+
+export const temple: View = {
+  name: 'temple',
+  kind: 'window',
+  form: 'sheet',
+  title: () => getTempleHere()?.name ?? '',
+  draw: () => {
+    const here = getTempleHere();
+    if (!here) return nothing;
+    return html`<div class="temple-hall">
+        ${drawSign(here.deity)}
+        <p>${faces[here.deity]?.[1]}<small>神性：${here.divinity}</small></p>
+      </div>
+      <div class="list">
+        ${entry('神谕任务', showOracleTask, { name: 'task' })}
+        ${entry('神恩商店', openDeityShop, { name: 'shop' })}
+      </div>
+      ${button(`摧毁神殿(获得${getCrystals(here)}神性结晶)`, destroyTemple, { kind: 'danger', name: 'destroy' })}`;
+  },
+};
+
+/** What the oracle wants. */
+export const oracleTask: View = {
+  name: 'task-win',
+  kind: 'window',
+  form: 'sheet',
+  inside: 'temple',
+  title: () => {
+    const task = getTempleHere()?.task;
+    return task ? markup`<span class="task-name">${task.name}${codexLink(targetOf(task))}</span>` : '';
+  },
+  draw: () => {
+    const task = getTempleHere()?.task;
+    if (!task) return nothing;
+    const done = getOracleProgress(task);
+    return html`<div class="oracle">
+      <p class="task-num">数量：${done}/${task.num}</p>
+      ${bar(done, task.num)}
+      <p class="task-award">奖励：神眷(${task.godFavor})，信仰(${task.belief})</p>
+    </div>`;
+  },
+  foot: () =>
+    buttons(
+      button('拒绝', refuseOracleTask, { name: 'refuse' }),
+      button('提交', submitOracleTask, { kind: 'main', name: 'submit-task' }),
+    ),
+};
+
+const drawGood = (good: DeityGood) => {
+  const buy = (num: number) => button(`买${num}个`, () => buyDeityGood(good, num), { kind: 'small' });
+  return offer(
+    markup`${good.name}${codexLink(good.name)}`,
+    `要求神眷：${good.godFavor}\n单价：${good.belief}信仰`,
+    buy(100),
+    buy(10),
+    buy(1),
+  );
+};
+
+export const deityShop: View = {
+  name: 'deity-shop',
+  kind: 'window',
+  inside: 'temple',
+  title: '神恩商店',
+  draw: () => {
+    const here = getTempleHere();
+    if (!here) return nothing;
+    return html`${drawStanding(data.deitys[here.deity])}
+      <div class="list">${getDeityGoods(here).map(drawGood)}</div>
+      <p class="shop-note">如果商店看不到物品，清点击系统里的清除缓存</p>`;
+  },
+};
+
+/** A deity's oracles, world by world. */
+function drawOracles(deity: string) {
+  const lines = data.maps.flatMap(({ name }, tier) =>
+    Object.values(data.temples[tier] ?? {}).flatMap((temple) =>
+      temple?.deity === deity ? [{ name, task: temple.task }] : [],
+    ),
+  );
+  return lines.map(
+    ({ name, task }) => html`<p class=${getCarriedProgress(task) >= task.num ? 'done' : ''}>
+      <span>${name}：${task.name}${show(codexLink(targetOf(task)))}</span><b>(${getCarriedProgress(task)}/${task.num})</b>
+    </p>`,
+  );
+}
+
+/** Where the player stands with each deity, the kindest first, and what their oracles wait for. */
+export function drawDeityTasks() {
+  const deities = Object.entries(data.deitys).sort(([, a], [, b]) => b.godFavor - a.godFavor);
+  if (!deities.length) return empty('还没有神明认识你');
+  return deities.map(
+    ([deity, standing]) => html`<article class="deity-tasks">
+      <header>${drawSign(deity)}<h3>${deity}</h3></header>
+      ${drawStanding(standing)} ${section('神谕任务')}
+      <div class="oracles">${drawOracles(deity)}</div>
+    </article>`,
+  );
+}

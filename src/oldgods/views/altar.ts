@@ -1,0 +1,61 @@
+import { html } from 'lit-html';
+import { getChosenPiece } from '../../items/bench';
+import { getShowName } from '../../items/piece';
+import type { ElementInstance } from '../../items/types';
+import { bench } from '../../items/views/bench';
+import { button, empty, facts, field, longList, offer } from '../../page/parts';
+import type { View } from '../../page/view';
+import {
+  getAttraction,
+  getDrawNum,
+  getSacrifices,
+  getWarpable,
+  getWarpCost,
+  sacrificeAtAltar,
+  startWarpSmelt,
+} from '../altar';
+
+const drawSacrifice = (piece: ElementInstance) =>
+  offer(
+    `${getShowName(piece)}*${piece.quantity}`,
+    `吸引值：${piece.draw}*${piece.quantity}=${getAttraction(piece)}`,
+    button('献祭', () => sacrificeAtAltar(piece.id), { kind: 'small' }),
+  );
+
+/** Things of the Old Gods become their attention. */
+export const altar: View = {
+  name: 'cthulhu-altar',
+  kind: 'window',
+  title: '古神祭坛',
+  draw: () => {
+    const pieces = getSacrifices();
+    return html`${facts(field('吸引值', getDrawNum()))}
+      ${
+        pieces.length
+          ? html`<div class="list sacrifices">${longList('cthulhu-altar', pieces, drawSacrifice)}</div>`
+          : empty('你没有它们想要的东西。它们可以等')
+      }`;
+  },
+};
+
+/** Their attention bends weapons and armour. */
+export const warpSmelter: View = {
+  name: 'warp-smelter',
+  kind: 'window',
+  title: '扭曲熔炉',
+  draw: () => {
+    const piece = getChosenPiece('warp-smelter');
+    return bench('warp-smelter', {
+      pieces: getWarpable(),
+      about:
+        '消耗吸引值祈祷，让武器或护甲得到扭曲词条，原有的扭曲词条会消失。\n装备品质和周目越高，词条越多；装备等级越高，词条越强，需要的吸引值也越多。\n不要问是谁在回应。',
+      effect: facts(field('需要吸引值', `${piece ? getWarpCost(piece) : 0}/${getDrawNum()}`)),
+      none: '没有达到本周目最低等级的武器和护甲',
+    });
+  },
+  foot: () =>
+    button('祈祷', () => startWarpSmelt(getChosenPiece('warp-smelter')?.id ?? ''), {
+      kind: 'main',
+      name: 'wide',
+    }),
+};
