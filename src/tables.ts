@@ -43,7 +43,7 @@ import {
 import { deities } from './deities/rows/deities';
 import type { DeityName } from './deities/types';
 import { festivalItems } from './festivals/rows/items';
-import { merchantGuildElement } from './guilds/rows/items';
+import { merchantGuildElement, merchantGuildRecipes } from './guilds/rows/items';
 import { facilityLevels, facilityFunction as facilityOpeners } from './home/rows/facilities';
 import { forgingBills } from './home/rows/forgeRecipes';
 import { potionRecipes } from './home/rows/potions';
@@ -342,7 +342,8 @@ export function fillTables(): void {
   fillWorld();
   host.later(openStage, 1000);
   for (const [key, recipe] of Object.entries(craftingRecipes())) recipes.set(key, recipe);
-  // The running festival's recipes come behind these, then the cat people's and the merchant guild's.
+  // The running festival's recipes come behind these, then the cat people's.
+  for (const [key, recipe] of Object.entries(merchantGuildRecipes)) recipes.set(key, recipe);
   for (const [name, items] of withRegions(forgingBills, (region) => region.forgeRecipes)) {
     forgeRecipes.set(name, createForgeRecipesCfg(items));
   }
@@ -350,8 +351,8 @@ export function fillTables(): void {
   for (const names of facilityLevels) homeLevelFacility.push(names.split(' '));
   for (const [name, opener] of Object.entries(facilityOpeners)) facilityFunction.set(name, opener);
   status.fill(statuses);
-  fillCompanion();
   fillGods();
+  fillCompanion();
   fillResidents();
   fillTasks();
 }

@@ -1,23 +1,48 @@
 import { cellKey, data } from '../core/record';
+import { save } from '../core/store';
+import { emptyArea } from '../start/blank';
+import type { Location } from '../world/types';
+import type { AreaBuild, AreaData, AreaTask } from './types';
 
-const areaAt = (world: number, x: number, y: number) => data.merchantData[world]?.[cellKey(x, y)];
+const areaAt = (world: number, x: number, y: number): AreaData | undefined =>
+  data.merchantData[world]?.[cellKey(x, y)];
+
+/** The record of the player's cell, which begins with the first thing that is done there. */
+export function safeAreaAttrs(): AreaData {
+  const { merchantData, worldIndex, location } = data;
+  merchantData[worldIndex] ??= {};
+  merchantData[worldIndex][cellKey(...location)] ??= emptyArea();
+  return merchantData[worldIndex][cellKey(...location)];
+}
+
+export const getAreaTasks = (world = data.worldIndex, [x, y]: Location = data.location): AreaTask[] =>
+  areaAt(world, x, y)?.allTask ?? [];
+export const getAreaBuilds = (
+  world = data.worldIndex,
+  [x, y]: Location = data.location,
+): Record<string, AreaBuild> => areaAt(world, x, y)?.allBuild ?? {};
 
 export const hasWall = (world: number, x: number, y: number): boolean =>
-  Object.values(areaAt(world, x, y)?.allBuild ?? {}).some(
-    ({ name, buildEnd }) => name === '城墙' && buildEnd,
-  );
+  Object.values(getAreaBuilds(world, [x, y])).some(({ name, buildEnd }) => name === '城墙' && buildEnd);
+
+export const isProtected = (world: number, x: number, y: number): boolean =>
+  getAreaTasks(world, [x, y]).some((task) => task.type === '区域保护清理' && task.dayNum > 0);
 
 /** No monster dares to come: a wall stands there, or somebody is paid to clear the land. */
 export const isGuarded = (world: number, x: number, y: number): boolean =>
-  hasWall(world, x, y) ||
-  Boolean(areaAt(world, x, y)?.allTask.some((task) => task.type === '区域保护清理' && task.dayNum > 0));
+  hasWall(world, x, y) || isProtected(world, x, y);
 
 /** The player's own name for a cell; empty without one. */
 export const getAreaName = (world: number, x: number, y: number): string =>
   areaAt(world, x, y)?.areaName ?? '';
 
-/** Somebody works on the cell, or something is built there. */
-export function hasArea(world: number, x: number, y: number): boolean {
+export function setAreaName(world: number, x: number, y: number, name: string): void {
   const area = areaAt(world, x, y);
-  return Boolean(area && (area.allTask.length || Object.keys(area.allBuild).length));
+  if (!area) return;
+  area.areaName = name.trim();
+  save();
 }
+
+/** Somebody works on the cell, or something is built there. */
+export const hasArea = (world: number, x: number, y: number): boolean =>
+  getAreaTasks(world, [x, y]).length > 0 || Object.keys(getAreaBuilds(world, [x, y])).length > 0;

@@ -66,8 +66,8 @@ const elementFields = {
   isDunpai: false,
   fromMonster: false,
   canFarm: false,
-  farmHarvestNum: 0,
-  farmGrowthCycle: 0,
+  farmHarvestNum: 50,
+  farmGrowthCycle: 2,
   farmHarvestItems: [],
 };
 

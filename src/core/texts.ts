@@ -9,12 +9,16 @@ const units: [number, string][] = [
   [1e4, '万'],
 ];
 
-/** A number for the eye: in 万, 亿 and 万亿 where the player wants it so. */
-export function formatNumber(value: number | string): string {
-  const number = Number(value);
-  if (!conf.numberFormat || value === '' || Number.isNaN(number)) return String(value);
+/** A large number in 万, 亿 or 万亿. */
+export function shorten(number: number): string {
   for (const [size, unit] of units) if (number >= size) return `${Number((number / size).toFixed(2))}${unit}`;
   return String(number);
+}
+
+/** A number for the eye: short where the player wants it so. */
+export function formatNumber(value: number | string): string {
+  const number = Number(value);
+  return !conf.numberFormat || value === '' || Number.isNaN(number) ? String(value) : shorten(number);
 }
 
 /** Rounded to two decimals; a text is read as far as it is a number. */

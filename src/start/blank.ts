@@ -1,3 +1,4 @@
+import type { AreaData, FarmData } from '../areas/types';
 import { initDate } from '../core/dates';
 import { raceDefaults } from '../core/defaults';
 import type { GameData } from '../core/record';
@@ -6,6 +7,9 @@ import type { Home } from '../home/types';
 import type { World } from '../world/types';
 
 export const noHome = (): Home => ({ location: [], level: 0, facilitys: [], store: [], kitchenFire: null });
+
+export const emptyFarm = (): FarmData => ({ grids: Array(12).fill(null), serfs: 0 });
+export const emptyArea = (): AreaData => ({ allTask: [], allBuild: {}, areaWarehouse: {}, areaName: '' });
 
 export const blankWorld = (): World => ({
   name: '',

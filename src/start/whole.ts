@@ -1,4 +1,4 @@
-import type { AreaBuild, AreaData, AreaTask } from '../areas/types';
+import type { AreaBuild, AreaData, AreaTask, FarmData, FarmGrid } from '../areas/types';
 import type { BattleSnapshot, StatusEntry } from '../battle/types';
 import { createRace } from '../character/race';
 import type { TempStatus } from '../character/types';
@@ -15,10 +15,11 @@ import { toPiece } from '../items/piece';
 import type { DropEntry, ElementInstance, EquipSet } from '../items/types';
 import { fromRow } from '../monsters/factory';
 import type { BattleMonster } from '../monsters/types';
+import type { CthulhuGodState, CthulhuSummon } from '../oldgods/types';
 import type { CustomRole, CustomSkillCfg, SuperRaceCfg } from '../races/types';
 import type { Npc, NpcTarget, NpcTask } from '../residents/types';
 import type { Location, MapCfg, MapElement, MythMonster, World } from '../world/types';
-import { blankConf, blankRecord, blankWorld, noHome } from './blank';
+import { blankConf, blankRecord, blankWorld, emptyArea, emptyFarm, noHome } from './blank';
 
 /**
  * A stored record may come from any version, or be damaged: it may lack any field or hold anything
@@ -269,9 +270,25 @@ const snapshot: Read<BattleSnapshot> = (stored) =>
     ? (stored as unknown as BattleSnapshot)
     : undefined;
 
-const area = record<AreaData>(() => ({ allTask: [], allBuild: {}, areaWarehouse: {}, areaName: '' }), {
+/** A potion without its time has none left. */
+const potion: Read<TempStatus> = (stored) => {
+  const own = any<TempStatus>(stored);
+  return own?.useMin && own.keepMin ? own : undefined;
+};
+
+const farm = record<FarmData>(emptyFarm, {
+  grids: (stored) =>
+    Array.isArray(stored)
+      ? emptyFarm().grids.map((_, place) => any<FarmGrid>(stored[place]) ?? null)
+      : undefined,
+});
+const build: Read<AreaBuild> = (stored) => {
+  const own = any<AreaBuild>(stored);
+  return own && { ...own, farmData: own.name === '农场' ? (farm(own.farmData) ?? emptyFarm()) : null };
+};
+const area = record<AreaData>(emptyArea, {
   allTask: list(any<AreaTask>),
-  allBuild: map(any<AreaBuild>),
+  allBuild: map(build),
   areaWarehouse: counts,
 });
 
@@ -286,7 +303,7 @@ const game = record<GameData>(blankRecord, {
   race: (stored) => createRace((isObject(stored) && text(stored.name)) || '人类'),
   level: count,
   status,
-  tempStatus: list(any<TempStatus>),
+  tempStatus: list(potion),
   blood: list(any<GameData['blood'][number]>),
   preBag: text,
   preMount: text,
@@ -360,7 +377,11 @@ const game = record<GameData>(blankRecord, {
   deitys: map<DeityStanding>(record(() => ({ godFavor: 0, belief: 0 }), {})),
   cthulhuData: record(() => ({ ritual: [], gods: {} }) as GameData['cthulhuData'], {
     ritual: texts,
-    gods: any,
+    gods: map(
+      record<CthulhuGodState>(() => ({ interest: 0, belief: false, summon: null }), {
+        summon: record<CthulhuSummon>(() => ({ worldIndex: 0, location: [0, 0] }), { location }),
+      }),
+    ),
   }),
   getedGift: texts,
   achievement: texts,

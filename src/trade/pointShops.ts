@@ -1,5 +1,9 @@
 import { gameDate } from '../core/calendar';
+import { refuse, winMsg } from '../core/messages';
 import { data } from '../core/record';
+import { open } from '../core/screen';
+import { save } from '../core/store';
+import { addItem } from '../items/bag';
 import type { PointGood } from './types';
 
 /** The day of each game month on which the wandering merchant calls. */
@@ -17,6 +21,20 @@ const wanderingMerchantGoods: Record<string, number> = {
   时光砂砾: 500,
   扭曲怀表: 1000,
 };
+/** What races that were played again buy at home, in points. */
+const orderShopGoods: Record<string, number> = {
+  金锭: 1,
+  短程传送卷轴: 1,
+  重生十字章: 2,
+  时空背包: 3,
+  封魔卷轴: 5,
+  虚空行走: 10,
+  超级转生卷轴: 10,
+  DLC体验券: 20,
+};
+
+const toGoods = (prices: Record<string, number>): PointGood[] =>
+  Object.entries(prices).map(([name, point]) => ({ name, point }));
 
 /** The wandering merchant comes, stays for his day and goes. */
 export function updateWanderingMerchant(): void {
@@ -27,8 +45,28 @@ export function updateWanderingMerchant(): void {
   }
   const date = gameDate();
   if (world.WanderingMerchantShop?.date === date) return;
-  const goods: PointGood[] = Object.entries(wanderingMerchantGoods).map(([name, point]) => ({ name, point }));
-  world.WanderingMerchantShop = { date, goods };
+  world.WanderingMerchantShop = { date, goods: toGoods(wanderingMerchantGoods) };
 }
 
-export function renderWanderingMerchantShop(): void {}
+export const renderWanderingMerchantShop = (): void => open('wandering-merchant-shop');
+export const renderOrderShop = (): void => open('order-shop');
+
+export const getWanderingMerchantGoods = (): PointGood[] => data.world.WanderingMerchantShop?.goods ?? [];
+export const getOrderGoods = (): PointGood[] => toGoods(orderShopGoods);
+
+/** All of them, or none. */
+function buy(purse: 'worldPower' | 'orderPoint', { name, point }: PointGood, num: number): void {
+  const currency = purse === 'worldPower' ? '世界之力' : '种族周目点数';
+  const cost = point * num;
+  if (data[purse] < cost) {
+    refuse(`${currency}不足`);
+    return;
+  }
+  winMsg(`购买了${name}*${num}，消耗${cost}${currency}`);
+  data[purse] -= cost;
+  addItem(name, num);
+  save();
+}
+
+export const buyWanderingMerchantGood = (good: PointGood, num: number): void => buy('worldPower', good, num);
+export const buyOrderGood = (good: PointGood, num: number): void => buy('orderPoint', good, num);

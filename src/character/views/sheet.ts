@@ -1,6 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { alertWin } from '../../core/messages';
 import { data, isRace } from '../../core/record';
+import { open } from '../../core/screen';
 import { session } from '../../core/session';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { selectEquip } from '../../items/equip';
@@ -131,7 +132,11 @@ const moreAttrs = () => [
   line('攻击速度：', formatNumber(getAtkSpd())),
   line('经验加成：', html`${formatNumber(data.expAddition)}%${explain('经验加成')}`),
   line('幸运：', html`${formatNumber(data.luck)}${explain('幸运')}`),
-  line('临时状态：', data.tempStatus.length),
+  line(
+    '临时状态：',
+    html`${data.tempStatus.length}<button type="button" class="hint" @click=${() => open('temp-status-win')}
+      >(点击查看)</button>`,
+  ),
 ];
 
 const worn = (label: string, piece: ElementInstance | null, wear = false) =>

@@ -9,6 +9,9 @@ import { toDungeon } from '../../monsters/dungeons';
 import { renderWarpSmelter } from '../../oldgods/altar';
 import { renderRitual } from '../../oldgods/rituals';
 import { taskOver } from '../../tasks/guide';
+import { openExchange } from '../../trade/exchange';
+import { renderOrderShop } from '../../trade/pointShops';
+import { renderStock } from '../../trade/stock';
 import { openWork } from '../crafting';
 import { renderForgeList } from '../forge';
 import { renderElemental } from '../laboratory';
@@ -31,7 +34,7 @@ const toWindow = (name: string) => () => open(name);
 const toWork = (facility: string) => () => openWork(-1, facility);
 
 function openStock(): void {
-  open('stock-win');
+  renderStock();
   if (data.stockLog) return;
   says(
     '这里的涨跌完全随机，没有任何规律可循。长期持有只会亏损：先涨10%再跌10%，剩下的比开始时还少。只适合短线交易，见好就收。',
@@ -53,7 +56,7 @@ export const facilityFunction: Record<string, FacilityOpener> = {
   镶嵌物仓库: openRunesStore,
   节日商店: toWindow('festival-shop'),
   欺诈工作台: renderCheat,
-  种族周目商店: toWindow('order-shop'),
+  种族周目商店: renderOrderShop,
   古神祭坛: toWindow('cthulhu-altar'),
   扭曲熔炉: renderWarpSmelter,
   仪式台: renderRitual,
@@ -74,7 +77,7 @@ export const facilityFunction: Record<string, FacilityOpener> = {
   次元研究室: toWork('次元研究室'),
   次元交易所() {
     taskOver('405');
-    open('exchange');
+    openExchange();
   },
   亵渎室: toWork('亵渎室'),
   纳米机器: toWork('纳米机器'),

@@ -1,0 +1,136 @@
+import { html, nothing } from 'lit-html';
+import { getSeason } from '../../core/calendar';
+import { data } from '../../core/record';
+import { elementCfgs } from '../../core/tables';
+import { bar, button, empty, entry, offer, onOff, section } from '../../page/parts';
+import type { View } from '../../page/view';
+import {
+  addSerf,
+  type Crop,
+  canAddSerf,
+  cancelFarmGrid,
+  canRemoveSerf,
+  getCultivableItemsFromBag,
+  getCultivableItemsFromWarehouse,
+  getFarms,
+  isWinter,
+  plantFarmGrid,
+  removeSerf,
+  renderPlantSelect,
+  toggleLockedGrids,
+} from '../farms';
+import type { FarmData, FarmGrid } from '../types';
+import {
+  depositToWarehouse,
+  getAreaWarehouse,
+  getFarmable,
+  transferToBag,
+  transferToHomeStore,
+} from '../warehouse';
+
+const drawStored = ([name, count]: [string, number]) =>
+  offer(
+    `${name} x${count}`,
+    '',
+    button('存入家仓库', () => transferToHomeStore(name), { kind: 'small' }),
+    button('转移到背包', () => transferToBag(name), { kind: 'small' }),
+  );
+
+/** The area's warehouse, and what of the bag may go in: the same for the wall and for its farms. */
+function drawWarehouse() {
+  const stored = Object.entries(getAreaWarehouse());
+  const farmable = getFarmable();
+  return html`${section('区域仓库')}
+    ${stored.length ? html`<div class="list">${stored.map(drawStored)}</div>` : empty('仓库为空')}
+    ${section('存入区域仓库')}
+    ${
+      farmable.length
+        ? html`<div class="list">${farmable.map(({ name, quantity }) =>
+            offer(
+              `${name} x${quantity}`,
+              '',
+              button('存入仓库', () => depositToWarehouse(name), { kind: 'small' }),
+            ),
+          )}</div>`
+        : empty('背包中没有可存入的物品')
+    }`;
+}
+
+export const areaWarehouse: View = {
+  name: 'area-warehouse-win',
+  kind: 'window',
+  title: '区域仓库',
+  inside: 'area-win',
+  draw: () => html`${drawWarehouse()}`,
+};
+
+function drawPlanted(farm: string, index: number, { itemName, growthTime, growthCycle }: FarmGrid) {
+  const percent = Math.min(Math.trunc((growthTime / growthCycle) * 100), 100);
+  return html`<div class="plot planted">
+    <b>${itemName}</b>
+    <small>生长进度：${percent}% (${growthTime}/${growthCycle}天)</small>
+    ${bar(growthTime, growthCycle)}
+    ${button('取消耕种', () => cancelFarmGrid(farm, index), { kind: 'small' })}
+  </div>`;
+}
+
+function drawPlot(farm: string, { grids, serfs }: FarmData, index: number) {
+  if (index >= serfs) {
+    return data.hideLockedGrids ? nothing : html`<div class="plot locked">🔒 未解锁</div>`;
+  }
+  const grid = grids[index];
+  if (grid) return drawPlanted(farm, index, grid);
+  return html`<div class="plot">空地${button('耕种', () => renderPlantSelect(farm, index), { kind: 'small' })}</div>`;
+}
+
+const drawFarm = ([name, farm]: [string, FarmData]) => html`<section class="card farm">
+  <header><h3>${name}</h3><small>已分配：${farm.serfs} 个农奴</small></header>
+  <div class="card-choices">
+    ${button('+1 农奴', () => addSerf(name), { disabled: !canAddSerf(farm) })}
+    ${button('-1 农奴', () => removeSerf(name), { disabled: !canRemoveSerf(farm) })}
+  </div>
+  <p><small>每个农奴解锁一个耕种位置</small></p>
+  <div class="plots">${farm.grids.map((_, index) => drawPlot(name, farm, index))}</div>
+</section>`;
+
+/** Every farm of the player's cell, and the warehouse that they share. */
+export const farms: View = {
+  name: 'farm-manage-win',
+  kind: 'window',
+  title: '农场管理',
+  inside: 'area-win',
+  draw: () => html`<div class="purse">
+      <span>当前季节：${getSeason()}季${isWinter() ? ' (农场不生长)' : ''}</span>
+      <span>当前农奴数量：<b>${data.serfs}</b></span>
+    </div>
+    <div class="list">${onOff('隐藏未解锁的地块', data.hideLockedGrids, toggleLockedGrids)}</div>
+    ${getFarms().map(drawFarm)}
+    ${drawWarehouse()}`,
+};
+
+function drawCrop({ name, quantity }: Crop, from: '背包' | '区域仓库') {
+  const { farmGrowthCycle, farmHarvestNum } = elementCfgs.row(name);
+  return entry(`${name} x${quantity} (生长周期: ${farmGrowthCycle}天, 收获: ${farmHarvestNum}个)`, () =>
+    plantFarmGrid(name, from),
+  );
+}
+
+function drawCrops(title: string, crops: Crop[], from: '背包' | '区域仓库') {
+  if (!crops.length) return nothing;
+  return html`${section(title)}<div class="list">${crops.map((crop) => drawCrop(crop, from))}</div>`;
+}
+
+/** What to plant on an empty plot. */
+export const cropChoice: View = {
+  name: 'plant-select',
+  kind: 'window',
+  form: 'sheet',
+  inside: 'farm-manage-win',
+  title: '选择耕种物品',
+  draw: () => {
+    const carried = getCultivableItemsFromBag();
+    const stored = getCultivableItemsFromWarehouse();
+    if (!carried.length && !stored.length) return empty('背包和区域仓库中没有可耕种的物品');
+    return html`${drawCrops('背包物品', carried, '背包')}${drawCrops('区域仓库', stored, '区域仓库')}`;
+  },
+};

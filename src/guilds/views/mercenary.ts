@@ -1,0 +1,149 @@
+import { html, nothing } from 'lit-html';
+import { data } from '../../core/record';
+import { formatNumber } from '../../core/texts';
+import { bar, button, buttons, empty, section, tabs, tile } from '../../page/parts';
+import type { View } from '../../page/view';
+import { leaveMercenaryGuild, toMercenaryGuildMember } from '../membership';
+import {
+  cancelMercenaryTask,
+  changeMercenaryGuildTaskGoldRate,
+  changeMercenaryGuildTaskNum,
+  chooseTarget,
+  createMercenaryGuildTask,
+  form,
+  getCommission,
+  getMercenaryTaskAward,
+  getNeedLevel,
+  getOrders,
+  getTargets,
+  isComplete,
+  listLoot,
+  renderMercenaryGuildTaskRate,
+  renderTargetByTaskType,
+  sendTask,
+  taskTypes,
+} from '../orders';
+import { mercenaryGuildCfg } from '../settings';
+import type { MercenaryLevel, MercenaryTask } from '../types';
+
+const drawPurse = () => html`<p class="purse">当前持有金币：<b>${formatNumber(data.gold)}G</b></p>`;
+
+function drawOrder(order: MercenaryTask) {
+  const { taskName, mercenaryLevel, getedNum, num } = order;
+  const isDone = isComplete(order);
+  return html`<article class="card ${isDone ? 'done' : ''}">
+    <header><h3>${taskName}</h3>${
+      isDone
+        ? button('领取收获', () => getMercenaryTaskAward(order), { kind: 'main' })
+        : button('提前终止', () => cancelMercenaryTask(order), { kind: 'small' })
+    }</header>
+    <p>领取的佣兵：${mercenaryLevel}级</p>
+    <p>任务进度：${getedNum}/${num} (${isDone ? '已完成' : '进行中'})</p>
+    ${bar(getedNum, Number(num))}
+    <p><small>当前收获</small> ${listLoot(order) || '无'}</p>
+  </article>`;
+}
+
+function drawOrders() {
+  const { level } = data.mercenaryGuild;
+  if (!level) return empty('你还不是会员');
+  if (level < getNeedLevel()) return empty(`在本地图发布任务至少需要成为${getNeedLevel()}级会员`);
+  const orders = getOrders();
+  return html`${drawPurse()}${button('发布任务', createMercenaryGuildTask, { kind: 'main' })}
+    ${section('任务列表')}
+    ${orders.length ? orders.map(drawOrder) : empty('还没有发布任务。佣兵会替你狩猎或采集，每天结算一次')}`;
+}
+
+const drawRights = (level: number) => html`<span>每月会员费：${mercenaryGuildCfg.monthNeedGold(level)}G</span>
+  <span>可同时发布任务：${mercenaryGuildCfg.maxTask(level)}个</span>
+  <span>狩猎数量上限：${mercenaryGuildCfg.maxHuntTarget(level)}</span>
+  <span>采集数量上限：${mercenaryGuildCfg.maxCollectTarget(level)}</span>`;
+
+const drawLevel = (level: number) => html`<button
+  type="button"
+  class="card membership"
+  @click=${() => toMercenaryGuildMember(level)}
+>
+  <b>成为${level}级会员</b><span>注册费：${mercenaryGuildCfg.needGold(level)}G</span>${drawRights(level)}
+</button>`;
+
+function drawMembership() {
+  const { level } = data.mercenaryGuild;
+  const higher = mercenaryGuildCfg.levels.filter((one) => one > level);
+  return html`<section class="card membership own">
+      <b>${level ? `你当前是${level}级会员` : '你当前不是会员'}</b>
+      ${level ? drawRights(level) : nothing}
+      <span>当前持有金币：${formatNumber(data.gold)}G</span>
+      ${level ? button('注销会员资格', leaveMercenaryGuild, { kind: 'danger' }) : nothing}
+    </section>
+    ${higher.map(drawLevel)}`;
+}
+
+function drawLog() {
+  const { logs } = data.mercenaryGuild;
+  return logs.length
+    ? html`<div class="lines">${logs.map((line) => html`<p>${line}</p>`)}</div>`
+    : empty('暂无数据');
+}
+
+const pages = { 任务: drawOrders, 会员: drawMembership, 记录: drawLog };
+const pageNames = Object.keys(pages) as (keyof typeof pages)[];
+let page: keyof typeof pages = '任务';
+
+/** The hall of the mercenaries: orders, membership, and what the guild has written down. */
+export const mercenaryGuild: View = {
+  name: 'mercenary-guild-win',
+  kind: 'window',
+  title: '佣兵工会',
+  draw: () => html`${pages[page]()}`,
+  foot: () =>
+    html`${tabs(pageNames, page, (name) => {
+      page = name;
+    })}`,
+};
+
+/** Once a target is chosen, the others are out of the way; a tap on it brings them back. */
+const drawTargets = () => {
+  const targets = getTargets();
+  const shown = form.target ? [form.target] : targets;
+  if (!form.type) return empty('先选择任务类型');
+  if (!targets.length) return empty('这里没有可以委托的目标');
+  return html`<div class="grid">${shown.map((name) =>
+    tile(name, () => chooseTarget(name), { active: name === form.target }),
+  )}</div>`;
+};
+
+const far = 9999;
+const nums = { '-10': -10, '-1': -1, '+1': 1, '+10': 10, 最小: -far, 最大: far };
+const rates = { '-1倍': -1, '-0.1倍': -0.1, '+0.1倍': 0.1, '+1倍': 1, 最小: -far, 最大: far };
+
+const steps = (choices: Record<string, number>, change: (delta: number) => void) =>
+  html`<div class="steps">${Object.entries(choices).map(([label, delta]) =>
+    button(label, () => change(delta), { kind: 'small' }),
+  )}</div>`;
+
+const drawChances = () => {
+  const chances = renderMercenaryGuildTaskRate();
+  const grades = Object.keys(chances) as MercenaryLevel[];
+  return html`<p class="chances">${grades.map((grade) => html`<span>${grade}级(${chances[grade]}%)</span>`)}</p>`;
+};
+
+/** An order for the mercenaries. */
+export const mercenaryOrder: View = {
+  name: 'mercenary-guild-task-win',
+  kind: 'window',
+  title: '发布任务',
+  inside: 'mercenary-guild-win',
+  draw: () => html`${section('任务类型')}
+    ${buttons(
+      taskTypes.map((type) =>
+        button(type, () => renderTargetByTaskType(type), { active: type === form.type }),
+      ),
+    )}
+    ${section('任务目标')}${drawTargets()}
+    ${section('要求数量', html`<b>${form.num}</b>`)}${steps(nums, changeMercenaryGuildTaskNum)}
+    ${section('支付几倍佣金？', html`<b>${form.rate.toFixed(1)}</b>`)}${steps(rates, changeMercenaryGuildTaskGoldRate)}
+    ${section('确认支付佣金', html`<b>${getCommission()}</b>`)}
+    ${form.target ? html`${section('各级佣兵接取概率')}${drawChances()}` : nothing}`,
+  foot: () => button('发布任务', sendTask, { kind: 'main', name: 'wide', disabled: getCommission() <= 0 }),
+};

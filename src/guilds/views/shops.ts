@@ -1,0 +1,43 @@
+import { html } from 'lit-html';
+import { codexLink, markup } from '../../core/markup';
+import { data } from '../../core/record';
+import { elementCfgs } from '../../core/tables';
+import { formatNumber } from '../../core/texts';
+import { button, entry, offer, section } from '../../page/parts';
+import type { View } from '../../page/view';
+import {
+  buyMerchantGuildItem,
+  type GuildName,
+  merchantGuildShops,
+  renderMerchantGuild,
+  shop,
+} from '../shops';
+
+const guilds = Object.keys(merchantGuildShops) as GuildName[];
+
+/** The communicator: which guild to call. */
+export const merchantGuild: View = {
+  name: 'merchant-guild-win',
+  kind: 'window',
+  form: 'sheet',
+  title: '商会通讯器',
+  draw: () => html`${section('欧伦斯城商会')}
+    <div class="list">${guilds.map((guild) =>
+      entry(merchantGuildShops[guild].title, () => renderMerchantGuild(guild)),
+    )}</div>`,
+};
+
+const drawGood = (name: string) =>
+  offer(
+    markup`${name} ${codexLink(name)}`,
+    `售价：${elementCfgs.row(name).gold}金币`,
+    [1, 10].map((num) => button(`买${num}个`, () => buyMerchantGuildItem(name, num), { kind: 'small' })),
+  );
+
+export const merchantGuildShop: View = {
+  name: 'merchant-guild-shop',
+  kind: 'window',
+  title: () => merchantGuildShops[shop.guild].title,
+  draw: () => html`<p class="purse">金币：<b>${formatNumber(data.gold)}</b></p>
+    <div class="list">${merchantGuildShops[shop.guild].goods.map(drawGood)}</div>`,
+};

@@ -1,0 +1,79 @@
+import { html } from 'lit-html';
+import { codexLink, markup } from '../../core/markup';
+import { data } from '../../core/record';
+import { formatNumber } from '../../core/texts';
+import { getShowName } from '../../items/piece';
+import type { ElementInstance } from '../../items/types';
+import { getWear } from '../../items/views/tile';
+import { button, empty, longList, offer, search, tabs } from '../../page/parts';
+import type { View } from '../../page/view';
+import {
+  buyExchangeGood,
+  exchange,
+  getBuyable,
+  getBuyPrice,
+  getSellable,
+  getSellPrice,
+  sellExchangeItem,
+} from '../exchange';
+import type { ExchangeGood } from '../types';
+
+const all = Number.POSITIVE_INFINITY;
+/** The goblins deal in other amounts. */
+const lots = { 买1个: 1, 买10个: 10, 买100个: 100, 全买: all };
+const goblinLots = { 买一: 1, 买百: 100, 买万: 10_000, 买百万: 1_000_000, 全买: all };
+const sellLots = { 所有: all, '10个': 10, '1个': 1 };
+
+const choices = (nums: Record<string, number>, deal: (num: number) => void) =>
+  Object.entries(nums).map(([label, num]) => button(label, () => deal(num), { kind: 'small' }));
+
+const drawGood = ({ name, num, merchant }: ExchangeGood) =>
+  offer(
+    markup`${name} ${codexLink(name)} * ${formatNumber(num)}`,
+    `卖家：${merchant}　单价：${getBuyPrice(name)}金币`,
+    choices(exchange.isGoblin ? goblinLots : lots, (count) => buyExchangeGood(merchant, name, count)),
+  );
+
+const drawPiece = (piece: ElementInstance) =>
+  offer(
+    `${getShowName(piece)}${getWear(piece)}`,
+    `(=${getSellPrice(piece)})*${piece.quantity}`,
+    choices(sellLots, (count) => sellExchangeItem(piece.id, count)),
+  );
+
+const pages = ['购买', '出售'] as const;
+let page: (typeof pages)[number] = '购买';
+
+function drawList() {
+  const list =
+    page === '购买'
+      ? longList('exchange', getBuyable(), drawGood, 'exchange-goods')
+      : longList('exchange', getSellable(), drawPiece, 'exchange-bag');
+  if (Array.isArray(list) && !list.length) return empty(getHint());
+  return html`<div class="list">${list}</div>`;
+}
+
+function getHint(): string {
+  if (exchange.search) return '没有符合条件的物品';
+  return page === '购买' ? '今天的货卖完了，明天再来' : '背包里没有能卖的东西';
+}
+
+/** What this world trades today, or the goblins' endless stock; and what the bag would bring. */
+export const exchangeWindow: View = {
+  name: 'exchange',
+  kind: 'window',
+  title: () => (exchange.isGoblin ? '行商' : '次元交易所'),
+  draw: () => html`<p class="purse">持有：<b>${formatNumber(data.gold)}</b>金币</p>
+    ${search(
+      exchange.search,
+      (text) => {
+        exchange.search = text;
+      },
+      '可输入多个名字，用逗号分割',
+    )}
+    ${drawList()}`,
+  foot: () =>
+    html`${tabs(pages, page, (name) => {
+      page = name;
+    })}`,
+};

@@ -1,0 +1,43 @@
+import { html } from 'lit-html';
+import { codexLink, markup } from '../../core/markup';
+import { data } from '../../core/record';
+import { button, offer } from '../../page/parts';
+import type { View } from '../../page/view';
+import {
+  buyOrderGood,
+  buyWanderingMerchantGood,
+  getOrderGoods,
+  getWanderingMerchantGoods,
+} from '../pointShops';
+import type { PointGood } from '../types';
+
+/** A shop that takes points: what each thing costs, and how many can be bought at once. */
+export const drawPointGoods = (
+  goods: PointGood[],
+  unit: string,
+  nums: number[],
+  buy: (good: PointGood, num: number) => void,
+) =>
+  html`<div class="list">${goods.map((good) =>
+    offer(
+      markup`${good.name} ${codexLink(good.name)}`,
+      `单价：${good.point}${unit}`,
+      nums.map((num) => button(`买${num}个`, () => buy(good, num), { kind: 'small' })),
+    ),
+  )}</div>`;
+
+export const wanderingMerchantShop: View = {
+  name: 'wandering-merchant-shop',
+  kind: 'window',
+  title: '流浪商人',
+  draw: () => html`<p class="purse">世界之力：<b>${data.worldPower}</b></p>
+    ${drawPointGoods(getWanderingMerchantGoods(), '世界之力', [1, 10, 100, 1000], buyWanderingMerchantGood)}`,
+};
+
+export const orderShop: View = {
+  name: 'order-shop',
+  kind: 'window',
+  title: '种族周目商店',
+  draw: () => html`<p class="purse">种族周目点数：<b>${data.orderPoint}</b></p>
+    ${drawPointGoods(getOrderGoods(), '点', [1, 10], buyOrderGood)}`,
+};

@@ -1,0 +1,226 @@
+import { describe, expect, test } from 'vitest';
+import { cancelAreaTask, renderAreaWin, showArea, updateAreaTask } from '../src/areas/areas';
+import { demolishAreaBuild, renameArea, startBuild } from '../src/areas/buildings';
+import {
+  addSerf,
+  cancelFarmGrid,
+  canRemoveSerf,
+  getFarms,
+  plantFarmGrid,
+  removeSerf,
+  renderPlantSelect,
+} from '../src/areas/farms';
+import { getAreaBuilds, getAreaTasks, hasArea, hasWall, safeAreaAttrs } from '../src/areas/land';
+import type { AreaBuildName } from '../src/areas/types';
+import {
+  depositToWarehouse,
+  getAreaWarehouse,
+  transferToBag,
+  transferToHomeStore,
+} from '../src/areas/warehouse';
+import { session } from '../src/core/session';
+import { emptyFarm } from '../src/start/blank';
+import { renderMapElements } from '../src/world/cell';
+import { timeLapses } from '../src/world/clock';
+import { getCellName } from '../src/world/travel';
+import { newGame, plain } from './game';
+
+const finished = (name: AreaBuildName) => ({
+  name,
+  buildedDay: 5,
+  needDay: 5,
+  buildEnd: true,
+  farmData: name === '农场' ? emptyFarm() : null,
+});
+
+/** A walled cell with such buildings. */
+function walled(bag: Record<string, number> = {}, ...builds: AreaBuildName[]) {
+  const play = newGame({ bag });
+  const { allBuild } = safeAreaAttrs();
+  allBuild.城墙 = finished('城墙');
+  for (const name of builds) allBuild[name] = finished(name);
+  return play;
+}
+
+describe('protection', () => {
+  test('adds up, keeps monsters away, and loses a day at midnight', () => {
+    const play = newGame({ bag: { '区域保护清理合约：5天': 1, '区域保护清理合约：10天': 1, 香甜药水: 1 } });
+    play.data.sweetPotion = '1000-03-01';
+    play.use('区域保护清理合约：5天');
+    play.use('区域保护清理合约：10天');
+    expect(play.log).toContain('在草原(坐标：10,10)增加了10天的区域保护清理任务，当前剩余天数：15');
+    expect(getAreaTasks()).toEqual([{ type: '区域保护清理', dayNum: 15 }]);
+    for (let look = 0; look < 20; look++) {
+      renderMapElements();
+      expect(play.data.world.mapElements['10,10'].monsterList).toEqual([]);
+    }
+    timeLapses(30);
+    timeLapses(60 * 24 * 5);
+    expect(getAreaTasks()).toMatchObject([{ dayNum: 14 }]);
+  });
+
+  test('contracts are kept in a dungeon', () => {
+    const play = newGame({ bag: { '区域保护清理合约：1天': 1, 城墙修建承包合约: 1 } });
+    play.data.inDungeon = true;
+    play.use('区域保护清理合约：1天');
+    play.use('城墙修建承包合约');
+    expect([play.data.bag.length, hasArea(0, 10, 10)]).toEqual([2, false]);
+  });
+});
+
+describe('building', () => {
+  test('a wall takes its materials from bag and home store, and twenty days under protection', () => {
+    const play = newGame({ bag: { 城墙修建承包合约: 2, 石头: 150_000, 木材: 50_000, 纤维: 1_000_000 } });
+    play.use('城墙修建承包合约');
+    expect(session.say.pages).toEqual(['请先雇佣佣兵团保护该区域，才能执行城墙建筑任务']);
+    safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 20 });
+    play.use('城墙修建承包合约');
+    expect(plain(session.say.pages[0])).toContain('石头 : 150000 / 200000');
+    play.data.world.home.store.push({ ...play.held('石头'), quantity: 60_000 });
+    play.use('城墙修建承包合约');
+    expect([play.held('城墙修建承包合约').quantity, play.data.bag.length]).toEqual([1, 1]);
+    expect(play.data.world.home.store).toMatchObject([{ quantity: 10_000 }]);
+
+    for (let days = 0; days < 19; days++) updateAreaTask();
+    expect(hasWall(0, 10, 10)).toBe(false);
+    updateAreaTask();
+    expect([hasWall(0, 10, 10), getAreaTasks()]).toEqual([true, []]);
+    expect(play.log).toContain('在草原(坐标：10,10)完成了【城墙】的修建');
+  });
+
+  test('rests without protection', () => {
+    newGame();
+    const { allBuild, allTask } = safeAreaAttrs();
+    allBuild.城墙 = { ...finished('城墙'), buildedDay: 0, buildEnd: false };
+    allTask.push({ type: '建造', name: '建造城墙', buildName: '城墙' }, { type: '区域保护清理', dayNum: 1 });
+    updateAreaTask();
+    updateAreaTask();
+    expect([allBuild.城墙.buildedDay, getAreaTasks()]).toMatchObject([1, [{ type: '建造' }]]);
+  });
+
+  test('four farms and pastures fit within a wall, and none takes the place of another', () => {
+    const play = walled({ 石头: 99_000, 木材: 99_000, 纤维: 990_000 }, '农场');
+    expect([startBuild('农场'), startBuild('农场')]).toEqual([null, null]);
+    demolishAreaBuild('农场');
+    expect([startBuild('农场'), startBuild('牧场'), startBuild('牧场')]).toEqual([
+      null,
+      null,
+      '该区域已经没有空间了',
+    ]);
+    expect(Object.keys(getAreaBuilds())).toEqual(['城墙', '农场2', '农场3', '农场', '牧场']);
+    expect(startBuild('城墙')).toBe('请先雇佣佣兵团保护该区域，才能执行城墙建筑任务');
+    session.floating = [];
+    demolishAreaBuild('城墙');
+    expect(play.floating).toEqual(['区域内还有其他建筑，无法拆除城墙']);
+
+    renderAreaWin();
+    const [task] = getAreaTasks();
+    cancelAreaTask(task);
+    cancelAreaTask(task);
+    expect([Object.keys(getAreaBuilds()).length, play.floating.at(-1)]).toEqual([4, '任务不存在']);
+  });
+
+  test('a cancelled task of another cell leaves the own one alone', () => {
+    const play = newGame();
+    safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 3 });
+    play.data.location = [2, 2];
+    safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 7 });
+    showArea('区域任务', [10, 10]);
+    cancelAreaTask(getAreaTasks(0, [10, 10])[0]);
+    expect([hasArea(0, 10, 10), hasArea(0, 2, 2)]).toEqual([false, true]);
+  });
+
+  test('a walled cell can have a name, which goes with the wall; what is stored does not', () => {
+    const play = walled();
+    play.answer('三个字', ' 甲');
+    renameArea();
+    renameArea();
+    expect(getCellName([10, 10])).toBe('甲');
+    getAreaWarehouse().草药 = 500;
+    demolishAreaBuild('城墙');
+    expect([getCellName([10, 10]), play.held('草药').quantity, hasArea(0, 10, 10)]).toEqual([
+      '草原',
+      500,
+      false,
+    ]);
+  });
+});
+
+describe('farms', () => {
+  test('serfs open plots, and leave only empty ones', () => {
+    const play = walled({ 农奴契约: 7, 浆果: 1 }, '农场');
+    play.use('农奴契约');
+    expect([play.data.serfs, play.data.bag.length]).toEqual([7, 1]);
+    for (let serf = 0; serf < 7; serf++) addSerf('农场');
+    session.floating = [];
+    addSerf('农场');
+    expect(play.floating).toEqual(['没有足够的农奴可以分配']);
+    const [[, farm]] = getFarms();
+    expect([farm.serfs, play.data.serfs]).toEqual([7, 0]);
+
+    renderPlantSelect('农场', 2);
+    plantFarmGrid('浆果', '背包');
+    for (let serf = 0; serf < 6; serf++) removeSerf('农场');
+    expect([farm.serfs, play.data.serfs, canRemoveSerf(farm)]).toEqual([1, 6, false]);
+    session.floating = [];
+    removeSerf('农场');
+    expect(play.floating[0]).toBe('农奴数量不能少于正在耕种的格子数量（当前耕种：1格）');
+    demolishAreaBuild('农场');
+    expect(play.data.serfs).toBe(7);
+  });
+
+  test('crops ripen outside winter, fill the warehouse and are sown again from it', () => {
+    const play = walled({ 浆果: 1, 百叶花种子: 3 }, '农场');
+    const [[, farm]] = getFarms();
+    renderPlantSelect('农场', 0);
+    plantFarmGrid('浆果', '背包');
+    renderPlantSelect('农场', 1);
+    plantFarmGrid('百叶花种子', '背包');
+    depositToWarehouse('百叶花种子');
+    const grow = (days: number) => {
+      for (let each = 0; each < days; each++) updateAreaTask();
+    };
+    play.data.dlcKeepWinter = true;
+    grow(9);
+    play.data.dlcKeepWinter = false;
+    grow(2);
+    expect(getAreaWarehouse()).toEqual({ 百叶花种子: 2, 浆果: 2 });
+    grow(13);
+    expect(getAreaWarehouse()).toEqual({ 浆果: 14, 百叶花: 3 });
+    expect(farm.grids.slice(0, 3)).toMatchObject([{ itemName: '浆果', growthTime: 1 }, null, null]);
+    cancelFarmGrid('农场', 0);
+    expect(farm.grids[0]).toBeNull();
+  });
+});
+
+describe('the warehouse', () => {
+  test('gives the bag what it can carry, and the home store everything', () => {
+    const play = walled({ 木材: 30 });
+    const warehouse = getAreaWarehouse();
+    Object.assign(warehouse, { 草药: 37, 浆果: 5 });
+    transferToHomeStore('浆果');
+    expect(play.floating.at(-1)).toBe('当前地图没有家，无法存入家仓库');
+    play.answer('很多', '50');
+    transferToBag('草药');
+    expect(play.floating.at(-1)).toBe('请输入有效数量');
+    transferToBag('草药');
+    expect([play.held('草药').quantity, warehouse.草药, play.asked[0]]).toEqual([
+      10,
+      27,
+      '请输入要转移的数量（最大10）：',
+    ]);
+    transferToBag('草药');
+    expect(play.floating.at(-1)).toBe('背包负重已满，无法取出物品');
+
+    play.data.world.home.location = [1, 1];
+    transferToHomeStore('草药');
+    transferToHomeStore('浆果');
+    expect(play.data.world.home.store).toMatchObject([
+      { name: '草药', quantity: 27 },
+      { name: '浆果', quantity: 5 },
+    ]);
+    play.answer('99');
+    depositToWarehouse('草药');
+    expect(warehouse).toEqual({ 草药: 10 });
+  });
+});

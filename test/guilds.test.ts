@@ -1,0 +1,230 @@
+import { describe, expect, test } from 'vitest';
+import { addDay, addMin } from '../src/core/dates';
+import { isOpen } from '../src/core/screen';
+import { elementCfgs, recipes } from '../src/core/tables';
+import { leaveMercenaryGuild, toMercenaryGuildMember } from '../src/guilds/membership';
+import {
+  cancelMercenaryTask,
+  changeMercenaryGuildTaskGoldRate,
+  changeMercenaryGuildTaskNum,
+  chooseTarget,
+  createMercenaryGuildTask,
+  form,
+  getCommission,
+  getMercenaryTaskAward,
+  getOrders,
+  getTargets,
+  mercenaryGuildWorkUpdate,
+  renderMercenaryGuildTaskRate,
+  renderTargetByTaskType,
+  sendTask,
+} from '../src/guilds/orders';
+import { getRemainingTime } from '../src/guilds/potions';
+import { buyMerchantGuildItem, renderMerchantGuild } from '../src/guilds/shops';
+import { timeLapses } from '../src/world/clock';
+import { newGame } from './game';
+
+const day = 1440;
+
+describe('membership', () => {
+  test('costs a fee on joining and one on the first of each month, and ends when that is not paid', () => {
+    const play = newGame();
+    toMercenaryGuildMember(3);
+    expect(play.data.mercenaryGuild.level).toBe(0);
+    play.data.gold = 340_000 + 100_000;
+    toMercenaryGuildMember(3);
+    toMercenaryGuildMember(5);
+    expect(play.data.gold).toBe(100_000);
+
+    play.data.date = new Date(Date.UTC(1000, 2, 31, 20));
+    timeLapses(day);
+    timeLapses(60);
+    expect(play.data.gold).toBe(50_000);
+    play.data.date = new Date(Date.UTC(1000, 3, 30, 20));
+    timeLapses(day);
+    expect(play.data).toMatchObject({ gold: 0, mercenaryGuild: { level: 5 } });
+    play.data.date = new Date(Date.UTC(1000, 4, 31, 20));
+    timeLapses(day);
+    expect(play.data.mercenaryGuild.level).toBe(0);
+    expect(play.data.mercenaryGuild.logs[0]).toBe(
+      '1000-06-01：你的金币为0，需要50000金币缴纳员佣兵工会的会员费，因你的金币不足，佣兵工会取消了你的会员资格',
+    );
+  });
+
+  test('the remote reaches the hall as often as one likes, from the first seven worlds', () => {
+    const play = newGame({ bag: { 佣兵大厅远程联络器: 1 } });
+    play.use('佣兵大厅远程联络器');
+    expect(isOpen('mercenary-guild-win')).toBe(true);
+    play.data.worldIndex = 7;
+    play.use('佣兵大厅远程联络器');
+    expect(play.floating).toEqual(['龙谷和神界没有佣兵工会']);
+    expect(play.held('佣兵大厅远程联络器').quantity).toBe(1);
+  });
+});
+
+describe('orders', () => {
+  function member(level = 2) {
+    const play = newGame();
+    Object.assign(play.data, { gold: 1e9, mercenaryGuild: { level, logs: [], locations: {}, tasks: {} } });
+    createMercenaryGuildTask();
+    return play;
+  }
+
+  test('the commission decides who takes them', () => {
+    const play = member();
+    renderTargetByTaskType('采集');
+    chooseTarget('木材');
+    changeMercenaryGuildTaskNum(9);
+    expect(getCommission()).toBe(750);
+    expect(renderMercenaryGuildTaskRate()).toEqual({ S: 10, A: 14.29, B: 25, C: 50, D: 100 });
+    changeMercenaryGuildTaskGoldRate(1);
+    expect(renderMercenaryGuildTaskRate()).toEqual({ S: 20, A: 28.57, B: 50, C: 100, D: 100 });
+    play.deal(21, 29, 50);
+    sendTask();
+    expect(getOrders()).toMatchObject([{ taskName: '采集：木材x10', mercenaryLevel: 'B', getedNum: 0 }]);
+    expect([play.data.gold, play.undrawn]).toEqual([1e9 - 1500, 0]);
+
+    // The form keeps what it showed, but for the target and beyond the present cap.
+    play.data.mercenaryGuild.level = 1;
+    getOrders().length = 0;
+    form.num = 200;
+    createMercenaryGuildTask();
+    expect([form.target, form.num, getCommission()]).toEqual(['', 50, 0]);
+  });
+
+  test('offer what lives and grows on this map, and nothing in a dungeon', () => {
+    const play = member();
+    renderTargetByTaskType('狩猎');
+    const hunted = getTargets();
+    expect(hunted).toContain('史莱姆');
+    expect(new Set(hunted).size).toBe(hunted.length);
+    renderTargetByTaskType('采集');
+    expect(getTargets()).toEqual(expect.arrayContaining(['木材', '草药']));
+    play.data.world.name = '自制';
+    expect(getTargets()).toEqual([]);
+    renderTargetByTaskType('狩猎');
+    expect(getTargets()).toEqual([]);
+  });
+
+  test('are worked off day by day on every world, and paid out once', () => {
+    const play = member(1);
+    const order = {
+      taskName: '狩猎：史莱姆x3',
+      taskType: '狩猎' as const,
+      targetName: '史莱姆',
+      num: '3',
+      mercenaryLevel: 'D' as const,
+      getedNum: 0,
+      items: {},
+    };
+    const elsewhere = { ...order, taskType: '采集' as const, targetName: '木材', num: '50', items: {} };
+    play.data.mercenaryGuild.tasks = { 0: [order], 2: [{ ...elsewhere, mercenaryLevel: 'S' }] };
+    play.data.date = addDay(play.data.date, 1);
+    mercenaryGuildWorkUpdate();
+    expect(play.data.mercenaryGuild.tasks[2]).toMatchObject([{ getedNum: 50, items: { 木材: 50 } }]);
+    expect(getOrders()[0].getedNum).toBeGreaterThan(0);
+    getMercenaryTaskAward(getOrders()[0]);
+    expect(getOrders()).toHaveLength(1);
+    for (let days = 0; days < 3; days++) mercenaryGuildWorkUpdate();
+    expect(getOrders()[0].getedNum).toBe(3);
+    createMercenaryGuildTask();
+    expect(play.floating.at(-1)).toBe('你发布的任务数量已达到上限');
+
+    const loot = { ...getOrders()[0].items };
+    const done = getOrders()[0];
+    getMercenaryTaskAward(done);
+    getMercenaryTaskAward(done);
+    expect(Object.fromEntries(play.data.bag.map(({ name, quantity }) => [name, quantity]))).toEqual(loot);
+    expect(getOrders()).toEqual([]);
+  });
+
+  test('ended early they leave what was brought; leaving the guild loses it', () => {
+    const play = member();
+    const order = (items: Record<string, number>) => ({
+      taskName: '采集：木材x10',
+      taskType: '采集' as const,
+      targetName: '木材',
+      num: '10',
+      mercenaryLevel: 'D' as const,
+      getedNum: 0,
+      items,
+    });
+    play.data.mercenaryGuild.tasks = { 0: [order({}), order({ 木材: 5 }), order({ 木材: 9 })] };
+    cancelMercenaryTask(getOrders()[0]);
+    expect(play.floating.at(-1)).toBe('你提前终止了发布的【采集：木材x10】任务');
+    cancelMercenaryTask(getOrders()[0]);
+    leaveMercenaryGuild();
+    expect([play.held('木材').quantity, getOrders()]).toEqual([5, []]);
+  });
+});
+
+describe('the merchants of the city', () => {
+  test('are called by the communicator, which is never used up, and sell what the purse allows', () => {
+    const play = newGame({ bag: { 欧伦斯城商会通讯器: 1 } });
+    play.use('欧伦斯城商会通讯器');
+    expect([isOpen('merchant-guild-win'), play.data.bag.length, play.log]).toEqual([true, 1, []]);
+    renderMerchantGuild('breedWorkers');
+    expect([isOpen('merchant-guild-shop'), play.floating]).toEqual([false, ['开发中']]);
+    play.data.gold = 250;
+    buyMerchantGuildItem('百叶花种子', 10);
+    expect([play.held('百叶花种子').quantity, play.data.gold]).toEqual([2, 50]);
+    buyMerchantGuildItem('百叶花种子', 1);
+    expect(play.floating.at(-1)).toBe('金币不足');
+  });
+
+  test('their potions are brewed in the laboratory, behind all other recipes', () => {
+    newGame();
+    expect([...recipes.keys()].slice(-3)).toEqual(['狂化药剂', '钢铁药剂', '麻痹毒药']);
+    expect(elementCfgs.row('城墙修建承包合约').text).toContain('20万个石头');
+  });
+
+  test('the poison coats the worn weapon, and refills it', () => {
+    const play = newGame({ bag: { 麻痹毒药: 3, 石矛: 1 } });
+    play.use('麻痹毒药');
+    play.equip('石矛');
+    play.use('麻痹毒药');
+    play.use('麻痹毒药');
+    expect([play.held('麻痹毒药').quantity, play.held('石矛').binder?.num]).toEqual([2, 1000]);
+    play.held('石矛').binder!.num = 400;
+    play.use('麻痹毒药');
+    expect([play.held('麻痹毒药').quantity, play.held('石矛').binder?.num]).toEqual([1, 1000]);
+  });
+});
+
+describe('timed potions', () => {
+  test('give every battle of a day its status, until it is lost', () => {
+    const play = newGame({ bag: { 狂化药剂: 2, 钢铁药剂: 1 }, level: 50 });
+    Object.assign(play.data, { atk: 100, def: 100 });
+    play.use('狂化药剂');
+    play.use('狂化药剂');
+    play.use('钢铁药剂');
+    expect(play.data.tempStatus.map(({ name }) => name)).toEqual(['狂化', '钢铁皮肤']);
+    expect(play.held('狂化药剂').quantity).toBe(1);
+    play.fight('史莱姆');
+    expect(play.data).toMatchObject({ atk: 150, def: 125 });
+  });
+
+  test('wear off after a day, whatever the calendar says', () => {
+    const play = newGame({ bag: { 狂化药剂: 1 } });
+    play.use('狂化药剂');
+    const [{ useMin, keepMin }] = play.data.tempStatus;
+    for (const [minutes, text] of [
+      [90, '1小时30分钟'],
+      [60, '1小时0分钟'],
+      [45, '45分钟'],
+      [0, '已过期'],
+    ] as const) {
+      play.data.date = addMin(new Date(Date.UTC(1000, 2, 1, 8)), day - minutes);
+      expect(getRemainingTime(useMin, keepMin)).toBe(text);
+    }
+    // A new playthrough begins before the potion was drunk.
+    play.data.date = new Date(Date.UTC(999, 0, 1));
+    timeLapses(30);
+    expect(play.data.tempStatus).toHaveLength(1);
+    timeLapses(day - 30);
+    expect(play.data.tempStatus).toHaveLength(1);
+    timeLapses(30);
+    expect(play.data.tempStatus).toEqual([]);
+    expect(play.log).toContain('狂化药剂效果已消失');
+  });
+});
