@@ -113,7 +113,8 @@ export function changeMap(): void {
 }
 
 /** The name that the player reads on a cell. */
-export const getCellName = ([x, y]: Location) => getAreaName(data.worldIndex, x, y) || terrainAt([x, y]);
+export const getCellName = ([x, y]: Location) =>
+  (!data.inDungeon && getAreaName(data.worldIndex, x, y)) || terrainAt([x, y]);
 
 /** What was dropped on the player's cell is gone. */
 function clearLosts(): void {

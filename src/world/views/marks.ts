@@ -60,7 +60,9 @@ export function findMarks(kind: MapKind): Map<CellKey, Mark> {
     const cell = readCell(key);
     if (stands(cell, '神殿')) put(cell, temple?.deity === '水之女神' ? 'deity-water' : 'temple-map-ele');
   }
-  if (worldIndex < 7) put(data.mercenaryGuild.locations[worldIndex], 'mercenary-guild');
+  if (worldIndex < 7 && !data.inDungeon) {
+    put(data.mercenaryGuild.locations[worldIndex], 'mercenary-guild');
+  }
   markResidents(kind, put);
   if (seesMyths()) for (const { location } of world.mythMonster) put(location, 'myth-monster');
   if (kind !== 'pad') put(data.location, 'location-map');
@@ -97,7 +99,7 @@ const sides = { top: [0, -1], bottom: [0, 1], left: [-1, 0], right: [1, 0] } as 
 export function findWalls(): Map<CellKey, string> {
   const { merchantData, worldIndex } = data;
   const isWalled = ([x, y]: Location) => hasWall(worldIndex, x, y);
-  const walls = Object.keys(merchantData[worldIndex] ?? {})
+  const walls = Object.keys((!data.inDungeon && merchantData[worldIndex]) || {})
     .map(readCell)
     .filter(isWalled);
   const openSides = ([x, y]: Location) =>

@@ -5,7 +5,7 @@ import { close, isOpen } from '../../core/screen';
 import { session } from '../../core/session';
 import { formatNumber } from '../../core/texts';
 import type { View } from '../../page/view';
-import { isExplored, isInGrid, terrainAt } from '../grid';
+import { isExplored, terrainAt } from '../grid';
 import { getCellName } from '../travel';
 import { findMarks, findWalls, inkOf } from './marks';
 
@@ -18,7 +18,7 @@ function drawGrid() {
   const walls = findWalls();
   const [left, top] = data.location;
   const cell = (x: number, y: number) => {
-    if (!isInGrid(x, y)) return html`<i class="none-map"></i>`;
+    if (!terrainAt([x, y])) return html`<i class="none-map"></i>`;
     const key = cellKey(x, y);
     const mark = marks.get(key) ?? '';
     if (!isExplored(x, y)) return html`<i class=${mark}>${mark ? terrainAt([x, y]) : ''}</i>`;
