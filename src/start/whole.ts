@@ -18,6 +18,8 @@ import type { BattleMonster } from '../monsters/types';
 import type { CthulhuGodState, CthulhuSummon } from '../oldgods/types';
 import type { CustomRole, CustomSkillCfg, SuperRaceCfg } from '../races/types';
 import type { Npc, NpcTarget, NpcTask } from '../residents/types';
+import type { Exchange, ExchangeGood, PointGood, Stock, StockCount, StockShare } from '../trade/types';
+import { isInGrid } from '../world/grid';
 import type { Location, MapCfg, MapElement, MythMonster, World } from '../world/types';
 import { blankConf, blankRecord, blankWorld, emptyArea, emptyFarm, noHome } from './blank';
 
@@ -54,6 +56,12 @@ const positive: Read<number> = (stored) => number(stored) || undefined;
 const count: Read<number> = (stored) => {
   const value = Math.trunc(number(stored) ?? 0);
   return value >= 1 && value <= 10_000 ? value : undefined;
+};
+
+/** A place in a list. */
+const index: Read<number> = (stored) => {
+  const value = number(stored);
+  return value !== undefined && Number.isInteger(value) && value >= 0 ? value : undefined;
 };
 
 /** What cannot be read is left out. */
@@ -102,7 +110,12 @@ const record =
 const location: Read<Location> = (stored) => {
   if (!Array.isArray(stored) || stored.length !== 2) return undefined;
   const [x, y] = stored.map(number);
-  return x === undefined || y === undefined ? undefined : [x, y];
+  return Number.isInteger(x) && Number.isInteger(y) ? [x as number, y as number] : undefined;
+};
+/** Where the player stands; somewhere, in any case. */
+const standing: Read<Location> = (stored) => {
+  const cell = location(stored);
+  return cell && isInGrid(...cell) ? cell : undefined;
 };
 const level: Read<[number, number]> = location;
 
@@ -157,6 +170,12 @@ const resident: Read<Npc> = (stored) => {
     evil: number(evil) ?? 0,
   } as Npc;
 };
+const exchange = record<Exchange>(() => ({ day: null, buyList: [] }), {
+  day: text,
+  buyList: list(any<ExchangeGood>),
+});
+type Wanderer = NonNullable<World['WanderingMerchantShop']>;
+const wanderer = record<Wanderer>(() => ({ date: '', goods: [] }), { goods: list(any<PointGood>) });
 const world: Read<World> = record(blankWorld, {
   level,
   endTerrain: text,
@@ -172,8 +191,8 @@ const world: Read<World> = record(blankWorld, {
   mapFlags: map(text),
   npcs: list(resident),
   npcDate: text,
-  exchange: any,
-  WanderingMerchantShop: any,
+  exchange,
+  WanderingMerchantShop: wanderer,
 });
 const mapRow: Read<MapCfg> = record(
   () =>
@@ -292,6 +311,15 @@ const area = record<AreaData>(emptyArea, {
   areaWarehouse: counts,
 });
 
+const share = record<StockShare>(() => ({ price: 1, min: 1, max: 1, has: 0, cost: 0, float: 0 }), {});
+const market: Read<Stock> = (stored) => {
+  const shares = isObject(stored) && map(share)(stored.金币);
+  if (!shares || !Object.keys(shares).length) return undefined;
+  const count = record<StockCount>(() => ({ buyAllMoney: 0, hasValue: 0 }), {});
+  const sums = isObject(stored.count) && stored.count.金币;
+  return { day: text(stored.day) ?? '', count: { 金币: count(isObject(sums) ? sums : {})! }, 金币: shares };
+};
+
 /** The game record as it was stored, without its worlds. */
 const game = record<GameData>(blankRecord, {
   version: (stored) => text(stored) || undefined,
@@ -332,7 +360,8 @@ const game = record<GameData>(blankRecord, {
   world,
   worlds: list(world),
   map: grid,
-  location,
+  location: standing,
+  worldIndex: index,
   nextPoint: location,
   prePoint: location,
   endBoss: text,
@@ -372,7 +401,7 @@ const game = record<GameData>(blankRecord, {
     tasks: map(list(any<MercenaryTask>)),
   }),
   merchantData: map(map(area)),
-  stock: any,
+  stock: market,
   temples: map(map(orNull(any<Temple>))),
   deitys: map<DeityStanding>(record(() => ({ godFavor: 0, belief: 0 }), {})),
   cthulhuData: record(() => ({ ritual: [], gods: {} }) as GameData['cthulhuData'], {
