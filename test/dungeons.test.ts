@@ -6,6 +6,7 @@ import { monsterCfgs, terrainElements } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { getNumByBag } from '../src/items/bag';
 import { leaveDungeon, reloadDungeon, toDungeon } from '../src/monsters/dungeons';
+import { timeLapses } from '../src/world/clock';
 import { contentsHere } from '../src/world/grid';
 import { newGame } from './game';
 
@@ -52,9 +53,11 @@ test('who dies in an endless dungeon leaves it, rewarded and healed; elsewhere d
   const play = atHome();
   toDungeon('自制');
   play.fight('狼');
-  play.data.hp = 0;
+  Object.assign(play.data, { hp: 0, san: 0 });
   expect(die()).toBe(false);
   expect(play.data).toMatchObject({ inDungeon: false, battleMonster: null, hp: 200, killedLevels: {} });
+  timeLapses(30);
+  expect(session.isDie).toBe(false);
   toDungeon('深渊');
   play.data.hp = 0;
   die();

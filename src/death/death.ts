@@ -127,6 +127,8 @@ function outliveByAmulet(): boolean | undefined {
 
 function leaveEndlessDungeon(): boolean | undefined {
   if (!inEndlessDungeon()) return;
+  // Who leaves out of his mind would die of it on the way.
+  data.san = Math.max(data.san, 1);
   leaveDungeon();
   battleEnd();
   return false;
