@@ -5,7 +5,7 @@ import { monsterCfgs } from '../../src/core/tables';
 import { getMonsterListByMapName } from '../../src/monsters/pick';
 import { newGame } from '../game';
 import { lateGame } from '../lateGame';
-import { headless, onPage } from './measure';
+import { headless, onPage, tap } from './measure';
 
 const play = newGame({ level: 10, bag: { 石矛: 1 } });
 initAttr();
@@ -39,5 +39,5 @@ onPage('a battle turn', 33, {
     await late.toPage(page);
     await page.locator('.battle-tile.hand').waitFor();
   },
-  act: (page) => page.locator('.battle-tile.hand').click(),
+  act: (page) => tap(page, '.battle-tile.hand'),
 });

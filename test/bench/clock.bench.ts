@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { timeLapses } from '../../src/world/clock';
 import { lateGame } from '../lateGame';
-import { headless, onPage } from './measure';
+import { headless, onPage, tap } from './measure';
 
 const { data } = lateGame();
 const fed = { hunger: 1e9, water: 1e9, maxHunger: 1e9, maxWater: 1e9, hp: 1e9, maxHp: 1e9 };
@@ -20,5 +20,5 @@ onPage('an explore step', 33, {
     await play.toPage(page);
     await page.locator('.search').waitFor();
   },
-  act: (page) => page.locator('.search').click(),
+  act: (page) => tap(page, '.search'),
 });

@@ -3,7 +3,7 @@ import { elementCfgs } from '../../src/core/tables';
 import { addItem, reduceItem } from '../../src/items/bag';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { headless, onPage } from './measure';
+import { headless, onPage, tap } from './measure';
 
 /** A bag of 1,000 kinds, in no order. */
 function richGame() {
@@ -17,8 +17,6 @@ const prepare = async (page: Page) => {
   await richGame().toPage(page);
   await page.locator('.show-bag').waitFor();
 };
-// A tap of the page's own: the search for what can be tapped would cost more than what it does.
-const tap = (page: Page, where: string) => page.evaluate(`document.querySelector('${where}').click()`);
 const openBag = async (page: Page) => {
   await prepare(page);
   await tap(page, '.show-bag');

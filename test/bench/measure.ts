@@ -48,6 +48,9 @@ export function headless(name: string, play: () => unknown, least?: number) {
   });
 }
 
+/** A tap of the page's own: the browser tool's search for what can be tapped would cost more than the act. */
+export const tap = (page: Page, where: string) => page.evaluate(`document.querySelector('${where}').click()`);
+
 /** Slows the page, and answers what its thread has spent on script, style and layout so far, in ms. */
 async function slowDown(page: Page) {
   const devTools = await page.context().newCDPSession(page);

@@ -1,14 +1,11 @@
 import { lateGame } from '../lateGame';
-import { onPage } from './measure';
+import { onPage, tap } from './measure';
 
-// The list of a fully explored world: 400 cells, each drawn anew with every opening.
-onPage('open and close the world map', 50, {
+onPage('opening the world map, fully explored', 50, {
   async prepare(page) {
     await lateGame().toPage(page);
     await page.locator('.map-menu-btn').waitFor();
   },
-  async act(page) {
-    await page.locator('.map-menu-btn').click();
-    await page.locator('.map-win .win-close-title').click();
-  },
+  act: (page) => tap(page, '.map-menu-btn'),
+  undo: (page) => tap(page, '.map-win .win-close-title'),
 });
