@@ -8,7 +8,10 @@ test('the portal leads into an endless dungeon; a win there makes its monster st
   const { data } = play;
   play.use('位面坐标：后院');
   Object.assign(data, { hp: 90_000, maxHp: 90_000, atk: 90_000, def: 9000 });
-  Object.assign(data.world, { nextPoint: [0, 0], home: { ...data.world.home, location: [10, 10], level: 3 } });
+  Object.assign(data.world, {
+    nextPoint: [0, 0],
+    home: { ...data.world.home, location: [10, 10], level: 3 },
+  });
   await play.toPage(page);
   const tap = (name: string | RegExp) => page.getByRole('button', { name }).first().tap();
 
