@@ -28,6 +28,9 @@ import { ancestors } from './races/views/ancestors';
 import { rebirthChoice } from './races/views/choice';
 import { designer, designPreview } from './races/views/designer';
 import { raceInfo } from './races/views/text';
+import { talk } from './residents/views/talk';
+import { errand } from './residents/views/tasks';
+import { campShop, trade } from './residents/views/trade';
 import { burying, timeShuttle } from './skills/views/choices';
 import { difficultyChoice } from './start/views/difficulty';
 import { consent, startWarning } from './start/views/notices';
@@ -65,6 +68,10 @@ export const views: readonly View[] = [
   // Windows.
   map,
   tasks,
+  talk,
+  errand,
+  trade,
+  campShop,
   companion,
   presents,
   treasures,

@@ -1,13 +1,13 @@
 import { refuse, winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { redraw } from '../core/screen';
+import { open, redraw } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, npcCfg } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
 import { isWorn } from '../items/equip';
 import type { ElementInstance } from '../items/types';
-import { getNpc } from './people';
+import { getNpc, isSole } from './people';
 import type { Npc } from './types';
 
 /** What residents take and give, as shares of an item's worth. */
@@ -30,6 +30,11 @@ const countDeal = (wanted: number, there: number, purse: number, price: number) 
 const pay = (gold: number) => {
   data.gold = parseFloat2Fiexd(data.gold + gold);
 };
+
+export function renderNpcShop(id: string): void {
+  const npc = getNpc(id);
+  if (npc) open(isSole(npc) ? 'camp-shop-win' : 'npc-shop-win');
+}
 
 export function buyNpcItem(id: string, name: string, wanted: number): void {
   const npc = getNpc(id);

@@ -1,13 +1,14 @@
 import { html } from 'lit-html';
 import { empty, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
+import { drawNpcTasks } from '../../residents/views/tasks';
 import { drawGuide } from './guide';
 
 /** Each tab draws its own kind of task. */
 const pages = {
   引导: drawGuide,
   神灵: () => empty('还没有接到神谕。去神殿看看神明想要什么'),
-  NPC: () => empty('还没有接受居民的委托'),
+  NPC: drawNpcTasks,
   区域: () => empty('这个世界还没有你的区域'),
 };
 type Page = keyof typeof pages;

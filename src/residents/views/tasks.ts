@@ -1,0 +1,105 @@
+import { html, nothing } from 'lit-html';
+import { codexLink } from '../../core/markup';
+import { data } from '../../core/record';
+import { bar, button, buttons, empty, show } from '../../page/parts';
+import type { View } from '../../page/view';
+import type { Location } from '../../world/types';
+import {
+  acceptNpcTask,
+  canChangeTask,
+  canMakeLoop,
+  changeNpcTask,
+  finishNpcTask,
+  refuseNpcTask,
+  setNpcLoopTask,
+  teleportToNpc,
+} from '../errands';
+import { getPartner } from '../talk';
+import { getProgress, getTargetName, isFulfilled, isReal, isRunning, type RealTask } from '../tasks';
+import type { Npc } from '../types';
+import { speech } from './portrait';
+
+const getTitle = (task: RealTask) => `${task.type}${getTargetName(task)}`;
+
+function drawRewards({ exp, gold, evil }: RealTask) {
+  const rewards = [
+    exp && `奖励经验值：${exp}`,
+    gold && `奖励金币：${gold}`,
+    evil && `奖励阵营值：${evil > 0 ? '邪恶' : '善良'}+${Math.abs(evil)}`,
+  ];
+  return html`<ul class="npc-rewards">${rewards.map((reward) => (reward ? html`<li>${reward}</li>` : nothing))}</ul>`;
+}
+
+const drawLoop = ({ isLoopTask, index }: RealTask) =>
+  isLoopTask ? html`<p class="npc-loop">跑环任务：第${index}环</p>` : nothing;
+
+/** Whom, or what; `way` leads to somebody. */
+function drawTarget(task: RealTask, way: (place: Location) => unknown = () => nothing) {
+  const isPerson = task.type === '刺杀';
+  const after = isPerson
+    ? html`[${task.target.location.join()}]${way(task.target.location)}`
+    : show(codexLink(task.target));
+  return html`<p>任务目标：${getTargetName(task)}${after}</p>`;
+}
+
+const drawProgress = (
+  task: RealTask,
+) => html`<p>完成情况：${getProgress(task)}/${task.need}${task.geted ? nothing : '(未领取)'}</p>
+  ${task.geted ? bar(getProgress(task), task.need) : nothing}`;
+
+/** What the resident asks for. */
+export const errand: View = {
+  name: 'npc-task-win',
+  kind: 'window',
+  form: 'sheet',
+  inside: 'npc-win',
+  title: () => {
+    const task = getPartner()?.task;
+    return task && isReal(task) ? getTitle(task) : '';
+  },
+  draw: () => {
+    const npc = getPartner();
+    if (!npc || !isReal(npc.task)) return nothing;
+    const { task } = npc;
+    return html`${speech(npc, task.geted ? '你需要确认任务目标吗？自己看吧。' : task.text)}
+      <div class="npc-errand">${drawLoop(task)}${drawTarget(task)}${drawProgress(task)}${drawRewards(task)}</div>`;
+  },
+  foot: () => {
+    const npc = getPartner();
+    return npc && isReal(npc.task) ? drawChoices(npc, npc.task) : nothing;
+  },
+};
+
+function drawChoices(npc: Npc, task: RealTask) {
+  const { id } = npc;
+  const others = [
+    canChangeTask() ? button('更换任务', () => changeNpcTask(id)) : null,
+    canMakeLoop(npc) ? button('变为跑环', () => setNpcLoopTask(id)) : null,
+    task.geted ? button('拒绝任务', () => refuseNpcTask(id)) : null,
+  ].filter(Boolean);
+  const main = !task.geted
+    ? button('领取任务', () => acceptNpcTask(id), { kind: 'main' })
+    : isFulfilled(task)
+      ? button('领取奖励', () => finishNpcTask(id), { kind: 'main' })
+      : nothing;
+  return html`<div class="npc-choices">${others.length ? buttons(others) : nothing}${main}</div>`;
+}
+
+const way = (place: Location) => button('传送', () => teleportToNpc(place), { kind: 'small' });
+
+const drawErrand = ({ name, location }: Npc, task: RealTask) => html`<article
+  class="npc-errand ${isFulfilled(task) ? 'done' : ''}"
+>
+  <h3>${getTitle(task)}</h3>
+  ${drawLoop(task)}
+  <p>发布人：${name}[${location.join()}]${way(location)}</p>
+  ${drawTarget(task, way)}${drawProgress(task)}${drawRewards(task)}
+</article>`;
+
+/** All that the residents of this world wait for. */
+export function drawNpcTasks() {
+  const running = (data.world.npcs ?? []).flatMap((npc) =>
+    isRunning(npc.task) ? [drawErrand(npc, npc.task)] : [],
+  );
+  return running.length ? html`${running}` : empty('还没有接受居民的委托');
+}

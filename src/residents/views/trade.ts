@@ -1,0 +1,111 @@
+import { html, nothing } from 'lit-html';
+import { codexLink, markup } from '../../core/markup';
+import { data } from '../../core/record';
+import { formatNumber } from '../../core/texts';
+import { getShowName } from '../../items/piece';
+import { button, empty, longList, offer, tabs } from '../../page/parts';
+import type { View } from '../../page/view';
+import { getPartner } from '../talk';
+import {
+  buyCampItem,
+  buyNpcItem,
+  getCampGoods,
+  getCampPoints,
+  getOffer,
+  getPrice,
+  getSellable,
+  sellNpcItem,
+} from '../trade';
+import type { Npc } from '../types';
+
+/** More than anybody has. */
+const all = 1_000_000;
+const choice = (word: string, num: number, deal: (num: number) => void) =>
+  button(num === all ? `${word}全部` : `${word}${num}个`, () => deal(num), { kind: 'small' });
+const choices = (word: string, nums: number[], deal: (num: number) => void) =>
+  nums.map((num) => choice(word, num, deal));
+
+const counted = (name: string, count: number, shown = name) => markup`${shown} ${codexLink(name)} * ${count}`;
+
+const drawStock = ({ id, items }: Npc) =>
+  longList(
+    'npc-shop-win',
+    Object.entries(items),
+    ([name, count]) =>
+      offer(
+        counted(name, count),
+        `售价：${getPrice(name)}金币`,
+        choices('买', [1, 10, all], (num) => buyNpcItem(id, name, num)),
+      ),
+    'npc-stock',
+  );
+
+const drawBag = ({ id }: Npc) =>
+  longList(
+    'npc-shop-win',
+    getSellable(),
+    (piece) =>
+      offer(
+        counted(piece.name, piece.quantity, getShowName(piece)),
+        `出价：${getOffer(piece)}金币`,
+        choices('卖', [1, 10, all], (num) => sellNpcItem(id, piece.id, num)),
+      ),
+    'npc-bag',
+  );
+
+const pages = ['购买', '出售'] as const;
+let page: (typeof pages)[number] = '购买';
+
+function drawList(npc: Npc) {
+  if (page === '购买') {
+    return Object.keys(npc.items).length
+      ? html`<div class="list">${drawStock(npc)}</div>`
+      : empty('他身上没有要卖的东西。居民每天都会采集和狩猎，过几天再来看看');
+  }
+  return getSellable().length
+    ? html`<div class="list">${drawBag(npc)}</div>`
+    : empty('背包里没有他想买的东西');
+}
+
+/** What a resident sells, and what he would take off the player's hands. */
+export const trade: View = {
+  name: 'npc-shop-win',
+  kind: 'window',
+  form: 'sheet',
+  title: '交易',
+  inside: 'npc-win',
+  draw: () => {
+    const npc = getPartner();
+    if (!npc) return nothing;
+    return html`<div class="npc-purses">
+        <p>你的金币：<b>${formatNumber(data.gold)}</b></p>
+        <p>${npc.name}的金币：<b>${npc.gold}</b></p>
+      </div>
+      ${drawList(npc)}`;
+  },
+  foot: () =>
+    html`${tabs(pages, page, (name) => {
+      page = name;
+    })}`,
+};
+
+/** What good deeds buy. */
+export const campShop: View = {
+  name: 'camp-shop-win',
+  kind: 'window',
+  form: 'sheet',
+  title: '阵营商店',
+  inside: 'npc-win',
+  draw: () => {
+    const npc = getPartner();
+    if (!npc) return nothing;
+    return html`<div class="npc-purses"><p>阵营点数：<b>${getCampPoints()}</b></p></div>
+      <div class="list">${getCampGoods(npc).map(([name, price]) =>
+        offer(
+          markup`${name} ${codexLink(name)}`,
+          `售价：${price}点`,
+          choices('买', [1, 10, 1000], (num) => buyCampItem(npc.id, name, num)),
+        ),
+      )}</div>`;
+  },
+};
