@@ -1,3 +1,5 @@
+import { area } from './areas/views/area';
+import { areaWarehouse, cropChoice, farms } from './areas/views/farm';
 import { autoKill, autoKillPlus } from './battle/views/autoKill';
 import { battle, stopAutoBattle } from './battle/views/battle';
 import { tally } from './battle/views/tally';
@@ -7,6 +9,10 @@ import { death } from './death/views/death';
 import { forgeWindow } from './home/views/forge';
 import { home, homeLevelUp } from './home/views/home';
 import { elementalLaboratory, elementalMixtures, elementBook } from './home/views/laboratory';
+import { deityShop, oracleTask, temple } from './deities/views/temple';
+import { mercenaryGuild, mercenaryOrder } from './guilds/views/mercenary';
+import { timedPotions } from './guilds/views/potions';
+import { merchantGuild, merchantGuildShop } from './guilds/views/shops';
 import { expExtract, portal, resolveMachine, voidFix } from './home/views/machines';
 import { bed, kitchen } from './home/views/rest';
 import { dissolutionRoom, renaming, temperingTable, washingRoom } from './home/views/rooms';
@@ -23,6 +29,8 @@ import { puncher } from './items/views/sockets';
 import { alertWindow, commonWindow, floating, loading, say } from './page/dialogues';
 import { log } from './page/log';
 import { menu } from './page/menu';
+import { altar, warpSmelter } from './oldgods/views/altar';
+import { cthulhuGod, ritual } from './oldgods/views/rituals';
 import type { View } from './page/view';
 import { ancestors } from './races/views/ancestors';
 import { rebirthChoice } from './races/views/choice';
@@ -46,6 +54,9 @@ import { tasks } from './tasks/views/tasks';
 import { cell } from './world/views/cell';
 import { commands } from './world/views/commands';
 import { header } from './world/views/header';
+import { exchangeWindow } from './trade/views/exchange';
+import { orderShop, wanderingMerchantShop } from './trade/views/pointShop';
+import { stockDeal, stockMarket } from './trade/views/stock';
 import { sweep, treasures } from './world/views/lists';
 import { map } from './world/views/map';
 import { miniMap } from './world/views/miniMap';
@@ -77,6 +88,10 @@ export const views: readonly View[] = [
   treasures,
   sweep,
   bag,
+  temple,
+  oracleTask,
+  deityShop,
+  cthulhuGod,
   slotChoice,
   home,
   homeLevelUp,
@@ -98,6 +113,9 @@ export const views: readonly View[] = [
   itemWindow,
   // Opened at home, or by an item from afar.
   kitchen,
+  ritual,
+  altar,
+  warpSmelter,
   store,
   resolveMachine,
   voidFix,
@@ -106,6 +124,20 @@ export const views: readonly View[] = [
   plot,
   autoKill,
   autoKillPlus,
+  exchangeWindow,
+  stockMarket,
+  stockDeal,
+  wanderingMerchantShop,
+  orderShop,
+  merchantGuild,
+  merchantGuildShop,
+  mercenaryGuild,
+  mercenaryOrder,
+  area,
+  areaWarehouse,
+  farms,
+  cropChoice,
+  timedPotions,
   battle,
   death,
   ancestors,

@@ -21,10 +21,8 @@ test('the sections of the item table stand in the order that sorts the bag', () 
   expect(elementCfgs.row('藤壶')).toMatchObject({ fromMonster: true, gold: 150 });
 });
 
-/** Made or found only at festivals and among the Old Gods, which are still to come. */
-const stillToCome = new Set(
-  '真实神格 超维坐标 克苏鲁的残躯 阿赞的残躯 尼亚尔拉托提普的残躯 超脱之门 光荣斧 光荣镐'.split(' '),
-);
+/** Made or found only at festivals, which are still to come. */
+const stillToCome = new Set('光荣斧 光荣镐'.split(' '));
 
 test('whatever is gathered, dropped, made or needed for it has a row', () => {
   newGame();

@@ -1,8 +1,9 @@
 import { html, nothing } from 'lit-html';
+import { close } from '../../core/screen';
 import { rituals } from '../../core/tables';
 import { material } from '../../home/views/work';
 import { canPay } from '../../items/pay';
-import { bar, button, empty, entry, prose } from '../../page/parts';
+import { bar, button, empty, entry, frame } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   atkCthulhuGod,
@@ -26,10 +27,23 @@ function drawInterest(god: string) {
   </div>`;
 }
 
-const drawRitual = (name: string) =>
-  entry(name, () => selectRitual(name), { active: name === chosen.ritual, name: 'ritual-list-row' });
-
 const getChosen = () => rituals.get(chosen.ritual);
+
+/** Whom the chosen ritual calls, and what it takes. */
+function drawDetail() {
+  const ritual = getChosen();
+  if (!ritual) return nothing;
+  return html`<div class="ritual-detail">
+    <h3>${ritual.god}</h3>
+    ${drawInterest(ritual.god)}
+    <div class="materials">${Object.entries(ritual.need).map(material)}</div>
+  </div>`;
+}
+
+function drawRitual(name: string) {
+  const active = name === chosen.ritual;
+  return html`${entry(name, () => selectRitual(name), { active, name: 'ritual-list-row' })}${active ? drawDetail() : nothing}`;
+}
 
 export const ritual: View = {
   name: 'ritual',
@@ -37,19 +51,9 @@ export const ritual: View = {
   title: '仪式台',
   draw: () => {
     const learned = getLearnedRituals();
-    if (!learned.length) return empty('你不会任何仪式');
-    const shown = getChosen();
-    return html`<div class="list">${learned.map(drawRitual)}</div>
-      ${
-        shown
-          ? html`<article class="ritual-detail">
-            <h3>${shown.god}</h3>
-            ${drawInterest(shown.god)}
-            <h4>${chosen.ritual}</h4>
-            <div class="materials">${Object.entries(shown.need).map(material)}</div>
-          </article>`
-          : nothing
-      }`;
+    return learned.length
+      ? html`<div class="list">${learned.map(drawRitual)}</div>`
+      : empty('你不会任何仪式');
   },
   foot: () => {
     const shown = getChosen();
@@ -62,22 +66,22 @@ export const ritual: View = {
 
 /** Letters that don't quite keep their place. */
 const drawName = (god: string) =>
-  html`<h3 class="god-name" aria-label=${god}>${[...god].map((letter) => html`<span aria-hidden="true">${letter}</span>`)}</h3>`;
+  html`<span class="god-name" role="text" aria-label=${god}
+    >${[...god].map((letter) => html`<i aria-hidden="true">${letter}</i>`)}</span
+  >`;
+
+const drawActs = (god: string) => html`${drawInterest(god)}
+  <p class="god-air">它没有看你。它一直在看你。</p>
+  <div class="god-acts">
+    ${button('乞求恩赐', () => cthulhuGodGrace(god))}
+    ${button('献上信仰', () => cthulhuGodBelief(god))}
+    ${button('发起攻击', () => atkCthulhuGod(god), { kind: 'danger' })}
+  </div>`;
 
 /** One who was called, face to face. */
 export const cthulhuGod: View = {
   name: 'cthulhu-god-win',
   kind: 'window',
   form: 'sheet',
-  title: '',
-  draw: () => {
-    const { god } = chosen;
-    return html`${drawName(god)} ${drawInterest(god)}
-      ${prose('它没有看你。它一直在看你。')}
-      <div class="god-acts">
-        ${button('乞求恩赐', () => cthulhuGodGrace(god))}
-        ${button('献上信仰', () => cthulhuGodBelief(god))}
-        ${button('发起攻击', () => atkCthulhuGod(god), { kind: 'danger' })}
-      </div>`;
-  },
+  draw: () => frame(drawName(chosen.god), () => close('cthulhu-god-win'), drawActs(chosen.god)),
 };

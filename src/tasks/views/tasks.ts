@@ -1,5 +1,7 @@
 import { html } from 'lit-html';
-import { empty, tabs } from '../../page/parts';
+import { drawAllAreas } from '../../areas/views/area';
+import { drawDeityTasks } from '../../deities/views/temple';
+import { tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { drawNpcTasks } from '../../residents/views/tasks';
 import { drawGuide } from './guide';
@@ -7,9 +9,9 @@ import { drawGuide } from './guide';
 /** Each tab draws its own kind of task. */
 const pages = {
   引导: drawGuide,
-  神灵: () => empty('还没有接到神谕。去神殿看看神明想要什么'),
+  神灵: drawDeityTasks,
   NPC: drawNpcTasks,
-  区域: () => empty('这个世界还没有你的区域'),
+  区域: drawAllAreas,
 };
 type Page = keyof typeof pages;
 const names = Object.keys(pages) as Page[];
