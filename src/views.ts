@@ -6,13 +6,13 @@ import { tally } from './battle/views/tally';
 import { status } from './character/views/status';
 import { companion, presents } from './companion/views/companion';
 import { death } from './death/views/death';
-import { forgeWindow } from './home/views/forge';
-import { home, homeLevelUp } from './home/views/home';
-import { elementalLaboratory, elementalMixtures, elementBook } from './home/views/laboratory';
 import { deityShop, oracleTask, temple } from './deities/views/temple';
 import { mercenaryGuild, mercenaryOrder } from './guilds/views/mercenary';
 import { timedPotions } from './guilds/views/potions';
 import { merchantGuild, merchantGuildShop } from './guilds/views/shops';
+import { forgeWindow } from './home/views/forge';
+import { home, homeLevelUp } from './home/views/home';
+import { elementalLaboratory, elementalMixtures, elementBook } from './home/views/laboratory';
 import { expExtract, portal, resolveMachine, voidFix } from './home/views/machines';
 import { bed, kitchen } from './home/views/rest';
 import { dissolutionRoom, renaming, temperingTable, washingRoom } from './home/views/rooms';
@@ -26,11 +26,11 @@ import { circle, inlay, runeWords } from './items/views/inlay';
 import { itemWindow } from './items/views/item';
 import { quickSlots, slotChoice } from './items/views/quickSlots';
 import { puncher } from './items/views/sockets';
+import { altar, warpSmelter } from './oldgods/views/altar';
+import { cthulhuGod, ritual } from './oldgods/views/rituals';
 import { alertWindow, commonWindow, floating, loading, say } from './page/dialogues';
 import { log } from './page/log';
 import { menu } from './page/menu';
-import { altar, warpSmelter } from './oldgods/views/altar';
-import { cthulhuGod, ritual } from './oldgods/views/rituals';
 import type { View } from './page/view';
 import { ancestors } from './races/views/ancestors';
 import { rebirthChoice } from './races/views/choice';
@@ -51,12 +51,12 @@ import { saves } from './system/views/slots';
 import { functions } from './system/views/switches';
 import { system } from './system/views/system';
 import { tasks } from './tasks/views/tasks';
-import { cell } from './world/views/cell';
-import { commands } from './world/views/commands';
-import { header } from './world/views/header';
 import { exchangeWindow } from './trade/views/exchange';
 import { orderShop, wanderingMerchantShop } from './trade/views/pointShop';
 import { stockDeal, stockMarket } from './trade/views/stock';
+import { cell } from './world/views/cell';
+import { commands } from './world/views/commands';
+import { header } from './world/views/header';
 import { sweep, treasures } from './world/views/lists';
 import { map } from './world/views/map';
 import { miniMap } from './world/views/miniMap';
@@ -85,13 +85,13 @@ export const views: readonly View[] = [
   campShop,
   companion,
   presents,
-  treasures,
-  sweep,
-  bag,
   temple,
   oracleTask,
   deityShop,
   cthulhuGod,
+  treasures,
+  sweep,
+  bag,
   slotChoice,
   home,
   homeLevelUp,
@@ -110,20 +110,17 @@ export const views: readonly View[] = [
   elementalLaboratory,
   elementalMixtures,
   elementBook,
-  itemWindow,
-  // Opened at home, or by an item from afar.
-  kitchen,
   ritual,
   altar,
   warpSmelter,
+  itemWindow,
+  // Opened at home, or by an item from afar.
+  kitchen,
   store,
   resolveMachine,
   voidFix,
   expExtract,
   portal,
-  plot,
-  autoKill,
-  autoKillPlus,
   exchangeWindow,
   stockMarket,
   stockDeal,
@@ -138,6 +135,9 @@ export const views: readonly View[] = [
   farms,
   cropChoice,
   timedPotions,
+  plot,
+  autoKill,
+  autoKillPlus,
   battle,
   death,
   ancestors,
