@@ -28,6 +28,7 @@ export const blankWorld = (): World => ({
   pass: false,
   mythMonster: [],
   mapFlags: {},
+  bossHp: 0,
   npcs: null,
   npcDate: null,
   exchange: null,

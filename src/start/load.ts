@@ -117,7 +117,7 @@ function takeBackMount(): void {
 }
 
 /** The settings remember the latest playthrough, of all and of each race. */
-function countPlaythrough(): void {
+export function countPlaythrough(): void {
   const race = getFirstName(data.race.name);
   if (conf.maxOrder >= data.order && (conf.raceMaxOrder[race] ?? 0) >= data.order) return;
   conf.maxOrder = Math.max(conf.maxOrder, data.order);

@@ -18,32 +18,36 @@ export function initGameData(raceName: string, useSuper: boolean): Promise<void>
   races.row(raceName).onCreate?.();
   setAttributes();
   takeDeity();
-  data.orderPoint = Object.values(conf.raceMaxOrder).filter((order) => order > 1).length;
+  data.orderPoint = countOrderPoints();
   data.location = randomLocation();
   giveStartItems();
   saveConf();
   return startGame();
 }
 
-function createWorld(): void {
+/** A point for each race that has seen a second playthrough. */
+export const countOrderPoints = () => Object.values(conf.raceMaxOrder).filter((order) => order > 1).length;
+
+/** The first world, and no other. */
+export function createWorld(): void {
   data.world = freshWorld(0);
   data.worlds = [data.world];
   data.map = data.world.map;
   saveWorlds();
 }
 
-function setAttributes(): void {
+export function setAttributes(): void {
   const { atk, def, hp, hunger, water, weight } = data.race;
   Object.assign(data, { atk, def, hp, maxHp: hp, hunger, maxHunger: hunger, water, maxWater: water });
   data.maxWeight = weight;
 }
 
-function takeDeity(): void {
+export function takeDeity(): void {
   const { deity } = races.row(data.race.name);
   if (deity) data.deitys[deity.name] = { godFavor: deity.godFavor, belief: deity.belief };
 }
 
-function giveStartItems(): void {
+export function giveStartItems(): void {
   for (const { name, num } of races.row(data.race.name).initItems) addItem(name, num);
   const { challenge } = data.race;
   if (conf.achievement.length && !challenge) addItem('成就礼包');

@@ -183,7 +183,7 @@ function remind(): void {
   );
 }
 
-function nameSlot(): void {
+export function nameSlot(): void {
   if (conf.saveListNames[conf.savedName] === data.race.name) return;
   conf.saveListNames[conf.savedName] = data.race.name;
   saveConf();

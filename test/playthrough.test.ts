@@ -1,0 +1,146 @@
+import { describe, expect, test } from 'vitest';
+import { createRace } from '../src/character/race';
+import { initDate } from '../src/core/dates';
+import { session } from '../src/core/session';
+import { monsterCfgs } from '../src/core/tables';
+import { getNumByBag } from '../src/items/bag';
+import { newGame } from './game';
+
+const stone = '贤者之石';
+
+/** Late in a game: three worlds, a home, and the calendar centuries on. */
+function late(scene: Parameters<typeof newGame>[0] = {}) {
+  const play = newGame({ level: 90, ...scene, bag: { [stone]: 1, ...scene.bag } });
+  const { data } = play;
+  const date = new Date(Date.UTC(1203, 6, 7, 12));
+  data.worlds = [data.world, { ...data.world, name: '地底' }, { ...data.world, name: '半岛' }];
+  data.world.home.location = [10, 10];
+  Object.assign(data, {
+    date,
+    statusDate: date,
+    sleepTime: +date,
+    darkTime: +date,
+    passAll: true,
+    noBed: false,
+  });
+  data.edu = null;
+  return play;
+}
+
+const spoken = () => session.say.pages.at(-1) ?? '';
+
+describe('the next playthrough', () => {
+  test('goes on with the same character in a new first world, and reaches the device whole', async () => {
+    const play = late({ bag: { 神恩口袋: 3, 石头: 20, 石矛: 1 } });
+    await play.save();
+    play.equip('石矛');
+    play.data.dlcHandSave = true;
+    Object.assign(play.data, { startTime: 5_000, bind: { index: 0, location: [1, 1], race: '巫妖' } });
+    play.conf.raceMaxOrder = { 精灵: 3, 史莱姆: 1 };
+    const { level } = monsterCfgs.row('狼');
+    play.use(stone);
+    expect(monsterCfgs.row('狼').level).toBe(level + 90);
+    expect(spoken()).toContain('游戏将在3秒后刷新');
+    await play.settle();
+    // A kill at this moment must find game and worlds that belong together.
+    await play.reload({ killed: true });
+    const { data, conf } = play;
+    expect(data).toMatchObject({
+      order: 2,
+      orderPoint: 2,
+      orderRole: true,
+      bind: null,
+      level: 90,
+      passAll: false,
+    });
+    expect(data.date).toEqual(initDate);
+    expect(data.worlds).toHaveLength(1);
+    expect(data.world.home.location).toEqual([]);
+    expect(data.weapon?.name).toBe('石矛');
+    expect(data.bag.map(({ name }) => name)).toEqual(['石头', '石矛']);
+    expect(conf).toMatchObject({ maxOrder: 2, raceMaxOrder: { 人类: 2 }, bestPassTime: { 人类: 5_000 } });
+  });
+
+  test.each<[string, Record<string, number>, boolean]>([
+    ['just as much as the race can carry', { 浆果: 100 }, true],
+    ['one unit more', { 浆果: 101 }, false],
+    ['what weighs nothing counts 1', { 机械碎片: 101 }, false],
+    ['coins of fate and what stays behind count nothing', { 浆果: 100, 命运硬币: 999, 神恩口袋: 50 }, true],
+  ])('%s', (_what, bag, passes) => {
+    const play = late({ bag });
+    play.use(stone);
+    expect(play.data.order).toBe(passes ? 2 : 1);
+    expect(getNumByBag(stone)).toBe(passes ? 0 : 1);
+    if (!passes)
+      expect(spoken()).toBe(
+        '你超重了，允许携带负重：100，你当前的负重：101。PS：跳周目时，0负重的物品也会被视为1负重',
+      );
+  });
+
+  test('whoever never slept in a bed becomes known to the treants, even when refused', () => {
+    const play = late({ bag: { 浆果: 101 } });
+    play.data.noBed = true;
+    play.use(stone);
+    expect(play.conf.races).toEqual(['树人']);
+    expect(play.data.order).toBe(1);
+  });
+
+  test('is not for dungeons, which is said before anything is asked', () => {
+    const play = late();
+    play.data.inDungeon = true;
+    play.use(stone);
+    expect(play.asked).toEqual([]);
+    expect(play.floating).toEqual(['不能在副本中使用']);
+  });
+});
+
+describe('a 砾舟', () => {
+  const challenger = (order: number, isDeified: boolean) => {
+    const play = late({ race: '砾舟', diff: '扩展难度', bag: { 石矛: 1, 石头: 900 } });
+    if (isDeified) play.conf.godRaces.push('砾舟');
+    play.data.order = order;
+    return play;
+  };
+
+  test.each([
+    [1, false, [true], 1],
+    [1, true, [true, false], 1],
+    [2, true, [true], 2],
+  ])('of playthrough %d, deified: %s, is born again', (order, isDeified, answers, after) => {
+    const play = challenger(order, isDeified);
+    play.answer(...answers);
+    play.equip('石矛');
+    Object.assign(play.data, { consumePoint: 8, addHpPoint: 90, gold: 7 });
+    play.use(stone);
+    const { hp, weight } = createRace('砾舟');
+    expect(play.data).toMatchObject({
+      order: after,
+      useOrder: 1,
+      level: 1,
+      consumePoint: 3,
+      attrPoint: -3,
+      addHpPoint: 0,
+      hp,
+      maxHp: hp,
+      maxWeight: weight,
+      weapon: null,
+      gold: 7,
+    });
+    expect(play.data.bag.map(({ name }) => name)).toEqual([
+      '短程传送卷轴',
+      '水之神殿感应器',
+      '狩猎神殿感应器',
+      '地图出口感应器',
+    ]);
+    expect(play.data.date).toEqual(initDate);
+  });
+
+  test('leaves for the second playthrough once deified, if it wants to and carries little', () => {
+    const play = challenger(1, true);
+    play.use(stone);
+    expect(spoken()).toContain('你超重了');
+    play.data.bag = play.data.bag.filter(({ name }) => name !== '石头');
+    play.use(stone);
+    expect(play.data).toMatchObject({ order: 2, level: 90, useOrder: 0 });
+  });
+});
