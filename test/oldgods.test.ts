@@ -10,6 +10,7 @@ import {
 } from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
 import type { ElementInstance } from '../src/items/types';
+import { toDungeon } from '../src/monsters/dungeons';
 import { getWarpCost, sacrificeAtAltar, startWarpSmelt } from '../src/oldgods/altar';
 import { getSanAtk, verification } from '../src/oldgods/checks';
 import { getInspirationStruckList, inspirationStruck } from '../src/oldgods/inspiration';
@@ -17,6 +18,7 @@ import { atkCthulhuGod, cthulhuGodBelief, cthulhuGodGrace, startRitual } from '.
 import type { CthulhuGodState } from '../src/oldgods/types';
 import { renderMapElements } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
+import { contentsHere } from '../src/world/grid';
 import { newGame } from './game';
 
 type Play = ReturnType<typeof newGame>;
@@ -398,6 +400,17 @@ describe('attraction', () => {
 });
 
 describe('their creatures', () => {
+  test.each([
+    ['位面坐标：旧日族地', '妖鬼 深潜者 蛇人 月兽 米戈 星之彩'],
+    ['位面坐标：古神密室', '古革巨人 伊斯 古老者 星之眷族'],
+    ['位面坐标：外神星域', '地穴魔虫 巨噬蠕虫 廷达罗斯猎犬 深渊之民'],
+  ])('all stand where %s leads', (coordinate, creatures) => {
+    const play = newGame({ bag: { [coordinate]: 1, 时空碎片: 1 } });
+    play.use(coordinate);
+    toDungeon(play.data.dungeon[0]);
+    expect(contentsHere()?.monsterList).toEqual(creatures.split(' '));
+  });
+
   /** The player faces a creature that does one thing after another. */
   const face = (name: string, own: Partial<Play['data']> = {}) => {
     const play = newGame({ level: 100 });

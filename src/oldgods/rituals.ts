@@ -3,7 +3,7 @@ import { reduceObjSan } from '../character/vitals';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
-import { data } from '../core/record';
+import { data, inBattle } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { cthulhuGodCfg, rituals } from '../core/tables';
@@ -171,7 +171,7 @@ export function cthulhuGodGrace(name: string): void {
 /** Whatever comes of the fight, the god has left the world. */
 export function atkCthulhuGod(name: string): void {
   const question = `是否确定要攻击${name}？请仔细阅读【图鉴-说明-克系神战】，明确了解攻击他会带来什么后果`;
-  if (!host.confirm(question)) return;
+  if (inBattle() || !host.confirm(question)) return;
   Object.assign(meetGod(name), { interest: enmity, belief: false, summon: null });
   close('cthulhu-god-win');
   startBattle(name, true, false, true, null, true);
