@@ -1,0 +1,373 @@
+import { expect, test } from 'vitest';
+import { isOpen } from '../src/core/screen';
+import { session } from '../src/core/session';
+import { npcCfg } from '../src/core/tables';
+import { getNumByBag } from '../src/items/bag';
+import { npcCanKillMonster, npcMove } from '../src/residents/daily';
+import {
+  acceptNpcTask,
+  changeNpcTask,
+  finishNpcTask,
+  refuseNpcTask,
+  setNpcLoopTask,
+  teleportToNpc,
+} from '../src/residents/errands';
+import { createNewNpc, getNpc, initNpc, residentsHere } from '../src/residents/people';
+import { attackNpc, clickNpc } from '../src/residents/talk';
+import { countNpcKill, createNpcTask } from '../src/residents/tasks';
+import { buyCampItem, buyNpcItem, getSellable, sellNpcItem } from '../src/residents/trade';
+import type { Npc, NpcItemTask, NpcKillTask } from '../src/residents/types';
+import { renderMapElements } from '../src/world/cell';
+import { timeLapses } from '../src/world/clock';
+import { newGame } from './game';
+
+type Scene = Parameters<typeof newGame>[0];
+
+const person = (own: Partial<Npc> = {}): Npc => ({
+  ...createNewNpc('行人'),
+  camp: '善良',
+  character: '普通',
+  location: [10, 10],
+  items: {},
+  gold: 100,
+  initGold: 100,
+  task: { over: true },
+  ...own,
+});
+
+/** A game in which somebody stands beside the player, and nobody else is about. */
+function meet(own: Partial<Npc> = {}, scene: Scene = {}) {
+  const play = newGame(scene);
+  const npc = person(own);
+  Object.assign(play.data.world, { npcs: [npc], npcDate: '1000-03-01' });
+  return { play, npc };
+}
+
+const errand = (own: Partial<NpcItemTask> = {}): NpcItemTask => ({
+  type: '收集',
+  target: '草药',
+  need: 1,
+  now: 0,
+  exp: 100,
+  gold: 0,
+  evil: -1,
+  text: '',
+  isLoopTask: false,
+  index: 1,
+  over: false,
+  geted: true,
+  ...own,
+});
+
+const killing = (victim: Npc, own: Partial<NpcKillTask> = {}): NpcKillTask => {
+  victim.isKillTarget = true;
+  const { id, name, location } = victim;
+  return {
+    ...errand({ exp: 0, gold: 500, evil: 2 }),
+    type: '刺杀',
+    target: { id, name, location: [...location] },
+    ...own,
+  };
+};
+
+const begin = (world: Partial<{ worldIndex: number; name: string }>) => {
+  const play = newGame();
+  if (world.worldIndex) play.data.worldIndex = world.worldIndex;
+  if (world.name) play.data.world.name = world.name;
+  return play;
+};
+
+test('a world is peopled when it is first seen, and has one shopkeeper for good', () => {
+  const { data } = newGame();
+  renderMapElements();
+  const npcs = data.world.npcs!;
+  const keeper = npcs.filter(({ type }) => type === '善良商店');
+  expect(keeper).toHaveLength(1);
+  expect(npcs.length).toBeGreaterThan(20);
+  expect(npcs.length).toBeLessThan(52);
+  for (const { name, type, task, camp } of npcs) {
+    if (name !== '神圣选民') expect(name.startsWith(type)).toBe(true);
+    expect(npcCfg.playerNames.some((special) => name.endsWith(special))).toBe(type === '玩家：');
+    if (task.type) expect(task.type === '刺杀').toBe(camp === '邪恶');
+  }
+  data.world.npcs = npcs.filter(({ type }) => type !== '善良商店');
+  renderMapElements();
+  expect(data.world.npcs.at(-1)).toMatchObject({ name: '神圣选民', gold: 0, items: {} });
+
+  data.worldIndex = 8;
+  initNpc();
+  expect(data.world.npcs).toBeNull();
+});
+
+test('a merchant of the fifth world is rich, and somebody who answers a notice is ready to go', () => {
+  const { data } = begin({ worldIndex: 4, name: '大陆' });
+  data.maps[4] = { ...data.maps[0], name: '大陆', level: [40, 50] };
+  const merchants = Array.from({ length: 60 }, () => createNewNpc('商人')).filter(
+    ({ type }) => type === '商人',
+  );
+  for (const { gold } of merchants) expect(gold >= 5000 && gold <= 50_000 && gold % 25 === 0).toBe(true);
+  const helper = createNewNpc('猎人', true);
+  expect(helper).toMatchObject({
+    camp: '善良',
+    location: [10, 10],
+    task: { isLoopTask: true, index: 1, geted: true },
+  });
+});
+
+test.each([
+  [0, 48, { index: 49, need: 1, evil: -1 }],
+  [0, 49, { index: 50, need: 1, evil: -2 }],
+  [3, 99, { index: 100, need: 4, evil: -12 }],
+  [3, 299, { index: 300, need: 4, evil: -28 }],
+])('in world %i, what follows round %i of a loop', (worldIndex, index, next) => {
+  const { play, npc } = meet({ task: errand({ isLoopTask: true, index }) });
+  play.data.worldIndex = worldIndex;
+  // The kind, then which of its goods.
+  play.draw(0, 0);
+  expect(createNpcTask(npc)).toMatchObject({ type: '收集', isLoopTask: true, ...next });
+});
+
+test('a day passes once for its residents: who waits for the player stays, whom somebody wants dead is followed', () => {
+  const { play, npc } = meet({ task: errand() });
+  const { world } = play.data;
+  const victim = person({ location: [0, 0] });
+  const issuer = person({ camp: '邪恶', task: killing(victim, { geted: false }) });
+  world.npcs = [npc, victim, issuer, ...Array.from({ length: 60 }, () => person({ location: [5, 5] }))];
+  initNpc();
+  const crowd = world.npcs.slice(3, -1).map(({ id }) => id);
+  timeLapses(60);
+  expect(world.npcs).toHaveLength(64);
+  timeLapses(3 * 24 * 60);
+  expect(world.npcDate).toBe('1000-03-04');
+  expect(npc.location).toEqual([10, 10]);
+  expect(victim.location[0] + victim.location[1]).toBe(1);
+  // With too many about, everybody leaves whom nothing holds, the one who ordered the killing as well.
+  expect((issuer.task as NpcKillTask).target.location).toEqual([0, 0]);
+  expect(world.npcs.filter(({ id }) => crowd.includes(id) || id === issuer.id)).toEqual([]);
+  expect(world.npcs.slice(0, 2)).toEqual([npc, victim]);
+  expect(world.npcs.length).toBeGreaterThanOrEqual(20);
+  const before = world.npcs.map(({ location }) => location);
+  npcMove();
+  expect(world.npcs.map(({ location }) => location)).toEqual(before);
+});
+
+test.each([
+  ['', '哥布林巨人', false],
+  ['', '狼', true],
+  ['精英', '哥布林巨人', true],
+] as const)('who is "%s" hunts %s: %s', (rank, monster, hunts) => {
+  newGame();
+  expect(npcCanKillMonster(rank, monster)).toBe(hunts);
+});
+
+test.each([
+  ['the good', '善良', 30, 31, 'talk'],
+  ['the good', '善良', 30, 30, 'fight'],
+  ['the good', '善良', -30, 1, 'talk'],
+  ['the evil', '邪恶', -30, 30, 'fight'],
+  ['the evil', '邪恶', 30, 1, 'talk'],
+  ['whoever takes no side', '中立', 30, 100, 'gone'],
+  ['whoever takes no side', '中立', -30, 100, 'talk'],
+] as const)('%s look at a player of %s %i and draw %i: %s', (_, camp, evil, roll, outcome) => {
+  const { play, npc } = meet({ camp, character: '谨慎', items: { 阵营检测卷轴: 1 } });
+  play.data.evil = evil;
+  play.deal(1, roll);
+  clickNpc(npc.id);
+  expect(npc).toMatchObject({ items: {}, seeYouCamp: true });
+  expect(isOpen('npc-win')).toBe(outcome === 'talk');
+  expect(Boolean(play.data.battleMonster)).toBe(outcome === 'fight');
+  expect(residentsHere().includes(npc)).toBe(outcome !== 'gone');
+});
+
+test('no scroll, no look; bounty hunters are never looked at, angels always', () => {
+  for (const [race, seen] of [
+    ['人类', false],
+    ['赏金猎人', false],
+    ['天使', true],
+  ] as const) {
+    const scrolls: Record<string, number> = race === '赏金猎人' ? { 阵营检测卷轴: 3 } : {};
+    const { play, npc } = meet({ character: '谨慎', items: scrolls, seeYouCamp: race === '天使' }, { race });
+    play.data.evil = 100;
+    clickNpc(npc.id);
+    expect(Boolean(play.data.battleMonster), race).toBe(seen);
+  }
+});
+
+test('whoever is fought leaves the world, however it ends, and striking first is a crime', () => {
+  const { play, npc } = meet({}, { level: 50 });
+  clickNpc(npc.id);
+  play.answer(false, true);
+  attackNpc(npc.id);
+  expect(isOpen('npc-win')).toBe(true);
+  attackNpc(npc.id);
+  expect(play.data.battleMonster?.showName).toBe(npc.name);
+  expect(play.data.evil).toBe(1);
+  play.tap('run');
+  expect(play.data.battleMonster).toBeNull();
+  expect(getNpc(npc.id)).toBeUndefined();
+});
+
+test('a killing is done when its target falls, whoever ordered it', () => {
+  const { play, npc } = meet({ gold: 70, items: { 铁矿: 2 }, evil: -5 }, { level: 50 });
+  const orders = [person({ camp: '邪恶' }), person({ camp: '邪恶' })];
+  play.data.world.npcs!.push(...orders);
+  for (const order of orders) order.task = killing(npc);
+  refuseNpcTask(orders[1].id);
+  expect(play.log).toContain(`你被${orders[1].name}攻击了`);
+  play.deal(1);
+  play.tap('run');
+  attackNpc(npc.id);
+  play.data.battleMonster!.hp = 1;
+  play.data.battleMonster!.def = 0;
+  play.hit();
+  expect(play.data.battleMonster).toBeNull();
+  expect(orders[0].task).toMatchObject({ now: 1 });
+  // One for the blow, and double the good that he had given.
+  expect(play.data.evil).toBe(11);
+  play.use('神恩口袋');
+  expect(play.data.gold).toBe(70);
+  expect(getNumByBag('铁矿')).toBe(2);
+});
+
+test('residents sell dear and buy cheap, as far as the purse goes', () => {
+  const { play, npc } = meet(
+    { gold: 5, items: { 铁矿: 25, 纤维: 3 } },
+    { bag: { 铁矿: 1, 纤维: 9, 石矛: 2 } },
+  );
+  const { data } = play;
+  data.gold = 20;
+  buyNpcItem(npc.id, '铁矿', 1_000_000);
+  expect([getNumByBag('铁矿'), data.gold, npc.gold, npc.items.铁矿]).toEqual([3, 4, 21, 23]);
+  buyNpcItem(npc.id, '铁矿', 1);
+  expect(play.floating).toContain('金币不足');
+  buyNpcItem(npc.id, '纤维', 10);
+  expect([data.gold, npc.items]).toEqual([1, { 铁矿: 23 }]);
+
+  expect(getSellable().map(({ name }) => name)).not.toContain('纤维');
+  const ore = play.held('铁矿');
+  sellNpcItem(npc.id, ore.id, 10);
+  expect([getNumByBag('铁矿'), data.gold, npc.items.铁矿]).toEqual([0, 7, 23]);
+  sellNpcItem(npc.id, ore.id, 10);
+  expect(data.gold).toBe(7);
+});
+
+test('the shopkeeper speaks to the good, and takes good deeds only', () => {
+  const { play } = meet();
+  initNpc();
+  const keeper = play.data.world.npcs!.at(-1)!;
+  clickNpc(keeper.id);
+  expect(session.alertText).toBe('你非心向光明之人，还是离开吧。');
+  play.data.evil = -15;
+  clickNpc(keeper.id);
+  expect(isOpen('npc-win')).toBe(true);
+  buyCampItem(keeper.id, '装备保养油', 10);
+  expect([getNumByBag('装备保养油'), play.data.evil]).toEqual([1, -5]);
+  buyCampItem(keeper.id, '装备保养油', 1);
+  expect(play.floating).toContain('阵营点不足');
+  buyCampItem(keeper.id, '命运干扰', 1);
+  expect(getNumByBag('命运干扰')).toBe(0);
+});
+
+test('what was asked for is counted again when the reward is taken', () => {
+  const { play, npc } = meet({ task: errand({ need: 3, geted: false }) }, { bag: { 草药: 4 } });
+  finishNpcTask(npc.id);
+  expect(npc.task.over).toBe(false);
+  acceptNpcTask(npc.id);
+  finishNpcTask(npc.id);
+  finishNpcTask(npc.id);
+  expect(getNumByBag('草药')).toBe(1);
+  expect(play.data.evil).toBe(-1);
+  expect(npc).toMatchObject({ evil: -1, task: { over: true, geted: false } });
+});
+
+test('a hunt counts what falls once it is accepted', () => {
+  const { play, npc } = meet({
+    task: errand({ type: '狩猎', target: '狼', need: 2, geted: false, gold: 50 }),
+  });
+  countNpcKill('狼');
+  acceptNpcTask(npc.id);
+  countNpcKill('狼');
+  countNpcKill('野兔');
+  finishNpcTask(npc.id);
+  expect(play.data.gold).toBe(0);
+  countNpcKill('狼');
+  expect(play.floating).toContain('完成任务：狩猎狼');
+  finishNpcTask(npc.id);
+  expect(play.data.gold).toBe(50);
+});
+
+test('a loop goes on by itself, pays at every fiftieth round, and ends with the three hundredth', () => {
+  const { play, npc } = meet({ task: errand({ isLoopTask: true, index: 50 }) }, { bag: { 草药: 2 } });
+  const prizes = () =>
+    [...npcCfg.loopTaskOnceItems, ...npcCfg.loopTaskOverItems].reduce(
+      (sum, name) => sum + getNumByBag(name),
+      0,
+    );
+  // The next round's kind, goods and words, then the prize of this one.
+  play.draw(0, 0, 0, 0, 0);
+  finishNpcTask(npc.id);
+  expect(npc.task).toMatchObject({ index: 51, geted: true });
+  expect(prizes()).toBe(1);
+  npc.task = errand({ isLoopTask: true, index: 300 });
+  play.deal(7);
+  finishNpcTask(npc.id);
+  expect(npc.task.over).toBe(true);
+  expect(prizes()).toBe(2);
+  expect(play.conf.races).toContain('赏金猎人');
+});
+
+test('a bounty hunter changes his orders, but never for none; a legend among them makes a loop of one', () => {
+  const { play, npc } = meet({ camp: '邪恶' }, { race: '赏金猎人-传奇猎人' });
+  const victim = person();
+  play.data.world.npcs!.push(victim);
+  npc.task = killing(victim);
+  play.data.world.npcs!.pop();
+  changeNpcTask(npc.id);
+  expect(npc.task).toMatchObject({ type: '刺杀', target: { name: victim.name } });
+  refuseNpcTask(npc.id);
+  expect(play.data.battleMonster).toBeNull();
+
+  Object.assign(npc, { camp: '善良', task: errand({ index: 1 }) });
+  setNpcLoopTask(npc.id);
+  expect(play.floating).toContain('属性点不足');
+  play.data.attrPoint = 3;
+  setNpcLoopTask(npc.id);
+  expect(npc.task.isLoopTask).toBe(true);
+  expect(play.data).toMatchObject({ attrPoint: 2, consumePoint: 1 });
+});
+
+test('a circle brings the player to somebody; without one he stays', () => {
+  const { play } = meet({}, { bag: { 小型传送阵: 1 } });
+  const { date } = play.data;
+  teleportToNpc([3, 4]);
+  expect(play.data.location).toEqual([3, 4]);
+  expect(play.data.date).toEqual(date);
+  teleportToNpc([5, 5]);
+  expect(play.data.location).toEqual([3, 4]);
+  expect(play.floating).toContain('需要消耗1个小型传送阵');
+});
+
+test('residents of older records are completed, and who has lost his place is gone', async () => {
+  const { play, npc } = meet({ gold: 300 });
+  const [lost, hunter] = [person(), person({ task: errand({ type: '狩猎', target: '狼' }) })];
+  play.data.world.npcs!.push(lost, hunter);
+  await play.save();
+  await play.alter(({ world }, worlds) => {
+    for (const { npcs } of [world, ...worlds]) {
+      const [old, noPlace, noCount] = npcs;
+      for (const field of ['rank', 'profession', 'camp', 'initGold', 'character', 'task', 'items', 'evil']) {
+        delete old[field];
+      }
+      noPlace.location = [3, ''];
+      delete noCount.task.now;
+    }
+  });
+  await play.reload({ killed: true });
+  expect(getNpc(lost.id)).toBeUndefined();
+  const old = getNpc(npc.id)!;
+  expect(old).toMatchObject({ gold: 300, initGold: 300, evil: 0 });
+  expect(npcCfg.types.行人.profession).toContain(old.profession);
+  expect([old.camp, old.character, old.rank, old.task, old.items]).not.toContain(undefined);
+  countNpcKill('狼');
+  expect(getNpc(hunter.id)!.task).toMatchObject({ now: 1 });
+});
