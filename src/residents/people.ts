@@ -11,7 +11,8 @@ import type { Camp, Npc, NpcCharacter } from './types';
 /** The first world without residents. */
 const emptyWorld = 8;
 const amuletRate = 5;
-const scroll = '阵营检测卷轴';
+/** Tells a camp. */
+export const scroll = '阵营检测卷轴';
 
 /** One of those of whom each world has one. */
 export const isSole = ({ type }: Npc) => type in npcCfg.sole;

@@ -8,10 +8,8 @@ import { session } from '../core/session';
 import { save } from '../core/store';
 import { npcCfg } from '../core/tables';
 import { taskOver } from '../tasks/guide';
-import { getNpc, isSole } from './people';
+import { getNpc, isSole, scroll } from './people';
 import type { Npc } from './types';
-
-const scroll = '阵营检测卷轴';
 
 /** The resident to whom the player talks, while he is there. */
 export const getPartner = () => getNpc(session.npcId);
