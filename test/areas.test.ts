@@ -146,6 +146,19 @@ describe('building', () => {
   });
 });
 
+test('everything made of a cell is there again the next day', async () => {
+  const play = walled({ 浆果: 1 }, '农场');
+  addSerf('农场');
+  renderPlantSelect('农场', 3);
+  plantFarmGrid('浆果', '背包');
+  getAreaWarehouse().草药 = 5;
+  safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 3 });
+  const before = structuredClone(play.data.merchantData);
+  await play.save();
+  await play.reload();
+  expect(play.data.merchantData).toEqual(before);
+});
+
 describe('farms', () => {
   test('serfs open plots, and leave only empty ones', () => {
     const play = walled({ 农奴契约: 7, 浆果: 1 }, '农场');

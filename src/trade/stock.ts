@@ -33,14 +33,12 @@ function startShare(name: string): StockShare {
   return { price, min: price, max: price, has: 0, cost: 0, float: 0 };
 }
 
+/** Opens the market, or brings a stored one up to date with the houses that there are. */
 export function initStock(): void {
-  if (data.stock) return;
+  data.stock ??= { day: gameDate(), count: { 金币: { buyAllMoney: 0, hasValue: 0 } }, 金币: {} };
+  const known = data.stock.金币;
   const names = bands.flatMap((band) => band.names);
-  data.stock = {
-    day: gameDate(),
-    count: { 金币: { buyAllMoney: 0, hasValue: 0 } },
-    金币: Object.fromEntries(names.map((name) => [name, startShare(name)])),
-  };
+  data.stock.金币 = Object.fromEntries(names.map((name) => [name, known[name] ?? startShare(name)]));
 }
 
 /** Prices move once a game day, in whole percent; what has become nearly worthless is taken off the market. */

@@ -66,7 +66,7 @@ export const areaWarehouse: View = {
 
 function drawPlanted(farm: string, index: number, { itemName, growthTime, growthCycle }: FarmGrid) {
   const percent = Math.min(Math.trunc((growthTime / growthCycle) * 100), 100);
-  return html`<div class="plot planted">
+  return html`<div class="farm-plot planted">
     <b>${itemName}</b>
     <small>生长进度：${percent}% (${growthTime}/${growthCycle}天)</small>
     ${bar(growthTime, growthCycle)}
@@ -76,11 +76,13 @@ function drawPlanted(farm: string, index: number, { itemName, growthTime, growth
 
 function drawPlot(farm: string, { grids, serfs }: FarmData, index: number) {
   if (index >= serfs) {
-    return data.hideLockedGrids ? nothing : html`<div class="plot locked">🔒 未解锁</div>`;
+    return data.hideLockedGrids
+      ? nothing
+      : html`<div class="farm-plot locked"><span class="lock"></span> 未解锁</div>`;
   }
   const grid = grids[index];
   if (grid) return drawPlanted(farm, index, grid);
-  return html`<div class="plot">空地${button('耕种', () => renderPlantSelect(farm, index), { kind: 'small' })}</div>`;
+  return html`<div class="farm-plot">空地${button('耕种', () => renderPlantSelect(farm, index), { kind: 'small' })}</div>`;
 }
 
 const drawFarm = ([name, farm]: [string, FarmData]) => html`<section class="card farm">
@@ -90,7 +92,7 @@ const drawFarm = ([name, farm]: [string, FarmData]) => html`<section class="card
     ${button('-1 农奴', () => removeSerf(name), { disabled: !canRemoveSerf(farm) })}
   </div>
   <p><small>每个农奴解锁一个耕种位置</small></p>
-  <div class="plots">${farm.grids.map((_, index) => drawPlot(name, farm, index))}</div>
+  <div class="farm-plots">${farm.grids.map((_, index) => drawPlot(name, farm, index))}</div>
 </section>`;
 
 /** Every farm of the player's cell, and the warehouse that they share. */

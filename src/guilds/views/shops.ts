@@ -19,7 +19,6 @@ const guilds = Object.keys(merchantGuildShops) as GuildName[];
 export const merchantGuild: View = {
   name: 'merchant-guild-win',
   kind: 'window',
-  form: 'sheet',
   title: '商会通讯器',
   draw: () => html`${section('欧伦斯城商会')}
     <div class="list">${guilds.map((guild) =>

@@ -1,0 +1,150 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { safeAreaAttrs } from '../../src/areas/land';
+import type { AreaBuildName } from '../../src/areas/types';
+import { settleHome } from '../../src/home/home';
+import { emptyFarm } from '../../src/start/blank';
+import { newGame } from '../game';
+import { findFaults, openPage } from './browser';
+
+const tap = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
+const tab = (page: Page, name: string) =>
+  page.getByRole('tab', { name, exact: true }).filter({ visible: true }).last().tap();
+const facility = (page: Page, name: string) =>
+  page.locator('.facility', { has: page.getByText(name, { exact: true }) }).tap();
+
+async function use(page: Page, item: string) {
+  await page.locator('.bag-item', { hasText: item }).tap();
+  await tap(page, /^使用/);
+}
+
+async function back(page: Page) {
+  const open = page.locator('.win-close-title').filter({ visible: true });
+  const count = await open.count();
+  await open.last().tap();
+  await expect.poll(() => open.count()).toBeLessThan(count);
+}
+
+const finished = (name: AreaBuildName) => ({
+  name,
+  buildedDay: 5,
+  needDay: 5,
+  buildEnd: true,
+  farmData: name === '农场' ? { ...emptyFarm(), serfs: 2 } : null,
+});
+
+/** Somebody who has come far: a home, a walled cell with a farm, a membership, and money. */
+function richGame() {
+  const play = newGame({
+    level: 50,
+    bag: {
+      草药: 120,
+      浆果: 3,
+      欧伦斯城商会通讯器: 1,
+      佣兵大厅远程联络器: 1,
+      狂化药剂: 1,
+    },
+  });
+  settleHome();
+  const { data } = play;
+  data.world.home.level = 5;
+  data.date = new Date(Date.UTC(1000, 3, 10, 9));
+  Object.assign(data, { gold: 12_345_678.25, worldPower: 1_234_567, orderPoint: 15, maxWeight: 999 });
+  Object.assign(data.mercenaryGuild, { level: 9 });
+  const { allBuild, allTask } = safeAreaAttrs();
+  for (const name of ['城墙', '农场'] as const) allBuild[name] = finished(name);
+  allBuild.农场2 = { ...finished('农场'), buildedDay: 1, buildEnd: false };
+  allTask.push({ type: '建造', name: '建造农场2', buildName: '农场2' });
+  return play;
+}
+
+test('trade at home, plant a plot and send out the mercenaries', async () => {
+  const page = await openPage();
+  page.on('dialog', (dialog) => void dialog.accept());
+  await richGame().toPage(page);
+  await tap(page, '回家');
+
+  await facility(page, '次元交易所');
+  await page.getByPlaceholder('可输入多个名字').fill('草药，浆果');
+  await tab(page, '出售');
+  await tap(page, '所有');
+  await expect.poll(() => page.locator('.exchange').innerText()).toContain('持有：12345681.25金币');
+  await back(page);
+
+  await facility(page, '次元金融所');
+  await tap(page, '确定');
+  await tap(page, '购买');
+  await tap(page, '+10');
+  await tap(page, '确定交易');
+  const held = page.locator('.stock-share').first();
+  await expect.poll(() => held.innerText()).toMatch(/持有\s*10/);
+  await back(page);
+  await back(page);
+
+  await tap(page, '区域');
+  await tab(page, '区域建筑');
+  await tap(page, '管理');
+  await page.getByRole('button', { name: '耕种', exact: true }).first().tap();
+  await tap(page, /^草药 x120/);
+  await expect.poll(() => page.locator('.farm-plot').first().innerText()).toContain('生长进度：0% (0/3天)');
+  await back(page);
+  await back(page);
+
+  await tap(page, '物品');
+  await use(page, '佣兵大厅远程联络器');
+  await tap(page, '发布任务');
+  await tap(page, '采集');
+  await tap(page, '木材');
+  await page.getByRole('button', { name: '最大', exact: true }).last().tap();
+  await tap(page, '发布任务');
+  await expect.poll(() => page.locator('.mercenary-guild-win').innerText()).toMatch(/采集：木材x1[\s\S]*S级/);
+});
+
+test('a thumb can use every market, guild and farm on the smallest phone', async () => {
+  const page = await openPage({ width: 320, height: 568, dark: true });
+  await richGame().toPage(page);
+  const check = async (window: string) => {
+    await expect.poll(() => page.locator(`.${window}`).isVisible(), { message: window }).toBe(true);
+    await page.waitForTimeout(300);
+    expect(await page.evaluate(findFaults), window).toEqual([]);
+  };
+  await tap(page, '流浪商人');
+  await check('wandering-merchant-shop');
+  await back(page);
+  await tap(page, '回家');
+  for (const [name, window] of [
+    ['次元交易所', 'exchange'],
+    ['种族周目商店', 'order-shop'],
+    ['次元金融所', 'stock-win'],
+  ]) {
+    await facility(page, name);
+    await check(window);
+    if (window !== 'stock-win') await back(page);
+  }
+  await tap(page, '确定');
+  await tap(page, '出售');
+  await check('stock-deal-win');
+  for (let window = 0; window < 3; window++) await back(page);
+
+  await tap(page, '区域');
+  await check('area-win');
+  await tab(page, '区域建筑');
+  await tap(page, '管理');
+  await check('farm-manage-win');
+  await back(page);
+  await back(page);
+
+  await tap(page, '物品');
+  await use(page, '欧伦斯城商会通讯器');
+  await tap(page, '种植工会');
+  await check('merchant-guild-shop');
+  for (let window = 0; window < 3; window++) await back(page);
+  await use(page, '佣兵大厅远程联络器');
+  await tab(page, '会员');
+  await check('mercenary-guild-win');
+  await tab(page, '任务');
+  await tap(page, '发布任务');
+  await tap(page, '狩猎');
+  await check('mercenary-guild-task-win');
+});
