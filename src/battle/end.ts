@@ -4,7 +4,7 @@ import { data } from '../core/record';
 import { close, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { takeOff } from '../items/equip';
-import { stopAttacking } from './state';
+import { isWorldBoss, stopAttacking } from './state';
 
 /** A resident who has fought leaves the world, beaten or not. */
 function sendResidentAway(): void {
@@ -12,6 +12,11 @@ function sendResidentAway(): void {
   if (!id || !data.world.npcs) return;
   data.world.npcs = data.world.npcs.filter((npc) => npc.id !== id);
   redraw('cell');
+}
+
+/** The boss of a world doesn't heal: who runs away finds it as he left it. */
+function rememberBoss(): void {
+  if (isWorldBoss()) data.world.bossHp = Math.max(data.battleMonster?.hp ?? 0, 0);
 }
 
 /** Gives the player's own attributes back, and as many hit points as the battle had taken off the maximum. */
@@ -41,6 +46,7 @@ function takeOffTooHigh(slot: 'weapon' | 'armor'): void {
 export function battleEnd(): void {
   if (!data.battleMonster && !data.selfAttrs) return;
   sendResidentAway();
+  rememberBoss();
   data.battleMonster = null;
   stopAttacking();
   data.status = [];

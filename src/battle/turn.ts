@@ -1,4 +1,5 @@
 import { getAtkSpd } from '../character/race';
+import { checkAchievement } from '../codex/achievements';
 import { hasAmulet } from '../companion/companion';
 import { randomNum } from '../core/chance';
 import { addBattleLog } from '../core/messages';
@@ -308,6 +309,7 @@ function endOfTurn(cantOption = false): Outcome {
   }
   useEveryMonsterSkill();
   settleDeaths();
+  checkAchievement();
   renderBattlePage();
   save();
   if (data.maxSan <= 0 && !session.isDie) reallyDie();

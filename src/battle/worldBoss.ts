@@ -5,7 +5,7 @@ import { session } from '../core/session';
 import { createBattleMonster } from '../monsters/factory';
 import { taskOver } from '../tasks/guide';
 import { feelTheNight, onBattleStarted, showPage } from './start';
-import { recordPlayerAttr, worldBossName } from './state';
+import { isWorldBoss, recordPlayerAttr, worldBossName } from './state';
 
 /** Calls the boss of this world, which never strikes first. Answers whether the battle began. */
 export function qyjz(noConfirm = false): boolean {
@@ -15,7 +15,10 @@ export function qyjz(noConfirm = false): boolean {
     return false;
   }
   if (!noConfirm && !host.confirm('是否确认使用牵引卷轴？')) return false;
-  data.battleMonster = createBattleMonster(boss);
+  const enemy = createBattleMonster(boss);
+  data.battleMonster = enemy;
+  // In its place an angry god may have come, who is whole.
+  if (isWorldBoss() && data.world.bossHp) enemy.hp = Math.min(data.world.bossHp, enemy.hp);
   recordPlayerAttr();
   data.shield = 0;
   data.otherReduceHart = 0;

@@ -3,7 +3,7 @@ import { host } from '../core/host';
 import { toHtml } from '../core/markup';
 import { refuse } from '../core/messages';
 import { data } from '../core/record';
-import { close, open } from '../core/screen';
+import { close, open, redraw } from '../core/screen';
 import { elementCfgs, explains, monsterCfgs, races, terrainElements } from '../core/tables';
 import { distinct } from '../core/texts';
 import type { ElementCfg } from '../items/types';
@@ -40,11 +40,13 @@ const searchOrder: readonly CodexType[] = [
   '说明',
 ];
 
-/** What the codex shows, as long as the page lives. */
-export const codex = { type: '种族' as CodexType, entry: '', search: '' };
+/** What the codex shows, as long as the page lives: a list of names, or the page of one of them. */
+export const codex = { type: '种族' as CodexType, entry: '', search: '', isReading: false };
 
 /** Before the name of a race that can't be chosen yet; always drawn as text. */
 const lock = '🔒\uFE0E';
+export const withoutLock = (name: string) => name.replace(lock, '');
+
 const skillPrefix = '技能石';
 const abandoned = '已废弃';
 
@@ -104,6 +106,25 @@ const lists: Record<CodexType, () => string[]> = {
 /** Names of one type, as the tables stand now. */
 export const getCybernetList = (type: CodexType): string[] => lists[type]();
 
+/** What the search leaves of the chosen type. */
+export const getShownEntries = (): string[] =>
+  getCybernetList(codex.type).filter((name) => name.includes(codex.search));
+
+function showList(changes: Partial<typeof codex>): void {
+  Object.assign(codex, changes, { isReading: false });
+  codex.entry = getShownEntries()[0] ?? '';
+  redraw('cybernet');
+}
+
+/** The search text stays, and filters the new list. */
+export const selectCybernetType = (type: CodexType) => showList({ type });
+export const searchCybernet = (search: string) => showList({ search });
+
+export function selectCybernetItem(entry: string): void {
+  Object.assign(codex, { entry, isReading: true });
+  redraw('cybernet');
+}
+
 export interface CodexEntry {
   type: CodexType;
   name: string;
@@ -124,13 +145,17 @@ export function noAiAsk(text: string): { nameHas: CodexEntry[]; contentHas: Code
 
 /** Opens the codex on an entry, its list cut down to that name. */
 export function openCybernetFromAnswer({ type, name }: CodexEntry): void {
-  Object.assign(codex, { type, entry: name, search: name });
+  Object.assign(codex, { type, entry: name, search: name, isReading: true });
   close('common-win');
   open('cybernet');
 }
 
+/** Where a link to that name leads. */
+export const findCodexType = (name: string): CodexType | undefined =>
+  searchOrder.find((type) => getCybernetList(type).includes(name));
+
 export function renderCybernetByName(name: string): void {
-  const type = searchOrder.find((one) => getCybernetList(one).includes(name));
+  const type = findCodexType(name);
   if (type) openCybernetFromAnswer({ type, name });
   else refuse(`图鉴中未找到${name}，请试试手动查找`);
 }

@@ -1,34 +1,19 @@
 import type { Text } from '../core/markup';
 
-export type CodexType =
-  | '种族'
-  | '地形'
-  | '资源'
-  | '物品'
-  | '装备'
-  | '镶嵌物'
-  | '技能'
-  | '坐骑'
-  | '采集获得'
-  | '怪物掉落'
-  | '怪物'
-  | '说明';
-
-/** A page of explanations; a function where it changes during play. */
-export type Explain = Text | (() => Text);
+/** What a page of explanations is made of: a plain string is a paragraph, markup stands as it is. */
+export type Blocks = Text[];
+/** A topic; a function where it reads tables or changes during play. */
+export type Topic = Blocks | (() => Blocks);
 
 export interface AchievementCfg {
-  name: string;
   text: string;
   award: Record<string, number>;
   /** Earned by each character anew; others once for all. */
   own?: boolean;
-  need: {
-    /** The goal, and how near it is. */
-    ask(): Text;
-    check(): boolean;
-  };
-  icon?: string;
+  /** How near the goal is. */
+  ask(): string;
+  /** Whether it is reached now. */
+  check(): boolean;
 }
 
 export interface CodexRecord {

@@ -1,7 +1,9 @@
 import type { StatusCfg } from '../battle/types';
 import type { RaceCfg } from '../character/types';
+import type { AchievementCfg } from '../codex/types';
 import type { EduMakeItem, EduSays, Friendliness } from '../companion/types';
 import type { Deity } from '../deities/types';
+import type { Festival } from '../festivals/types';
 import type { ElementalRecipe, FacilityOpener } from '../home/types';
 import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, RuneWord, Variation } from '../items/types';
 import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
@@ -125,6 +127,25 @@ export const terrainColor = new Map<string, string>();
 export const dlcFateMonths: FateMonth[] = [];
 /** Topics of the codex: how the game works. Each page is written when it is read. */
 export const explains = new Map<string, () => Text>();
+/** Rule set → what it changes, at length. */
+export const dlcTexts = new Map<string, () => Text>();
+export const achievements = new Map<string, AchievementCfg>();
+
+/** In the order in which they are tried: the first that suits the day is held. */
+export const festivals = new Table<Festival>('节日', {
+  name: '',
+  dateText: '',
+  text: '',
+  giftDate: [],
+  date: ['', ''],
+  dateType: '1',
+  recipes: {},
+  monsters: {},
+  shop: {},
+  terrainElements: {},
+  festivalMonsters: {},
+  monsterItems: [],
+});
 
 /** Guide tasks by their ids, chapter after chapter. */
 export const tasks = new Map<string, GuideTask>();
@@ -188,6 +209,9 @@ export function clearTables(): void {
     variations,
     runeWord,
     explains,
+    dlcTexts,
+    achievements,
+    festivals,
     tasks,
     eduSays,
     eduStory,

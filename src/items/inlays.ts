@@ -1,6 +1,7 @@
 import { data } from '../core/record';
 import type { MonsterType } from '../monsters/types';
-import type { DropEntry, InlayValues } from './types';
+import { createPiece, getAtk, getHp } from './piece';
+import type { DropEntry, ElementInstance, InlayValues } from './types';
 
 const ranks: MonsterType[] = ['', '精英', '传说', '神话'];
 /** Lower bounds of what monsters of each rank drop; one at most, so the lower the rarer. */
@@ -78,7 +79,7 @@ export const gemColors: { name: string; value: keyof InlayValues; nums: number[]
 const eternalJewel = { name: '永恒珠宝', level: 1, least: [-10_000, -9000, -5000, -1000] as Rarity };
 
 /** Runes, gems and jewels that monsters drop, in the order in which they are rolled. */
-const dropped = [
+export const dropped = [
   ...runes,
   ...gemTiers.flatMap((tier) => gemColors.map((color) => ({ ...tier, name: tier.name + color.name }))),
   eternalJewel,
@@ -98,3 +99,27 @@ export function getMonsterRunes(type: MonsterType, level: number): DropEntry[] {
     .filter((inlay) => inlay.level <= level)
     .map(({ name, least }) => ({ name, minNum: least[rank], maxNum: 1 }));
 }
+
+/** How a tag changes the damage. */
+export const getTagText = ({ atkTags }: Pick<ElementInstance, 'atkTags'>) =>
+  atkTags.map(({ tag, rate }) => `对[${tag}]${rate < 0 ? '减少' : '增加'}${rate}倍伤害`).join('，');
+
+/** What an inlay gives, a line for each value. */
+export function getInlayText(name: string): string[] {
+  const piece = createPiece({ name });
+  const hp = getHp(piece);
+  const atk = getAtk(piece);
+  return [
+    hp ? `HP+${hp}` : '',
+    atk ? `攻击：${atk}` : '',
+    piece.def ? `防御：${piece.def}` : '',
+    piece.suck ? `吸血：${piece.suck}%` : '',
+    piece.endurance ? `耐久度+${piece.endurance}` : '',
+    piece.noWear ? '永不磨损' : '',
+    getTagText(piece),
+  ].filter(Boolean);
+}
+
+/** How likely monsters of each rank drop one of these, as their bounds tell. */
+export const getOdds = ({ least }: { least: Rarity }): string =>
+  ranks.map((rank, place) => `${rank || '普通'}(${least[place]}~1)`).join('，');

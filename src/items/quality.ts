@@ -18,8 +18,8 @@ export const qualityAttr: QualityAttr[] = [
 export const qualityAddForgeExp = [5, 10, 20, 50, 100];
 
 /** Chance of each quality, per mille, without forge experience and at most. */
-const qualityRate = [0, 100, 50, 10, 1];
-const qualityRateMax = [0, 300, 200, 100, 50];
+export const qualityRate = [0, 100, 50, 10, 1];
+export const qualityRateMax = [0, 300, 200, 100, 50];
 /** Chance of at least so many sockets, per mille. */
 const holeRate: [number, number][] = [
   [6, 10],
@@ -30,7 +30,7 @@ const holeRate: [number, number][] = [
   [1, 500],
 ];
 /** What part of a monster's strength its soul brings. */
-const attachSoulAttrRang = [0.9, 1.2] as const;
+export const attachSoulAttrRang = [0.9, 1.2] as const;
 
 /** Prefixes lie up to so many levels below the piece. */
 const prefixSpan = 10;

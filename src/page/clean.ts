@@ -5,9 +5,9 @@ const keptTexts = 2_000;
 const cleaned = new Map<string, string>();
 let ready = false;
 
-/** What a text may hold, wherever it comes from: breaks, bold, colours, codex links and the few buttons. */
+/** What a text may hold, wherever it comes from: its structure, bold, colours, codex links and the few buttons. */
 const allowed = {
-  ALLOWED_TAGS: ['br', 'b', 'span', 'a', 'button'],
+  ALLOWED_TAGS: ['br', 'b', 'span', 'a', 'button', 'p', 'h4', 'h5', 'ul', 'li', 'hr'],
   ALLOWED_ATTR: ['class', 'style', 'role', 'tabindex', 'aria-label', 'type'],
   ALLOW_DATA_ATTR: true,
 };

@@ -1,6 +1,7 @@
 import { updateAreaTask } from '../areas/areas';
 import { checkGodRaceName, getNoHunger, unlockRace } from '../character/race';
 import { addDieLog, warning } from '../character/vitals';
+import { checkAchievement } from '../codex/achievements';
 import { passCompanionTime } from '../companion/companion';
 import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
 import { randomNum } from '../core/chance';
@@ -82,6 +83,7 @@ const steps: ((span: Span) => void)[] = [
   moveMyths,
   passCompanionTime,
   burnTorches,
+  checkAchievement,
   lookAround,
 
   dieOfWounds,

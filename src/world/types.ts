@@ -111,6 +111,8 @@ export interface World extends HomeWorld, ResidentsWorld, TradeWorld {
   pass: boolean;
   mythMonster: MythMonster[];
   mapFlags: Record<CellKey, string>;
+  /** Hit points that its boss has left from the last fight; 0 while it is whole. */
+  bossHp: number;
 }
 
 export interface WorldRecord {

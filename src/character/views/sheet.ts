@@ -3,6 +3,7 @@ import { alertWin } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import { open } from '../../core/screen';
 import { session } from '../../core/session';
+import { explains } from '../../core/tables';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { selectEquip } from '../../items/equip';
 import { getShowName, getWeaponAtk } from '../../items/piece';
@@ -20,16 +21,11 @@ type Page = (typeof pages)[number];
 /** None while the sheet is folded away, which leaves its room to the bag. */
 let page: Page | null = '属性';
 
-const explains = {
-  吸血: '战斗中，每吸取20点HP会减少1点最大HP，不足20点按20点计算（吸取15点减少1点，吸取28点减少2点），战斗结束后恢复。只有实际恢复的HP才计算：HP为980/1000时，伤害1000且吸血100%，只吸取20点，减少1点最大HP；满血时不吸取，也不减少。',
-  经验加成: '最终获得的经验会按该百分比提高，在所有其他加成之后计算。',
-  幸运: '怪物掉落、采集和清扫时，每1点幸运会让数量下限+1；下限与上限相等时，改为上限+1。例如3点幸运会让0~1个变为2~2个，让-3~2个变为0~2个。挖宝时，每1点幸运也会提高获得稀有宝藏的概率。',
-};
-
-const explain = (topic: keyof typeof explains) => html`<button
+/** What the codex says of it. */
+const explain = (topic: string) => html`<button
   type="button"
   class="hint"
-  @click=${() => alertWin(`${topic}\n${explains[topic]}`)}
+  @click=${() => alertWin(explains.get(topic)!())}
 >(查看说明)</button>`;
 
 const pointsHint =

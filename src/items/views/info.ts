@@ -4,7 +4,8 @@ import { alertWin } from '../../core/messages';
 import { elementCfgs } from '../../core/tables';
 import { parseFloat2Fiexd } from '../../core/texts';
 import { type Label, show } from '../../page/parts';
-import { createPiece, getAllSkill, getAtk, getHp, getShowName } from '../piece';
+import { getInlayText, getTagText } from '../inlays';
+import { getAllSkill, getAtk, getHp, getShowName } from '../piece';
 import { qualityAttr } from '../quality';
 import type { ElementInstance, WarpAffix } from '../types';
 
@@ -21,26 +22,6 @@ const skillName = (name: string) => html`<b>${name}</b>${show(codexLink(`技能�
 
 const joined = (parts: unknown[], separator = '，') =>
   parts.map((part, place) => (place ? html`${separator}${part}` : part));
-
-/** How a tag changes the damage. */
-const getTagText = ({ atkTags }: Pick<ElementInstance, 'atkTags'>) =>
-  atkTags.map(({ tag, rate }) => `对[${tag}]${rate < 0 ? '减少' : '增加'}${rate}倍伤害`).join('，');
-
-/** What an inlay gives, a line for each value. */
-export function getInlayText(name: string): string[] {
-  const piece = createPiece({ name });
-  const hp = getHp(piece);
-  const atk = getAtk(piece);
-  return [
-    hp ? `HP+${hp}` : '',
-    atk ? `攻击：${atk}` : '',
-    piece.def ? `防御：${piece.def}` : '',
-    piece.suck ? `吸血：${piece.suck}%` : '',
-    piece.endurance ? `耐久度+${piece.endurance}` : '',
-    piece.noWear ? '永不磨损' : '',
-    getTagText(piece),
-  ].filter(Boolean);
-}
 
 function getFacts(piece: ElementInstance) {
   const floated = (attr: string) => {

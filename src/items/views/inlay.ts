@@ -6,7 +6,7 @@ import { button, buttons, empty, longList, section, show, tile } from '../../pag
 import type { View } from '../../page/view';
 import { getBagItemById } from '../bag';
 import { choosePiece, getChosenPiece } from '../bench';
-import { runes } from '../inlays';
+import { getInlayText, runes } from '../inlays';
 import { getShowName } from '../piece';
 import {
   checkHasAllRunes,
@@ -23,7 +23,7 @@ import {
 } from '../runeWords';
 import type { ElementInstance, RuneWord } from '../types';
 import { bench, pairBench } from './bench';
-import { getInlayText, getItemInfo } from './info';
+import { getItemInfo } from './info';
 
 /** What is about to be set into the chosen piece, and the socket that gets the next inlay. */
 let preview: Preview = [];

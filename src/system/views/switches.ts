@@ -1,4 +1,5 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
+import { hasReward } from '../../codex/achievements';
 import { open } from '../../core/screen';
 import { button, buttons, onOff, section } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -14,7 +15,11 @@ export const functions: View = {
   title: '功能',
   draw: () => html`${section('常用功能')}
     ${buttons(
-      button('成就', () => open('achievement')),
+      button(
+        html`成就${hasReward() ? html`<i class="dot" aria-label="有奖励"></i>` : nothing}`,
+        () => open('achievement'),
+        { name: 'achievement-btn' },
+      ),
       button('常见问题', renderAskWin),
       button('关键字搜索', renderAiAskWin),
     )}

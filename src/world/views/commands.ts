@@ -2,6 +2,7 @@ import { html, nothing } from 'lit-html';
 import { renderAreaWin } from '../../areas/areas';
 import { hasArea } from '../../areas/land';
 import { openAutoKill } from '../../battle/autoKill';
+import { hasReward } from '../../codex/achievements';
 import { conf, data, isInHome } from '../../core/record';
 import { isOpen, open } from '../../core/screen';
 import { searchMin, session } from '../../core/session';
@@ -28,6 +29,8 @@ export interface Command {
   tap: () => void;
   /** Whether it is offered now. */
   isOffered?: () => boolean;
+  /** Whether something new waits behind it. */
+  hasNews?: () => boolean;
 }
 
 export const explore: Command = { label: '探索', name: 'search', key: 'R', tap: exploreCell };
@@ -80,16 +83,16 @@ const list: Command[] = [
   auto,
   { label: '保存', name: 'hand-save-btn', tap: handSave, isOffered: () => data.dlcHandSave },
   { label: '藏宝图', name: 'treasure-map', key: 'T', tap: () => open('treasure-map-win') },
-  { label: '功能', name: 'show-function', tap: () => open('function-win') },
+  { label: '功能', name: 'show-function', tap: () => open('function-win'), hasNews: hasReward },
   explore,
 ];
 
-export const drawCommand = ({ label, name, key, tap, isOffered }: Command) =>
+export const drawCommand = ({ label, name, key, tap, isOffered, hasNews }: Command) =>
   isOffered && !isOffered()
     ? nothing
     : html`<button type="button" class="command ${name}" pc-click=${key ?? nothing} @click=${tap}>${label}${
         key ? html`<kbd class="only-pc">${key}</kbd>` : nothing
-      }</button>`;
+      }${hasNews?.() ? html`<i class="dot" aria-label="有奖励"></i>` : nothing}</button>`;
 
 /** Whether the large pad stands in place of commands and small pad. */
 export const hasLargePad = () =>

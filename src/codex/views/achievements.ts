@@ -1,0 +1,41 @@
+import { html } from 'lit-html';
+import { achievements } from '../../core/tables';
+import { button, empty, show } from '../../page/parts';
+import type { View } from '../../page/view';
+import { claimAchievement, claimAllAchievements, getAchievements, isClaimed, isDone } from '../achievements';
+import { entryLink, joined } from './links';
+
+function drawClaim(name: string) {
+  if (!isDone(name)) return button('需要完成成就', () => {}, { kind: 'small', disabled: true });
+  if (isClaimed(name)) return button('已领取', () => {}, { kind: 'small', disabled: true });
+  return button('点击领取', () => claimAchievement(name), { kind: 'main' });
+}
+
+function card(name: string) {
+  const { text, award, ask } = achievements.get(name)!;
+  const done = isDone(name);
+  return html`<article class="achievement-card ${done ? 'completed' : 'incomplete'}">
+    <h3><span aria-hidden="true">🏆</span>${name}</h3>
+    <p class="achievement-text">${text}</p>
+    <p class="achievement-state">${done ? '已完成' : show(ask())}</p>
+    <footer>
+      <p>奖励：${joined(Object.entries(award).map(([item, num]) => html`${entryLink(item)}*${num}`))}</p>
+      ${drawClaim(name)}
+    </footer>
+  </article>`;
+}
+
+/** What waits to be taken, then what is still to do, then what is done with. */
+const rank = (name: string) => (isDone(name) ? (isClaimed(name) ? 2 : 0) : 1);
+
+export const achievementWindow: View = {
+  name: 'achievement',
+  kind: 'window',
+  title: '成就',
+  draw: () => {
+    const names = getAchievements().toSorted((a, b) => rank(a) - rank(b));
+    return html`<p class="achievement-notice">如果不想看见成就领取提示的红点，可以在【功能-显示设置】里关掉“成就领取提示”</p>
+      ${names.length ? names.map(card) : empty('这个种族不能完成成就')}`;
+  },
+  foot: () => button('一键领取全部奖励', claimAllAchievements, { kind: 'main' }),
+};

@@ -1,0 +1,109 @@
+import { html, nothing } from 'lit-html';
+import { keyed } from 'lit-html/directives/keyed.js';
+import { getDayOrNight, getSeason } from '../../core/calendar';
+import { reportError } from '../../core/messages';
+import { conf } from '../../core/record';
+import { elementCfgs, monsterCfgs } from '../../core/tables';
+import { qualityAttr } from '../../items/quality';
+import { button, empty, longList, search, tabs } from '../../page/parts';
+import { getImg } from '../../page/pictures';
+import type { View } from '../../page/view';
+import {
+  codex,
+  codexTypes,
+  getShownEntries,
+  searchCybernet,
+  selectCybernetItem,
+  selectCybernetType,
+  withoutLock,
+} from '../lists';
+import { seeDlc } from '../topics';
+import { getRenderCybernetBodyHtml } from './pages';
+
+const windowName = 'cybernet';
+
+const rankColors = { '': '', 精英: 'blue', 传说: 'orange', 神话: 'red' };
+
+function getColor(name: string): string {
+  if (codex.type === '怪物') return rankColors[monsterCfgs.row(name).type];
+  return elementCfgs.has(name) ? qualityAttr[elementCfgs.row(name).quality].color : '';
+}
+
+/** The player's own picture of the entry, or of any place. */
+function drawPicture(name: string) {
+  if (!conf.showItemImg || !name) return nothing;
+  const season = getSeason();
+  const half = getDayOrNight();
+  const variants = (of: string) => [`${of}-${season}-${half}`, `${of}-${season}`, `${of}-${half}`];
+  const plain = codex.type === '种族' ? [`种族：${name}`, name] : [name];
+  const names = [...variants(name), ...plain, ...variants('地图'), '地图'];
+  const picture = names.map(getImg).find(Boolean);
+  return picture ? html`<img class="cybernet-bg" src=${picture} alt="" />` : nothing;
+}
+
+/** The lock is drawn, so that it looks the same on every phone. */
+const label = (name: string) =>
+  withoutLock(name) === name
+    ? name
+    : html`<span class="lock" role="img" aria-label="未解锁"></span>${withoutLock(name)}`;
+
+const drawItem = (name: string) => html`<button
+  type="button"
+  class="cybernet-item ${getColor(name)} ${name === codex.entry ? 'cybernet-active' : ''}"
+  data-name=${name}
+  @click=${() => selectCybernetItem(name)}
+>${label(name)}</button>`;
+
+/** The entry whose page failed last: told once, not after every tap. */
+let failed = '';
+
+function drawPage(name: string) {
+  try {
+    return getRenderCybernetBodyHtml(codex.type, name);
+  } catch (error) {
+    if (failed !== name) reportError(error);
+    failed = name;
+    return nothing;
+  }
+}
+
+function drawList() {
+  const names = getShownEntries();
+  if (names.length) return longList(windowName, names, drawItem, `${windowName}：${codex.type}`);
+  return html`${empty('没有找到。换个更短的词试试')}${drawPage('')}`;
+}
+
+/** The text of a race names each of its family by itself. */
+const heading = () =>
+  codex.type === '种族'
+    ? nothing
+    : html`<header><small>${codex.type}</small><h2 class=${getColor(codex.entry)}>${codex.entry}</h2></header>`;
+
+/** All that can be looked up: a list of names, and over it the page that is being read. */
+export const codexWindow: View = {
+  name: windowName,
+  kind: 'window',
+  title: '图鉴',
+  taps: { 'see-dlc': ({ name = '' }) => seeDlc(name) },
+  draw: () => html`
+    <div class="cybernet-items" ?inert=${codex.isReading}>${drawList()}</div>
+    ${
+      codex.isReading
+        ? keyed(
+            `${codex.type}：${codex.entry}`,
+            html`<article class="cybernet-body">
+              ${drawPicture(codex.entry)} ${heading()} ${drawPage(codex.entry)}
+            </article>`,
+          )
+        : nothing
+    }`,
+  foot: () =>
+    codex.isReading
+      ? button(`返回${codex.type}列表`, () => {
+          codex.isReading = false;
+        })
+      : html`<div class="cybernet-search">
+            ${search(codex.search, searchCybernet, '输入关键字搜索')}${button('清空', () => searchCybernet(''), { kind: 'small' })}
+          </div>
+          ${tabs(codexTypes, codex.type, selectCybernetType)}`,
+};

@@ -1,0 +1,178 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { describe, expect, test } from 'vitest';
+import {
+  checkAchievement,
+  claimAchievement,
+  claimAllAchievements,
+  hasReward,
+} from '../src/codex/achievements';
+import { codexTypes, findCodexType, getCybernetList } from '../src/codex/lists';
+import { toHtml } from '../src/core/markup';
+import { session } from '../src/core/session';
+import {
+  achievements,
+  dlcTexts,
+  elementCfgs,
+  explains,
+  monsterCfgs,
+  races,
+  recipes,
+  terrainElements,
+} from '../src/core/tables';
+import { getProduct } from '../src/home/crafting';
+import { timeLapses } from '../src/world/clock';
+import { newGame, plain } from './game';
+
+const read = (topic: string) => plain(toHtml(explains.get(topic)!()));
+
+/** Everything that is written in `src`. */
+const sources = readdirSync('src', { recursive: true, encoding: 'utf8' })
+  .filter((file) => file.endsWith('.ts'))
+  .map((file) => readFileSync(`src/${file}`, 'utf8'))
+  .join('\n');
+
+describe('links', () => {
+  test('lead to an entry, wherever they stand', () => {
+    newGame();
+    const texts = [
+      ...[...explains.values(), ...dlcTexts.values()].map((page) => page()),
+      ...[elementCfgs, monsterCfgs, races].flatMap((table) => [...table.values()].map(({ text }) => text)),
+    ].map(toHtml);
+    const inTexts = texts.flatMap((text) =>
+      [...text.matchAll(/class="to-cybernet"[^>]*data-name="([^"]+)"/g)].map(([, name]) => name),
+    );
+    const written = [...sources.matchAll(/codexLink\('([^']+)'/g)].map(([, name]) => name);
+    const fromTables = [
+      ...[...achievements.values()].flatMap(({ award }) => Object.keys(award)),
+      ...[...recipes].flatMap(([key, { items, need }]) => [
+        getProduct(key),
+        ...Object.keys(items),
+        ...(need ? [need] : []),
+      ]),
+      ...[...terrainElements.values()].flatMap(({ elements, monster }) => [
+        ...Object.keys(elements),
+        ...Object.keys(monster),
+      ]),
+      ...[...monsterCfgs.values()].flatMap(({ items, reallyItems }) =>
+        [...items, ...reallyItems].map(({ name }) => name),
+      ),
+      ...[...elementCfgs.values()].flatMap(({ needItem, getItem, skills }) => [
+        ...needItem,
+        ...getItem.map(({ name }) => name),
+        ...Object.keys(skills ?? {}).map((skill) => `技能石：${skill}`),
+      ]),
+    ];
+    const linked = new Set([...inTexts, ...written, ...fromTables]);
+    const known = new Set(codexTypes.filter((type) => type !== '种族').flatMap(getCybernetList));
+    expect([...linked].filter((name) => !known.has(name))).toEqual([]);
+  });
+
+  test('and whatever text sends the player to a topic names one that opens as a topic', () => {
+    newGame();
+    const named = [...sources.matchAll(/(?:图鉴-说明-|seeTopic\(')([^，。”】》'`$\s后中]+)/g)].map(
+      ([, name]) => name,
+    );
+    expect(named.length).toBeGreaterThan(30);
+    expect(named.filter((name) => findCodexType(name) !== '说明')).toEqual([]);
+  });
+});
+
+describe('topics', () => {
+  test('stand in their order, and each has something to say', () => {
+    newGame();
+    const names = getCybernetList('说明');
+    expect(names).toHaveLength(119);
+    expect(names.slice(0, 5)).toEqual(['DLC', '存档还原', '自定义图片', '安家', '床']);
+    expect(names.slice(52, 55)).toEqual(['减伤', '护盾', '经验波动']);
+    expect(names.slice(-4)).toEqual(['世界真实度', '极度扭曲', '克系神战', '超脱']);
+    expect(
+      names.filter((name) => read(name).length < 10 || /undefined|NaN|\[object/.test(read(name))),
+    ).toEqual([]);
+  });
+
+  test.each([
+    ['床', '睡觉每小时恢复8点HP'],
+    ['锻造台', '上下浮动20%'],
+    ['锻造和装备', '神话(0.1%，上限5%)'],
+    ['附灵锻造', '90%~120%'],
+    ['地图', '图2：地底，海脊'],
+    ['居民攻击', '大意(携带[-2到1]个阵营检测卷轴，10%概率'],
+    ['符文之语', '力量(2孔)'],
+    ['极度扭曲', '2~5只'],
+  ])('%s tells the figures of the game', (topic, figures) => {
+    newGame({ bag: { '护身符：沉眠': 1, '护身符：铁匠': 1 } });
+    expect(read(topic)).toContain(figures);
+  });
+});
+
+test('each type lists what it should, and nothing twice', () => {
+  newGame();
+  for (const type of codexTypes) {
+    const names = getCybernetList(type);
+    expect(new Set(names).size, type).toBe(names.length);
+  }
+  expect(getCybernetList('怪物掉落').filter((name) => name.startsWith('图纸'))).toEqual([]);
+  expect(getCybernetList('物品')).toContain('图纸：哥布林杀手');
+  expect(getCybernetList('种族').at(-1)).toMatch(/^🔒/u);
+});
+
+describe('achievements', () => {
+  test('what is reached within a battle counts, once, and is told', () => {
+    const play = newGame();
+    Object.assign(play.fight('史莱姆'), { runFail: 9, seePlayer: true });
+    play.data.hp = play.data.maxHp = 10_000;
+    play.deal(...Array(20).fill(100));
+    play.tap('run');
+    expect(play.conf.achievement).toContain('你不要过来啊！');
+    const told = play.log.filter((line) => line.includes('恭喜你达成成就你不要过来啊！'));
+    checkAchievement();
+    expect(told).toHaveLength(1);
+    expect(play.conf.achievement).toHaveLength(1);
+  });
+
+  test('each character takes each reward once; its own have to be earned anew', () => {
+    const play = newGame();
+    play.data.gathered.树木 = 100;
+    play.data.luck = 20;
+    timeLapses(30);
+    expect([play.conf.achievement, play.data.selfAchievement]).toEqual([['伐木工'], ['背包不够用啊']]);
+    expect(hasReward()).toBe(true);
+    claimAchievement('伐木工');
+    claimAchievement('伐木工');
+    expect(play.held('石斧')).toMatchObject({ washing: true });
+    expect(play.data.bag.filter(({ name }) => name === '石斧')).toHaveLength(1);
+    claimAllAchievements();
+    expect(play.held('神力背包')).toBeTruthy();
+    expect(hasReward()).toBe(false);
+  });
+
+  test.each(['a challenger', 'who saves by hand'])('%s achieves nothing', (who) => {
+    const play = newGame();
+    session.noAchievement = who === 'a challenger';
+    play.data.dlcHandSave = !session.noAchievement;
+    play.data.gathered.树木 = 100;
+    checkAchievement();
+    expect(play.conf.achievement).toEqual([]);
+    claimAllAchievements();
+    expect(play.floating).toEqual(['没有可领取的成就']);
+  });
+
+  test('every reward exists', () => {
+    newGame();
+    const awards = [...achievements.values()].flatMap(({ award }) => Object.keys(award));
+    expect(achievements.size).toBeGreaterThanOrEqual(24 + 34);
+    expect(awards.filter((name) => !elementCfgs.has(name))).toEqual([]);
+  });
+});
+
+test('the boss of a world keeps its wounds when the player runs away, and only those', () => {
+  const play = newGame({ bag: { 牵引卷轴: 3 } });
+  play.data.world.finalBoss = '巨神飞鱼';
+  play.use('牵引卷轴');
+  const whole = { ...play.data.battleMonster! };
+  Object.assign(play.data.battleMonster!, { hp: 77, atk: 9999 });
+  play.deal(1);
+  play.tap('run');
+  play.use('牵引卷轴');
+  expect(play.data.battleMonster).toMatchObject({ hp: 77, maxHp: whole.maxHp, atk: whole.atk });
+});
