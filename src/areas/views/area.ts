@@ -89,7 +89,9 @@ export const area: View = {
   kind: 'window',
   title: () => nameOf(areaWindow.location),
   draw: () => html`${areaWindow.page === '区域任务' ? drawTasks(areaWindow.location) : drawBuilds()}`,
-  foot: () => html`${tabs(areaPages, areaWindow.page, (page) => showArea(page))}`,
+  // The tabs lead to the player's own cell; in a dungeon he stands on none.
+  foot: () =>
+    data.inDungeon ? nothing : html`${tabs(areaPages, areaWindow.page, (page) => showArea(page))}`,
 };
 
 const drawListedTask = (task: AreaTask, location: Location) => {
