@@ -1,15 +1,30 @@
+import { onBattleButton } from './battle/automatic';
 import { statuses } from './battle/rows/statuses';
+import { onBattleStarted } from './battle/start';
+import { onBattlePageRendered } from './battle/tiles';
+import { onBattleWon } from './battle/win';
+import type { RaceCfg } from './character/types';
+import { achievements as goals, racePaths } from './codex/rows/achievements';
+import { homeHelp } from './codex/rows/homeHelp';
+import { ruleSets } from './codex/rows/ruleSets';
+import { rulesHelp } from './codex/rows/rulesHelp';
+import { worldHelp } from './codex/rows/worldHelp';
+import { compose } from './codex/topics';
 import { lines } from './companion/rows/lines';
 import { amulets as companionAmulets, story } from './companion/rows/story';
 import type { Friendliness } from './companion/types';
 import { createForgeRecipesCfg } from './core/builders';
 import { host } from './core/host';
+import { onBattleLogLine } from './core/messages';
+import { session } from './core/session';
 import {
+  achievements,
   allMapList,
   clearTables,
   cthulhuGodCfg,
   deitys,
   dlcFateMonths,
+  dlcTexts,
   dungeonEggs,
   dungeons,
   eduMakeItems,
@@ -17,7 +32,9 @@ import {
   eduStory,
   elementalRecipes,
   elementCfgs,
+  explains,
   facilityFunction,
+  festivals,
   forgeRecipes,
   goods,
   homeLevelFacility,
@@ -29,6 +46,7 @@ import {
   npcCfg,
   playerCustomBoss,
   prefixs,
+  type Rows,
   races,
   recipes,
   rituals,
@@ -42,6 +60,9 @@ import {
 } from './core/tables';
 import { deities } from './deities/rows/deities';
 import type { DeityName } from './deities/types';
+import { getFestival } from './festivals/calendar';
+import { loadFestivalMonsters, loadFestivalTerrainElements } from './festivals/merge';
+import { festivalRows } from './festivals/rows/festivals';
 import { festivalItems } from './festivals/rows/items';
 import { merchantGuildElement, merchantGuildRecipes } from './guilds/rows/items';
 import { facilityLevels, facilityFunction as facilityOpeners } from './home/rows/facilities';
@@ -94,6 +115,18 @@ import { godSkills } from './oldgods/rows/godSkills';
 import { cthulhuItems } from './oldgods/rows/items';
 import { godRows, ritualRows } from './oldgods/rows/rituals';
 import { creatureSkills } from './oldgods/rows/skills';
+import {
+  catAwakeningItems,
+  catPeople,
+  catRecipes,
+  catStatuses,
+  catStones,
+  dodgeNimbly,
+  findWeakness,
+  hunt,
+  showNimbleDodge,
+  unlockCats,
+} from './races/rows/catPeople';
 import { demons } from './races/rows/demons';
 import { elves as elfRaces } from './races/rows/elves';
 import { giants } from './races/rows/giants';
@@ -164,7 +197,7 @@ function fillMonsters(): void {
     setMonsterSkills(name, skills);
     playerCustomBoss.add(name);
   }
-  // The running festival joins here.
+  loadFestivalMonsters();
   cloneSkill('撕咬', '利爪');
   for (const rows of [creatureSkills, godSkills]) addSkillRows(rows);
   for (const [name, { skills, ...row }] of Object.entries(creatures)) {
@@ -182,8 +215,8 @@ function openStage(): void {
   addSpawns('舞台', { monster });
 }
 
-function fillRaces(): void {
-  for (const rows of [starters, undeadRaces, demons, elfRaces, souls, giants]) races.fill(rows);
+function addRaces(...families: Rows<RaceCfg>[]): void {
+  for (const rows of families) races.fill(rows);
   for (const [name, race] of races) race.name = name;
 }
 
@@ -257,7 +290,6 @@ function fillItems(): void {
     cthulhuItems,
     merchantGuildElement,
     festivalItems,
-    // The cat people's stones and awakening items.
   ];
   for (const rows of sections) elementCfgs.fill(rows);
   for (const [name, row] of elementCfgs) {
@@ -266,12 +298,22 @@ function fillItems(): void {
   }
 }
 
-function fillWorld(): void {
+function fillMaps(): void {
   maps.forEach((tier, index) => {
     const candidates = [...tier, ...regions.filter((region) => region.index === index).map(({ map }) => map)];
     mapConfig.push(candidates.map((map) => ({ ...mapDefaults, ...map })));
     for (const map of candidates) allMapList.fill({ [map.name]: map });
   });
+}
+
+/** The other tables hold what the running festival brings. */
+function chooseFestival(): void {
+  festivals.fill(festivalRows);
+  for (const [name, festival] of festivals) festival.name = name;
+  session.festival = getFestival();
+}
+
+function fillWorld(): void {
   dlcFateMonths.push(...fateMonths);
   for (const [map, palette] of withRegions(palettes, ({ map, palette }) => ({ [map.name]: palette }))) {
     terrainArray.set(map, palette.split(' '));
@@ -288,6 +330,7 @@ function fillWorld(): void {
   for (const [terrain, row] of withRegions(terrains, (region) => region.terrainElements)) {
     addSpawns(terrain, row);
   }
+  loadFestivalTerrainElements();
   for (const [map, categories] of withRegions(mapGoods, ({ map, shop }) => ({ [map.name]: shop }))) {
     const lists = Object.entries(categories).map(([category, names]) => [category, names.split(' ')]);
     goods.set(map, Object.fromEntries(lists));
@@ -326,6 +369,32 @@ function fillTasks(): void {
   }
 }
 
+/** Topics are written when they are read; statuses that come later are not among theirs. */
+function fillCodex(): void {
+  for (const [name, text] of Object.entries(ruleSets)) dlcTexts.set(name, () => compose(text));
+  for (const topics of [homeHelp(), rulesHelp(), worldHelp]) {
+    for (const [name, topic] of Object.entries(topics)) explains.set(name, () => compose(topic));
+  }
+  for (const [name, goal] of Object.entries({ ...goals, ...racePaths() })) achievements.set(name, goal);
+}
+
+/** A handler listens once, however often the tables are filled. */
+function listen<Handler>(list: Handler[], handler: Handler): void {
+  if (!list.includes(handler)) list.push(handler);
+}
+
+/** They came last, and what is theirs stands behind everything else. */
+function addCatPeople(): void {
+  addRaces(catPeople);
+  for (const rows of [raceStones(catStones), catAwakeningItems]) elementCfgs.fill(rows);
+  for (const [name, recipe] of Object.entries(catRecipes)) recipes.set(name, recipe);
+  listen(onBattleStarted, hunt);
+  listen(onBattlePageRendered, showNimbleDodge);
+  listen(onBattleButton, dodgeNimbly);
+  listen(onBattleWon, unlockCats);
+  listen(onBattleLogLine, findWeakness);
+}
+
 /** Fills every table anew, in the one order in which they build on each other. */
 export function fillTables(): void {
   clearTables();
@@ -336,14 +405,15 @@ export function fillTables(): void {
     runeWord.set(spelled.join(''), { name, runes: spelled, ...values });
   }
   for (const [name, dungeon] of Object.entries(dungeonRows)) dungeons.set(name, dungeon);
+  fillMaps();
+  chooseFestival();
   fillMonsters();
-  fillRaces();
+  addRaces(starters, undeadRaces, demons, elfRaces, souls, giants);
   fillItems();
   fillWorld();
   host.later(openStage, 1000);
   for (const [key, recipe] of Object.entries(craftingRecipes())) recipes.set(key, recipe);
-  // The running festival's recipes come behind these, then the cat people's.
-  for (const [key, recipe] of Object.entries(merchantGuildRecipes)) recipes.set(key, recipe);
+  for (const [key, recipe] of Object.entries(session.festival?.recipes ?? {})) recipes.set(key, recipe);
   for (const [name, items] of withRegions(forgingBills, (region) => region.forgeRecipes)) {
     forgeRecipes.set(name, createForgeRecipesCfg(items));
   }
@@ -355,4 +425,8 @@ export function fillTables(): void {
   fillCompanion();
   fillResidents();
   fillTasks();
+  addCatPeople();
+  for (const [key, recipe] of Object.entries(merchantGuildRecipes)) recipes.set(key, recipe);
+  fillCodex();
+  status.fill(catStatuses);
 }

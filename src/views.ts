@@ -4,9 +4,13 @@ import { autoKill, autoKillPlus } from './battle/views/autoKill';
 import { battle, stopAutoBattle } from './battle/views/battle';
 import { tally } from './battle/views/tally';
 import { status } from './character/views/status';
+import { achievementWindow } from './codex/views/achievements';
+import { codexWindow } from './codex/views/codex';
+import { statistics } from './codex/views/statistics';
 import { companion, presents } from './companion/views/companion';
 import { death } from './death/views/death';
 import { deityShop, oracleTask, temple } from './deities/views/temple';
+import { festivalChoice, festivalShop } from './festivals/views/festival';
 import { mercenaryGuild, mercenaryOrder } from './guilds/views/mercenary';
 import { timedPotions } from './guilds/views/potions';
 import { merchantGuild, merchantGuildShop } from './guilds/views/shops';
@@ -125,6 +129,7 @@ export const views: readonly View[] = [
   stockMarket,
   stockDeal,
   wanderingMerchantShop,
+  festivalShop,
   orderShop,
   merchantGuild,
   merchantGuildShop,
@@ -145,10 +150,12 @@ export const views: readonly View[] = [
   burying,
   naturalAttachment,
   rebirthChoice,
+  festivalChoice,
   raceInfo,
   designer,
   designPreview,
   functions,
+  achievementWindow,
   questions,
   keywordSearch,
   system,
@@ -160,8 +167,10 @@ export const views: readonly View[] = [
   dieLog,
   lastBattle,
   endlessRecords,
+  statistics,
   changes,
   news,
+  codexWindow,
   commonWindow,
 
   // The way into the game.

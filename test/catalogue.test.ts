@@ -21,9 +21,6 @@ test('the sections of the item table stand in the order that sorts the bag', () 
   expect(elementCfgs.row('藤壶')).toMatchObject({ fromMonster: true, gold: 150 });
 });
 
-/** Made or found only at festivals, which are still to come. */
-const stillToCome = new Set('光荣斧 光荣镐'.split(' '));
-
 test('whatever is gathered, dropped, made or needed for it has a row', () => {
   newGame();
   const names = new Set<string>();
@@ -35,7 +32,7 @@ test('whatever is gathered, dropped, made or needed for it has a row', () => {
   const drops = [...elementCfgs.values()].flatMap((row) => row.getItem);
   for (const row of monsterCfgs.values()) drops.push(...row.items, ...row.reallyItems);
   for (const { name } of drops) names.add(name);
-  expect([...names].filter((name) => !elementCfgs.has(name) && !stillToCome.has(name))).toEqual([]);
+  expect([...names].filter((name) => !elementCfgs.has(name))).toEqual([]);
 });
 
 describe('clay', () => {

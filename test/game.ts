@@ -35,6 +35,8 @@ interface Scene {
   terrain?: string;
   /** What the bag holds: name → count. */
   bag?: Record<string, number>;
+  /** Day of the real world, "yyyy-MM-dd", which decides on the festival. */
+  today?: string;
 }
 
 /** The tests' way into the game: set the scene in a line, act as a player would, look at what shows. */
@@ -44,11 +46,12 @@ export function newGame({
   level = 1,
   terrain = '草原',
   bag = {},
+  today,
 }: Scene = {}) {
   const dealt: number[] = [];
   const timers: { run: () => void; at: number; every: number; id: number }[] = [];
   const flags = new Map<string, string>();
-  let clock = 1_800_000_000_000;
+  let clock = today ? new Date(`${today}T12:00`).getTime() : 1_800_000_000_000;
   let timerIds = 0;
   const answers: (boolean | string | null)[] = [];
   const asked: string[] = [];

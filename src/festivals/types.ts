@@ -1,6 +1,6 @@
-import type { DropEntry, ElementCfg, RecipeCfg } from '../items/types';
-import type { MonsterCfg, MonsterSkill, TerrainMonsterCfg } from '../monsters/types';
-import type { TerrainElementCfg } from '../world/types';
+import type { DropEntry, RecipeCfg } from '../items/types';
+import type { MonsterCfg, MonsterSkill } from '../monsters/types';
+import type { TerrainRow } from '../world/types';
 
 /** '1' counts by the solar calendar, '2' by the lunar one. */
 export type FestivalDateType = '1' | '2';
@@ -19,32 +19,28 @@ export interface GiftDay {
 export interface ActivityMonster {
   tags: string[];
   items: DropEntry[];
-  skills: Partial<MonsterSkill>[];
-}
-
-export interface FestivalTerrain {
-  elements: Record<string, TerrainElementCfg>;
-  monster: Record<string, Partial<TerrainMonsterCfg>>;
+  skills: (Partial<MonsterSkill> & { name: string })[];
 }
 
 export interface Festival {
   name: string;
   dateText: string;
-  text?: string;
+  /** A note at the end of its page; empty for none. */
+  text: string;
+  /** In the order in which they are tried. */
   giftDate: GiftDay[];
-  /** Every day of it, "MMdd". */
-  date: string[];
+  /** First and last day, "MMdd"; the year may turn between them. */
+  date: [first: string, last: string];
   dateType: FestivalDateType;
   recipes: Record<string, RecipeCfg>;
-  elements: Record<string, Partial<ElementCfg>>;
   monsters: Record<string, ActivityMonster>;
   /** Good → its price in items. */
-  shop: Record<string, Record<string, number>>;
-  terrainElements: Record<string, FestivalTerrain>;
+  shop: Record<string, RecipeCfg['items']>;
+  terrainElements: Record<string, Partial<TerrainRow>>;
   /** Monsters found only where `terrainElements` or a rule puts them. */
-  festivalMonsters?: Record<string, Partial<MonsterCfg>>;
+  festivalMonsters: Record<string, Partial<MonsterCfg>>;
   /** Dropped by every monster while it lasts. */
-  monsterItems?: DropEntry[];
+  monsterItems: DropEntry[];
 }
 
 export interface FestivalsRecord {

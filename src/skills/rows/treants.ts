@@ -4,10 +4,9 @@ import { hasStatus, riseFormula } from '../../battle/status';
 import { addObjHp } from '../../character/vitals';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle, isRace } from '../../core/record';
-import { close } from '../../core/screen';
+import { close, open } from '../../core/screen';
 import { session } from '../../core/session';
 import { type Rows, races } from '../../core/tables';
-import { openFestivalChoice } from '../../festivals/calendar';
 import { reduceItemById } from '../../items/bag';
 import { getSlot, isWorn, takeOff } from '../../items/equip';
 import type { ElementCfg } from '../../items/types';
@@ -158,8 +157,8 @@ const hyperStones: Rows<ElementCfg> = {
     gold: 0,
     text: '超维精灵种族技能，选择游戏中的任意节日并立即开始。选择的节日优先于现实时间，更换存档或难度后需要重新选择。',
     func() {
-      if (!openFestivalChoice()) return false;
       close('item-use-win');
+      open('select-festival-win');
       return true;
     },
   },

@@ -4,7 +4,7 @@ import { formatDate, getTimeWords } from '../../core/dates';
 import { alertWin } from '../../core/messages';
 import { conf, data, isRace } from '../../core/record';
 import { session } from '../../core/session';
-import { seeFestival } from '../../festivals/calendar';
+import { seeFestival } from '../../festivals/pages';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { terrainHere } from '../grid';
