@@ -147,7 +147,7 @@ describe('the stock market', () => {
 
   test('counts by the buttons, within the purse and within what is held', () => {
     const { play } = market(100, { has: 7 });
-    const press = (...steps: Parameters<typeof changeStockDealCount>[0][]) =>
+    const press = (...steps: string[]) =>
       steps.map((step) => {
         changeStockDealCount(step);
         return deal.count;

@@ -107,24 +107,23 @@ export function openStockDeal(kind: DealKind, name: string): void {
 }
 
 /** Button → how far it moves the count; `all` can be dealt in, `room` is what of it is left. */
-const steps = {
+const steps: Record<string, (deal: { all: number; room: number }) => number> = {
   '-1': () => -1,
   '+1': () => 1,
   '-10': () => -10,
   '+10': () => 10,
-  '-1/5': (all: number) => -Math.trunc(all / 5),
-  '+1/5': (_all: number, room: number) => Math.trunc(room / 5),
-  '-1/2': (all: number) => -Math.trunc(all / 2),
-  '+1/2': (_all: number, room: number) => Math.trunc(room / 2),
-  清空: (all: number) => -all,
-  全部: (_all: number, room: number) => room,
+  '-1/5': ({ all }) => -Math.trunc(all / 5),
+  '+1/5': ({ room }) => Math.trunc(room / 5),
+  '-1/2': ({ all }) => -Math.trunc(all / 2),
+  '+1/2': ({ room }) => Math.trunc(room / 2),
+  清空: ({ all }) => -all,
+  全部: ({ room }) => room,
 };
-type DealStep = keyof typeof steps;
-export const dealSteps = Object.keys(steps) as DealStep[];
+export const dealSteps = Object.keys(steps);
 
-export function changeStockDealCount(step: DealStep): void {
+export function changeStockDealCount(step: string): void {
   const all = deal.kind === '购买' ? countPayable(getDealPrice()) : (getDealShare()?.has ?? 0);
-  const count = deal.count + steps[step](all, all - deal.count);
+  const count = deal.count + steps[step]({ all, room: all - deal.count });
   deal.count = Math.max(0, Math.min(count, all));
 }
 
