@@ -7,5 +7,8 @@ onPage('opening the world map, fully explored', 50, {
     await page.locator('.map-menu-btn').waitFor();
   },
   act: (page) => tap(page, '.map-menu-btn'),
-  undo: (page) => tap(page, '.map-win .win-close-title'),
+  async undo(page) {
+    await tap(page, '.map-win .win-close-title');
+    await page.locator('.map-win').waitFor({ state: 'hidden' });
+  },
 });

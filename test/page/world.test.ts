@@ -73,7 +73,7 @@ test('the map comes closer, keeps a flag, and takes the player along', async () 
   await tap(page.locator('.map-menu-btn'));
   const whole = (await page.locator('.map-div').boundingBox())!;
   expect(whole.width, 'the whole map in sight').toBeLessThanOrEqual(390);
-  await cell('10,10').tap();
+  await page.locator('.map-div').tap();
   await tap(cell('11,9'));
   await read(page, '.map-point').toBe('坐标：11,9');
   await tap(page.getByRole('button', { name: '标记选中位置' }));

@@ -1,8 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
-import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { host } from '../../core/host';
-import { join, markup } from '../../core/markup';
 import { cellKey, data, here } from '../../core/record';
 import { redraw } from '../../core/screen';
 import { session } from '../../core/session';
@@ -10,14 +8,13 @@ import { button, buttons } from '../../page/parts';
 import type { View } from '../../page/view';
 import { addMapFlag, clickMapCell, teleportToSelected } from '../atlas';
 import { isExplored } from '../grid';
-import { getCellName } from '../travel';
 import type { CellKey } from '../types';
-import { findMarks, findWalls, getLegend, inkOf, type Mark } from './marks';
+import { drawCells, drawPicture } from './mapGrid';
+import { findMarks, getLegend } from './marks';
 
 /** One step of the zoom buttons. */
 const zoomStep = 1.4;
-/** From here on a cell has room for its whole name, and is large enough for a finger. */
-const roomForNames = 1.7;
+/** From here on a cell has room for its name and for a finger. */
 const roomForFingers = 2.3;
 const closeUp = zoomStep ** 3;
 
@@ -37,32 +34,16 @@ function zoom(size: number, cell: CellKey = session.mapCell ?? here()): void {
 }
 
 /** From afar a tap brings the map closer: a finger can't choose among cells that are smaller than itself. */
-function tapMap(event: Event): void {
-  const cell = (event.target as Element).closest('.map')?.getAttribute('point');
-  if (!cell) return;
-  if (isFar()) zoom(closeUp, cell);
-  else clickMapCell(cell);
+function comeCloser({ clientX, clientY, currentTarget }: MouseEvent): void {
+  const { left, top, width, height } = (currentTarget as Element).getBoundingClientRect();
+  const place = (share: number) =>
+    Math.min(Math.max(Math.floor(share * data.map.length), 0), data.map.length - 1);
+  zoom(closeUp, cellKey(place((clientX - left) / width), place((clientY - top) / height)));
 }
 
-/** One piece of markup: 400 templates would take several times as long at the first opening. */
-function drawCells(marks: Map<CellKey, Mark>) {
-  const walls = findWalls();
-  const isNear = mapSize >= roomForNames || data.map.length < 4;
-  const cells = data.map.flatMap((row, y) =>
-    row.map((_terrain, x) => {
-      const key = cellKey(x, y);
-      const mark = marks.get(key) ?? '';
-      const chosen = key === session.mapCell ? 'chosen' : '';
-      if (!isExplored(x, y) && mark !== 'myth-monster') {
-        return markup`<button class="map hide-map ${mark} ${chosen}" point="${key}"></button>`;
-      }
-      const name = getCellName([x, y]);
-      const flag = data.world.mapFlags[key] ? 'flag' : '';
-      const look = `map land ink ${mark} ${walls.get(key) ?? ''} ${flag} ${chosen}`;
-      return markup`<button class="${look}" point="${key}" style="${inkOf([x, y])}">${isNear ? name : name[0]}</button>`;
-    }),
-  );
-  return unsafeHTML(join(cells).html);
+function tapCell(event: Event): void {
+  const cell = (event.target as Element).closest('.map')?.getAttribute('point');
+  if (cell) clickMapCell(cell);
 }
 
 /** Brings the wanted cell into the middle once the map has its size. A whole map needs no scrolling. */
@@ -105,10 +86,14 @@ export const map: View = {
   kind: 'window',
   title: '地图',
   draw: () => {
-    const columns = data.map.length;
+    const look = `--columns:${data.map.length};--size:${mapSize}`;
     const marks = findMarks('map');
     return html`<div class="map-area" ${ref((area) => centre(area))}>
-        <div class="map-div" style="--columns:${columns};--size:${mapSize}" @click=${tapMap}>${drawCells(marks)}</div>
+        ${
+          isFar()
+            ? html`<div class="map-div far" style=${look} @click=${comeCloser}>${drawPicture(marks)}</div>`
+            : html`<div class="map-div" style=${look} @click=${tapCell}>${drawCells(marks)}</div>`
+        }
       </div>
       <ul class="map-legend">${getLegend(marks).map(
         ({ mark, meaning }) => html`<li><i class=${mark}></i>${meaning}</li>`,

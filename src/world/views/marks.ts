@@ -90,8 +90,10 @@ export const getLegend = (found: Map<CellKey, Mark>) => {
   return order.filter((mark) => used.has(mark)).map((mark) => ({ mark, meaning: marks[mark] }));
 };
 
-/** The colour of a cell's terrain, for a style attribute; the class "ink" makes it readable. */
-export const inkOf = (cell: Location) => `--ink:${terrainColor.get(terrainAt(cell)) ?? 'var(--text)'}`;
+/** The colour of a cell's terrain. */
+export const colorOf = (cell: Location) => terrainColor.get(terrainAt(cell)) ?? 'var(--text)';
+/** The same for a style attribute; the class "ink" makes a text of that colour readable. */
+export const inkOf = (cell: Location) => `--ink:${colorOf(cell)}`;
 
 const sides = { top: [0, -1], bottom: [0, 1], left: [-1, 0], right: [1, 0] } as const;
 

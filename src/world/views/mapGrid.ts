@@ -1,0 +1,63 @@
+import { html, nothing } from 'lit-html';
+import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
+import { join, markup } from '../../core/markup';
+import { cellKey, data } from '../../core/record';
+import { session } from '../../core/session';
+import { isExplored } from '../grid';
+import { getCellName } from '../travel';
+import type { CellKey } from '../types';
+import { colorOf, findWalls, inkOf, type Mark } from './marks';
+
+type Marks = Map<CellKey, Mark>;
+
+/** As wide as any sign, where nothing is known. */
+const blank = '　';
+const isKnown = (marks: Marks, x: number, y: number) =>
+  isExplored(x, y) || marks.get(cellKey(x, y)) === 'myth-monster';
+
+/**
+ * The whole map from afar: a strip of colours and one line of first signs for each row, and over them
+ * the few cells that are marked. 400 separate cells would take a cheap phone a quarter of a second.
+ */
+export function drawPicture(marks: Marks) {
+  const share = 100 / data.map.length;
+  const row = (terrains: string[], y: number) => {
+    const seen = terrains.map((_, x) => isKnown(marks, x, y));
+    const stops = seen.map((known, x) => {
+      const color = known ? `color-mix(in srgb, ${colorOf([x, y])} 20%, var(--surface))` : 'var(--surface)';
+      return `${color} ${x * share}% ${(x + 1) * share}%`;
+    });
+    const signs = seen.map((known, x) => (known ? getCellName([x, y])[0] : blank));
+    return html`<div style="background:linear-gradient(90deg,${stops.join()})">${signs.join('')}</div>`;
+  };
+  const walls = findWalls();
+  const { mapFlags } = data.world;
+  const flags = Object.keys(mapFlags).filter((key) => mapFlags[key]);
+  const sign = (key: CellKey) => {
+    const [x, y] = key.split(',').map(Number);
+    const mark = marks.get(key) ?? '';
+    const look = `sign ${mark} ${walls.get(key) ?? ''} ${flags.includes(key) ? 'flag' : ''}`;
+    return html`<i class=${look} style="left:${x * share}%;top:${y * share}%">${
+      mark && isKnown(marks, x, y) ? getCellName([x, y])[0] : nothing
+    }</i>`;
+  };
+  const signs = new Set([...walls.keys(), ...flags, ...marks.keys()]);
+  return html`${data.map.map(row)}${[...signs].map(sign)}`;
+}
+
+/** Every cell with its name, for the finger. A row is one piece of markup, and drawn anew only when it changes. */
+export function drawCells(marks: Marks) {
+  const walls = findWalls();
+  const cell = (x: number, y: number) => {
+    const key = cellKey(x, y);
+    const look = ['map', marks.get(key), key === session.mapCell && 'chosen'];
+    if (!isKnown(marks, x, y)) {
+      return markup`<button class="${[...look, 'hide-map'].filter(Boolean).join(' ')}" point="${key}"></button>`;
+    }
+    look.push('land', 'ink', walls.get(key), data.world.mapFlags[key] && 'flag');
+    return markup`<button class="${look.filter(Boolean).join(' ')}" point="${key}" style="${inkOf([x, y])}">${getCellName([x, y])}</button>`;
+  };
+  return data.map.map(
+    (row, y) => html`<div class="map-row">${unsafeHTML(join(row.map((_, x) => cell(x, y))).html)}</div>`,
+  );
+}
