@@ -190,10 +190,21 @@ describe('using', () => {
     expect(labels('蜥蜴人', '草甲')).toEqual([]);
     expect(labels('地球人', '石矛')).toEqual([]);
     expect(labels('地球人', '草甲')).toEqual(['装备']);
-    expect(labels('人类', '烤肉')).toEqual(['使用', '使用10个', '使用全部']);
+    expect(labels('人类', '烤肉')).toEqual(['使用(1)', '使用10个', '使用全部']);
     expect(labels('食人魔', '烤肉')).toHaveLength(3);
     expect(labels('食人魔', '仙人掌肉')).toEqual([]);
     expect(labels('人类', '图纸：软皮甲')).toEqual(['使用(1)']);
+  });
+
+  test('what a set put on comes off again, broken or not', () => {
+    const play = newGame({ bag: { 石矛: 1 } });
+    const spear = play.equip('石矛');
+    selectEquip(1);
+    spear.endurance = 0;
+    selectEquip(0);
+    expect(getUseButtons(spear)).toEqual([{ label: '卸下', num: 1 }]);
+    play.use('石矛');
+    expect(play.data.weapon).toBeNull();
   });
 });
 

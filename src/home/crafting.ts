@@ -128,10 +128,11 @@ export function make(key: string, page: WorkPage, times = 1): void {
   if (!recipe || !pay(recipe.items, times)) return;
   const num = recipe.getNum * times;
   const skill = getCustomSkill(key);
+  const product = skill ? key : getProduct(key);
   if (skill) addCustomStones(skill, num);
-  else addItem(getProduct(key), num);
+  else addItem(product, num);
   tellGuide(page);
-  winMsg(`制造了[${getProduct(key)}]*${num}`);
+  winMsg(`制造了[${product}]*${num}`);
   redraw('work', 'kitchen', 'bag');
   save();
 }

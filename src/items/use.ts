@@ -43,16 +43,18 @@ export interface ItemButton {
 export function getUseButtons(piece: ElementInstance): ItemButton[] {
   if (piece.canUse) {
     if (!isOgreFood(piece)) return [];
-    const isSingle = elementCfgs.row(piece.name).func || piece.name.startsWith('图纸');
-    if (isSingle) return [{ label: `使用(${piece.quantity})`, num: 1 }];
+    const one = { label: `使用(${piece.quantity})`, num: 1 };
+    if (elementCfgs.row(piece.name).func || piece.name.startsWith('图纸')) return [one];
     return [
-      { label: '使用', num: 1 },
+      one,
       { label: '使用10个', num: 10 },
       ...(conf.hideUseAll ? [] : [{ label: '使用全部', num: all }]),
     ];
   }
-  if (!isEquipment(piece) || isSkillStone(piece) || (piece.endurance ?? 0) <= 0 || !mayWear(piece)) return [];
+  if (!isEquipment(piece)) return [];
+  // Whatever is worn can come off: a set may have put on a broken piece.
   if (isWorn(piece)) return [{ label: piece.isMount ? '落地' : '卸下', num: 1 }];
+  if (isSkillStone(piece) || (piece.endurance ?? 0) <= 0 || !mayWear(piece)) return [];
   return [{ label: piece.isMount ? '乘骑' : '装备', num: 1 }];
 }
 

@@ -48,7 +48,7 @@ test('a quick slot is filled in the bag and used from the main screen', async ()
   await page.locator('.select-ks-win').waitFor({ state: 'hidden' });
   await tap(page, '关闭');
   await page.locator('.screen .slot').nth(2).tap();
-  await tap(page, '使用');
+  await tap(page, /^使用\(/);
   await expect.poll(() => text(page, '.vital.hunger')).toContain('25/');
 });
 

@@ -27,7 +27,7 @@ function list<Value>(
 ) {
   const names = inOrder(Object.keys(counts), table);
   return names.length
-    ? html`<div class="list statistics-list">${longList(windowName, names, draw, `${windowName}：${page}`)}</div>`
+    ? html`<div class="list">${longList(windowName, names, draw, `${windowName}：${page}`)}</div>`
     : empty(none);
 }
 
@@ -91,7 +91,7 @@ function drawTimes() {
     ${section('一周目速通记录')}
     ${
       records.length
-        ? html`<div class="list statistics-list">${records.map(([race, ms]) => line(race, getTimeText(ms)))}</div>`
+        ? html`<div class="list">${records.map(([race, ms]) => line(race, getTimeText(ms)))}</div>`
         : empty('通关一周目后，最快的记录会留在这里')
     }`;
 }

@@ -34,8 +34,7 @@ const rows = (
   pieces: ElementInstance[],
   draw: (piece: ElementInstance) => unknown,
   none: string,
-) =>
-  pieces.length ? html`<div class="list machine-list">${longList(view, pieces, draw)}</div>` : empty(none);
+) => (pieces.length ? html`<div class="list">${longList(view, pieces, draw)}</div>` : empty(none));
 
 function resolvable(piece: ElementInstance) {
   const take = (label: string, num: number) =>

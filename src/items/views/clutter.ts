@@ -17,7 +17,7 @@ function list(place: CrowdedPlace) {
       ${buttons(drop('丢1个', 1), drop('丢一半', Math.trunc(count / 2)), drop('丢全部', count))}
     </div>`;
   };
-  return html`<div class="list clutter-list">${longList('anti-jamming', kinds, row, `销毁${place}`)}</div>`;
+  return html`<div class="list">${longList('anti-jamming', kinds, row, `销毁${place}`)}</div>`;
 }
 
 /** For bags so full that the game gets slow: whole kinds go at once. */

@@ -140,7 +140,7 @@ function getWarp({ warpSmelter }: ElementInstance) {
 function getTempering({ temperAttr, temperFixName, temperNum }: ElementInstance) {
   if (!temperAttr) return nothing;
   const { endurance, atk, def } = temperAttr;
-  return html`${heading(`锤炼词缀：${temperFixName}`)}
+  return html`${heading(`锤炼词缀：${temperFixName ?? '无'}`)}
     ${line(`锤炼次数：${temperNum}`)}${line(`下次锤炼消耗：${2 ** temperNum}个神圣重锤`)}
     ${endurance ? line(`耐久+${endurance}`) : nothing}${atk ? line(`攻击：${atk}`) : nothing}${
       def ? line(`防御：${def}`) : nothing

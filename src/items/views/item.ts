@@ -1,12 +1,11 @@
 import { html, nothing } from 'lit-html';
 import { codexLink } from '../../core/markup';
-import { conf, data } from '../../core/record';
+import { conf } from '../../core/record';
 import { close } from '../../core/screen';
 import { button, buttons, empty, frame, show } from '../../page/parts';
 import type { View } from '../../page/view';
 import { canDiscard, discardItem, toggleItemLock } from '../discard';
 import { getShowName } from '../piece';
-import { rubbish, unRubbish } from '../tidy';
 import type { ElementInstance } from '../types';
 import { all, getChosenItem, getUseButtons, useItem } from '../use';
 import { getItemInfo } from './info';
@@ -26,21 +25,15 @@ const title = (piece: ElementInstance) => html`<span class="item-use-win-name"
 >`;
 
 const discards: [string, number][] = [
-  ['丢1', 1],
-  ['丢10', 10],
-  ['丢100', 100],
   ['丢弃全部', all],
+  ['丢100', 100],
+  ['丢10', 10],
+  ['丢1', 1],
 ];
 
 const discardBar = ({ id }: ElementInstance) => html`<div class="item-discard">
   ${discards.map(([label, num]) => button(label, () => discardItem(id, num), { kind: 'small' }))}
 </div>`;
-
-function rubbishMark({ name }: ElementInstance) {
-  const isMarked = data.rubbish.includes(name);
-  const tap = () => (isMarked ? unRubbish(name) : rubbish(name));
-  return button(isMarked ? '取消标记为垃圾' : '标记为垃圾', tap, { kind: 'small', name: 'rubbish' });
-}
 
 function useButtons(piece: ElementInstance) {
   const list = getUseButtons(piece);
@@ -67,7 +60,7 @@ export const itemWindow: View = {
       title(piece),
       shut,
       html`<div class="text-data ${conf.itemWinHeight ? '' : 'old-style'}">${getItemInfo(piece)}</div>
-        <div class="item-aside">${canDiscard(piece) ? discardBar(piece) : nothing}${rubbishMark(piece)}</div>`,
+        ${canDiscard(piece) ? discardBar(piece) : nothing}`,
       useButtons(piece),
     );
   },

@@ -2,14 +2,16 @@ import { html } from 'lit-html';
 import { refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { close, open } from '../../core/screen';
-import { button, buttons, entry } from '../../page/parts';
+import { button, buttons, entry, longList } from '../../page/parts';
 import type { View } from '../../page/view';
+import { getBagItemById } from '../bag';
 import { getSlotLabel, openQuickSlot, setQuickSlot } from '../quickSlots';
 
-const noChoice = -1;
-/** The slot being filled, and the line marked for it: 0 empties the slot, the others are bag entries. */
+/** Marked in place of a bag entry, it empties the slot. */
+const emptied = '';
+/** The slot being filled, and the id of what is marked for it. */
 let slot = 0;
-let marked = noChoice;
+let marked: string | null = null;
 
 /** The seven slots, for the main screen and for the bag. */
 export const slotBar = (tap: (index: number) => void) =>
@@ -31,14 +33,14 @@ export const quickSlots: View = {
 /** Offers what can be used for a slot. */
 export function chooseForSlot(index: number): void {
   slot = index;
-  marked = noChoice;
+  marked = null;
   open('select-ks-win');
 }
 
-const getChoices = () => ['', ...data.bag.filter((piece) => piece.canUse).map((piece) => piece.name)];
+const getMarkedName = () => (marked === emptied ? '' : getBagItemById(marked ?? '')?.name);
 
 export function selectKs(): void {
-  const name = getChoices()[marked];
+  const name = getMarkedName();
   if (name === undefined) {
     refuse('请选择要设置快捷键的物品');
     return;
@@ -54,11 +56,15 @@ export const slotChoice: View = {
   inside: 'bag',
   title: () => `设置快捷键${slot + 1}`,
   draw: () => {
-    const mark = (index: number) => () => {
-      marked = index;
+    const choice = (name: string, id: string) => {
+      const mark = () => {
+        marked = id;
+      };
+      return entry(name, mark, { active: marked === id });
     };
+    const usable = data.bag.filter((piece) => piece.canUse);
     return html`<div class="list">
-      ${getChoices().map((name, index) => entry(name || '取消', mark(index), { active: marked === index }))}
+      ${choice('取消', emptied)}${longList('select-ks-win', usable, ({ name, id }) => choice(name, id))}
     </div>`;
   },
   foot: () =>

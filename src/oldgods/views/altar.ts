@@ -32,7 +32,7 @@ export const altar: View = {
     return html`${facts(field('吸引值', getDrawNum()))}
       ${
         pieces.length
-          ? html`<div class="list sacrifices">${longList('cthulhu-altar', pieces, drawSacrifice)}</div>`
+          ? html`<div class="list">${longList('cthulhu-altar', pieces, drawSacrifice)}</div>`
           : empty('你没有它们想要的东西。它们可以等')
       }`;
   },
