@@ -1,8 +1,35 @@
 import { expect, test } from 'vitest';
+import { battleUseItem } from '../src/battle/items';
 import { session } from '../src/core/session';
-import { tasks } from '../src/core/tables';
+import { elementCfgs, mapConfig, tasks } from '../src/core/tables';
+import { make } from '../src/home/crafting';
+import { forgeItem } from '../src/home/forge';
+import { openFacility, settleHome, upgradeHome, upLevelNeedItems } from '../src/home/home';
+import { repairEquip, resolveItem } from '../src/home/machines';
+import { temperEquip } from '../src/home/rooms';
+import { toggleItemLock } from '../src/items/discard';
+import { startEnchant } from '../src/items/enchant';
+import { createPiece } from '../src/items/piece';
+import { inlayEquip } from '../src/items/runeWords';
+import { addHoleByCrystal } from '../src/items/sockets';
+import { inspirationStruck } from '../src/oldgods/inspiration';
+import { cthulhuGodBelief } from '../src/oldgods/rituals';
+import { residentsHere } from '../src/residents/people';
+import { clickNpc } from '../src/residents/talk';
+import { changeHomeNum } from '../src/system/display';
+import { renderAiAskWin, renderAskWin } from '../src/system/help';
+import { restoreSaved } from '../src/system/slots';
+import { flipSwitch, switchGroups } from '../src/system/switches';
 import { getGuideTaskAward, getNextTask, getSection, taskOver, toTaskSection } from '../src/tasks/guide';
+import { openWorldMap } from '../src/world/atlas';
+import { renderMapElements } from '../src/world/cell';
+import { timeLapses } from '../src/world/clock';
+import { gatherElement } from '../src/world/gather';
+import { contentsHere } from '../src/world/grid';
+import { moveToNeighbour, toWorld } from '../src/world/travel';
 import { newGame } from './game';
+
+type Play = ReturnType<typeof newGame>;
 
 const chapter = (section: string) => [...tasks.values()].filter((task) => task.section === section);
 const claim = (id: string) => getGuideTaskAward(tasks.get(id)!);
@@ -54,4 +81,177 @@ test('without a game to play, the system window can still be used', () => {
   play.data.overTask = undefined as never;
   session.playing = false;
   expect(() => taskOver('110')).not.toThrow();
+});
+
+/** Takes all that one of these has to give. */
+function gather(name: string): void {
+  renderMapElements();
+  const element = createPiece({ name });
+  contentsHere()!.elementList.push(element);
+  while (element.num) gatherElement(element.id);
+}
+
+/** Raises a home of that level by one. */
+function upgradeFrom(level: number) {
+  return ({ data }: Play) => {
+    settleHome();
+    data.world.home.level = level;
+    upgradeHome();
+  };
+}
+
+/** Beats a monster without a fight. */
+function beat(play: Play, name: string): void {
+  play.data.atk = 1e12;
+  play.fight(name);
+  play.hit();
+}
+
+const spear = { 石矛: 1 };
+const hands = { level: 0, need: null };
+
+/** What a player does, with what he needs for it. The rest is opened on the page. */
+const deeds: Record<string, [act: (play: Play) => void, bag?: Record<string, number>]> = {
+  100: [renderAiAskWin],
+  101: [renderAskWin],
+  103: [() => gather('草丛')],
+  104: [() => gather('树木')],
+  105: [() => gather('石块'), { 木镐: 1 }],
+  106: [() => make('木斧', hands), { 树枝: 9, 纤维: 9, 木材: 9, 燧石: 9 }],
+  107: [(play) => play.use('石矛'), spear],
+  108: [(play) => toggleItemLock(play.held('石矛').id), spear],
+  110: [() => void restoreSaved()],
+  111: [changeHomeNum],
+  112: [
+    () =>
+      flipSwitch(
+        switchGroups.flatMap((group) => group.switches).find(({ label }) => label === '拆分属性栏')!,
+      ),
+  ],
+  201: [() => moveToNeighbour('10,9')],
+  202: [openWorldMap],
+  204: [(play) => play.fight('狼')],
+  206: [
+    (play) => {
+      play.data.hunger = 1;
+      play.use('浆果');
+    },
+    { 浆果: 1 },
+  ],
+  207: [settleHome],
+  208: [
+    (play) => {
+      renderMapElements();
+      play.data.world.npcs![0].location = [10, 10];
+      clickNpc(residentsHere()[0].id);
+    },
+  ],
+  209: [(play) => play.use('水之女神回城卷'), { 水之女神回城卷: 1 }],
+  210: [
+    (play) => {
+      play.fight('狮鹫');
+      battleUseItem(play.held('捕捉缰绳').id);
+    },
+    { 捕捉缰绳: 1 },
+  ],
+  301: [(play) => play.use('图纸：利齿匕首'), { '图纸：利齿匕首': 1 }],
+  302: [upgradeFrom(0), upLevelNeedItems[0]],
+  303: [() => make('烤肉', { level: -1, need: '厨房' }), { 肉: 9 }],
+  304: [() => make('布', { level: 1, need: null }), { 碎布片: 5, 纤维: 2, 尖牙: 1 }],
+  305: [
+    (play) => {
+      play.data.forgeRecipes = ['利齿匕首'];
+      forgeItem('利齿匕首');
+    },
+    { 尖牙: 5, 铁片: 5, 铜锭: 1 },
+  ],
+  306: [() => make('微效治疗药剂', { level: -1, need: '炼金室' }), { 草药: 99, 粘液: 99, 蛇胆: 99 }],
+  307: [
+    (play) => {
+      play.data.variationNum = 1;
+      startEnchant(play.held('石矛').id);
+    },
+    spear,
+  ],
+  308: [
+    (play) => {
+      play.held('石矛').hole = [null];
+      inlayEquip(play.held('石矛').id, ['la']);
+    },
+    { ...spear, la: 1 },
+  ],
+  309: [(play) => addHoleByCrystal(play.held('石矛').id), { ...spear, 神性结晶: 9 }],
+  401: [() => void toWorld(1)],
+  402: [upgradeFrom(1), upLevelNeedItems[1]],
+  403: [(play) => resolveItem(play.held('石矛').id, 1), spear],
+  404: [
+    (play) => {
+      play.held('石矛').endurance = 1;
+      repairEquip(play.held('石矛').id);
+    },
+    { ...spear, 虚空粉尘: 999 },
+  ],
+  405: [() => openFacility('次元交易所')],
+  406: [(play) => play.use('遗忘之魂'), { 遗忘之魂: 1 }],
+  407: [
+    (play) => {
+      const name = mapConfig[0][0].mythMonster[0];
+      play.data.world.mythMonster = [{ name, location: [10, 10], day: '', deathTime: null }];
+      beat(play, name);
+    },
+  ],
+  408: [upgradeFrom(2), upLevelNeedItems[2]],
+  501: [
+    (play) => {
+      play.data.world.finalBoss = mapConfig[0][0].finalBoss;
+      play.use('牵引卷轴');
+    },
+    { 牵引卷轴: 1 },
+  ],
+  502: [() => openFacility('天赋祭坛')],
+  503: [(play) => temperEquip(play.held('石矛').id), { ...spear, 神圣重锤: 1 }],
+  504: [() => openFacility('传送门')],
+  505: [
+    (play) => {
+      play.data.maps = [mapConfig[8][0]];
+      beat(play, '生命之神');
+    },
+  ],
+  506: [upgradeFrom(4), upLevelNeedItems[4]],
+  507: [(play) => play.use('登神长阶'), { 登神长阶: 1 }],
+  601: [
+    (play) => {
+      play.data.order = 2;
+      timeLapses(1);
+    },
+  ],
+  602: [
+    (play) => {
+      play.data.san = 99;
+      timeLapses(1);
+    },
+  ],
+  603: [
+    () => {
+      session.inspired = true;
+      inspirationStruck();
+    },
+  ],
+  604: [
+    (play) => {
+      const name = '古神·阿赞';
+      play.data.cthulhuData.gods[name] = { interest: 20, belief: false, summon: null };
+      cthulhuGodBelief(name);
+    },
+  ],
+  605: [(play) => play.use('超脱之门'), { 超脱之门: 1 }],
+};
+
+test.each(Object.keys(deeds))('task %s can be fulfilled, and its award exists', (id) => {
+  const [act, bag] = deeds[id];
+  const play = newGame({ bag });
+  act(play);
+  expect(play.data.overTask).toContain(id);
+  const items = Object.keys(tasks.get(id)!.award).filter((name) => name !== '金币' && name !== '变异点');
+  expect(items.filter((name) => !elementCfgs.has(name))).toEqual([]);
 });
