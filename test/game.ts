@@ -77,6 +77,7 @@ export function newGame({
     setFlag: (key, value) => void (value === null ? flags.delete(key) : flags.set(key, value)),
     get: () => Promise.reject(new Error('no network')),
     shell: () => null,
+    isDark: () => false,
     reload: () => {},
     address: () => 'http://localhost/',
     goTo: () => {},

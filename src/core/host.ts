@@ -21,6 +21,8 @@ export interface Host {
   setFlag(key: string, value: string | null): void;
   get(url: string, ms: number): Promise<string>;
   shell(): Shell | null;
+  /** The device shows night colours. */
+  isDark(): boolean;
   reload(): void;
   /** The page's own address, and the way to another one. */
   address(): string;
@@ -70,6 +72,7 @@ const browser: Host = {
     return answer.text();
   },
   shell: () => window.phoneShell ?? null,
+  isDark: () => matchMedia('(prefers-color-scheme: dark)').matches,
   reload: () => location.reload(),
   address: () => location.href,
   goTo: (address) => location.assign(address),

@@ -35,10 +35,12 @@ function onPcKeydown(event: KeyboardEvent): void {
   if (!/^[a-z]$/i.test(event.key) || event.ctrlKey || event.altKey || event.metaKey) return;
   if (!session.playing || isTyping(event.target)) return;
   if (visibleViews().some(({ kind }) => kind === 'window')) return;
-  document.querySelector<HTMLElement>(`[pc-click="${event.key.toUpperCase()}"]`)?.click();
+  const buttons = document.querySelectorAll<HTMLElement>(`[pc-click="${event.key.toUpperCase()}"]`);
+  // Commands that the large move pad has replaced are out of date.
+  [...buttons].find((button) => button.checkVisibility())?.click();
 }
 
-/** A running automatic fight ends with any tap that isn't marked as its own. */
+/** A running automatic fight ends with any tap that isn't marked as its own, whatever else the tap does. */
 function stopAutomaticFight(event: Event): void {
   if (session.stopAutoKillMonster || (event.target as Element).closest('[data-quiet]')) return;
   winMsg('因为手动点击了任意位置所以停止自动打怪');
@@ -90,8 +92,8 @@ function listenToHolds(): void {
 
 export function listen(views: readonly View[]): void {
   for (const kind of ['click', 'input', 'change']) document.addEventListener(kind, touch, true);
+  document.addEventListener('click', stopAutomaticFight, true);
   listenToTexts(views);
-  document.addEventListener('click', stopAutomaticFight);
   listenToHolds();
   window.addEventListener('error', ({ error }) => error && reportError(error));
   window.addEventListener('unhandledrejection', ({ reason }) => reportError(reason));

@@ -1,7 +1,7 @@
 import { html, nothing, svg } from 'lit-html';
 import { conf } from '../core/record';
 import { close, open } from '../core/screen';
-import { saveConf } from '../core/store';
+import { save, saveConf } from '../core/store';
 import { openWork } from '../home/crafting';
 import { openWorldMap } from '../world/atlas';
 import type { View } from './view';
@@ -27,6 +27,12 @@ function openBag(): void {
   close('store');
 }
 
+/** Who goes there may be about to leave. */
+function openSystem(): void {
+  save();
+  open('system');
+}
+
 const item = (label: keyof typeof icons, name: string, key: string, tap: () => void) => html`<button
   type="button"
   class="menu-item ${name}"
@@ -44,5 +50,5 @@ export const menu: View = {
     ${item('物品', 'show-bag', 'B', openBag)}
     ${item('制作', 'show-work', 'W', () => openWork(0))}
     ${item('地图', 'map-menu-btn', 'M', openWorldMap)}
-    ${item('系统', 'show-system', 'S', () => open('system'))}`,
+    ${item('系统', 'show-system', 'S', openSystem)}`,
 };

@@ -3,6 +3,7 @@ import { refuse, reportError } from '../core/messages';
 import { conf } from '../core/record';
 import { attachPage, close, isOpen, takeStale } from '../core/screen';
 import { session } from '../core/session';
+import { isNight } from '../system/display';
 import { frame, shortenLists } from './parts';
 import type { View } from './view';
 
@@ -145,16 +146,14 @@ export function attach(views: readonly View[], app: HTMLElement): void {
     return { view, box, visible: false, stale: true, fault: '' };
   });
   applyLook();
-  darkSystem().addEventListener('change', applyLook);
+  matchMedia('(prefers-color-scheme: dark)').addEventListener('change', applyLook);
   attachPage(ask);
 }
-
-const darkSystem = () => matchMedia('(prefers-color-scheme: dark)');
 
 /** What the player chose for the whole page: night colours, and where windows are closed. */
 function applyLook(): void {
   const { classList, style } = document.documentElement;
-  classList.toggle('night-mode', conf.darkModel || darkSystem().matches);
+  classList.toggle('night-mode', isNight());
   classList.toggle('bottom-win', Boolean(conf.isBottomWin));
   style.setProperty('--picture-opacity', conf.bgOpacity);
 }

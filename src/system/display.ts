@@ -8,6 +8,18 @@ import { monsterCfgs, playerCustomBoss } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 
 const mostColumns = 3;
+const dayColors = 'dayColors';
+
+/** Night colours: when the player wants them, and where the device has them, unless he turned them off. */
+export const isNight = (): boolean => conf.darkModel || (host.isDark() && !host.flag(dayColors));
+
+export function toggleNight(): void {
+  const isOn = !isNight();
+  conf.darkModel = isOn;
+  host.setFlag(dayColors, isOn ? null : '1');
+  redraw('look');
+  saveConf();
+}
 
 /** Where the phone keeps the saves. */
 export function seeSavePath(): void {

@@ -7,6 +7,7 @@ import {
   delAllSavedFile,
   exportSlot,
   getFileName,
+  handSave,
   loadOther,
   restoreBackup,
   saveConf,
@@ -138,9 +139,10 @@ export async function restoreSaved(): Promise<void> {
   reloadIn(2000);
 }
 
-/** Writes everything, then leaves the game. */
+/** Writes everything, also for who saves by hand, then leaves the game. */
 export function safeExit(): void {
   saveWorlds();
+  handSave();
   whenSaved(() => {
     if (host.shell()?.exit) host.shell()?.exit?.();
     else alertWin('存档已保存，现在可以安全关闭游戏了');

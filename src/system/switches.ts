@@ -1,12 +1,12 @@
 import { toggleKeepAtk } from '../battle/automatic';
 import { says } from '../core/messages';
 import { conf, data } from '../core/record';
-import { redraw } from '../core/screen';
 import type { Conf } from '../core/settings';
 import { saveConf } from '../core/store';
 import { taskOver } from '../tasks/guide';
 import { renderMapElements } from '../world/cell';
 import { askHpShare } from './askHpShare';
+import { isNight, toggleNight } from './display';
 import { mayChooseRules } from './ruleSets';
 
 type FlagOf<Source> = {
@@ -22,6 +22,8 @@ export interface SwitchCfg {
   key: keyof Settings | OwnFlag;
   /** It says what is shown, while its key says what is hidden. */
   isNegated?: boolean;
+  /** Where more than its key decides. */
+  isOn?(): boolean;
   /** Flips it by itself, because it has something to ask first. */
   flip?(): void;
   /** What follows once it is flipped. */
@@ -72,7 +74,7 @@ export const switchGroups: readonly SwitchGroup[] = [
   {
     title: '显示设置',
     switches: [
-      { label: '夜间模式', key: 'darkModel', after: () => redraw('look') },
+      { label: '夜间模式', key: 'darkModel', isOn: isNight, flip: toggleNight },
       { label: '季节日夜', key: 'showSeasonDayNight' },
       { label: '日夜背景', key: 'showDayNightBack' },
       { label: '神话存活提醒', key: 'showMythStatus' },
@@ -128,8 +130,8 @@ export const switchGroups: readonly SwitchGroup[] = [
 const keeper = (key: SwitchCfg['key']) =>
   (key === 'hideLeipiAlert' ? data : conf) as unknown as Record<SwitchCfg['key'], boolean>;
 
-export const isSwitchedOn = ({ key, isNegated = false }: SwitchCfg): boolean =>
-  keeper(key)[key] !== isNegated;
+export const isSwitchedOn = ({ key, isNegated = false, isOn }: SwitchCfg): boolean =>
+  isOn ? isOn() : keeper(key)[key] !== isNegated;
 
 export function flipSwitch({ key, flip, after }: SwitchCfg): void {
   if (flip) {

@@ -29,6 +29,19 @@ test('a switch shows the state that holds, after a refused question and after a 
   expect(await page.locator('html.night-mode').count()).toBe(1);
 });
 
+test('night colours follow the phone until they are turned off', async () => {
+  const page = await openPage({ dark: true });
+  await newGame().toPage(page);
+  await press(page, '功能');
+  expect(await isOn(page, '夜间模式')).toBe('true');
+  await knob(page, '夜间模式').click();
+  await expect.poll(() => page.locator('html.night-mode').count()).toBe(0);
+  await page.reload();
+  await press(page, '功能');
+  expect(await isOn(page, '夜间模式')).toBe('false');
+  expect(await page.locator('html.night-mode').count()).toBe(0);
+});
+
 test('what is searched for is shown to the letter', async () => {
   const page = await openPage();
   await newGame().toPage(page);

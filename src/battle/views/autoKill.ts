@@ -56,7 +56,7 @@ function drawItems(title: string, key: ItemChoice, gain: (piece: ElementInstance
       items.length
         ? grid(
             items.map((piece) =>
-              tile(piece.name, () => mark({ [key]: choice()[key] === piece.id ? undefined : piece.id }), {
+              tile(piece.name, () => mark({ [key]: piece.id }), {
                 active: choice()[key] === piece.id,
                 mark: piece.quantity,
               }),

@@ -137,7 +137,7 @@ function drawPlayer(enemy: BattleMonster) {
 const drawLog = (image: string) => html`<div
   class="battle-log"
   role="log"
-  style=${image ? `background-image:url(${JSON.stringify(image)})` : nothing}
+  style=${image ? `--picture:url(${JSON.stringify(image)})` : nothing}
 ><div>${longList('battle', session.battleLog, (line) => html`<p>${showStored(line)}</p>`, 'battle-log')}</div></div>`;
 
 /** One enemy, one turn at a time. After the last death only its log is left. */

@@ -67,11 +67,11 @@ export const effectiveExp = slider({
 });
 
 export function renderEffectiveLuckWin(): void {
-  chosen = data.effectiveLuck;
+  chosen = Math.min(data.effectiveLuck, data.luck);
   open(effectiveLuck.name);
 }
 
 export function renderEffectiveExpWin(): void {
-  chosen = data.effectiveExp;
+  chosen = Math.min(data.effectiveExp, data.expAddition);
   open(effectiveExp.name);
 }
