@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { button, buttons, empty, longList, tabs } from '../../page/parts';
+import { button, buttons, empty, longList, prose, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { type CrowdedPlace, clearBag, destroyClutter, getClutter } from '../clutter';
 
@@ -20,12 +20,15 @@ function list(place: CrowdedPlace) {
   return html`<div class="list">${longList('anti-jamming', kinds, row, `销毁${place}`)}</div>`;
 }
 
+const clearing = () => html`${prose('背包中没有上锁、也没有穿戴的物品会全部销毁，不能找回。')}
+  ${button('清空背包', clearBag, { kind: 'danger' })}`;
+
 /** For bags so full that the game gets slow: whole kinds go at once. */
 export const antiJamming: View = {
   name: 'anti-jamming',
   kind: 'window',
   title: '防卡死销毁物品',
-  draw: () => (page === '清空背包' ? button('清空背包', clearBag, { kind: 'danger' }) : list(page)),
+  draw: () => (page === '清空背包' ? clearing() : list(page)),
   foot: () =>
     tabs(pages, page, (name) => {
       page = name;

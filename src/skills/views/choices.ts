@@ -35,7 +35,7 @@ export const burying: View = {
   draw() {
     const explosives = data.bag.filter(isExplosive);
     return explosives.length
-      ? html`${explosives.map((piece) =>
+      ? html`<div class="list">${explosives.map((piece) =>
           entry(
             `${getShowName(piece)}*${piece.quantity}`,
             () => {
@@ -43,8 +43,8 @@ export const burying: View = {
             },
             { active: piece.id === explosive },
           ),
-        )}`
+        )}</div>`
       : empty('背包中没有炸药');
   },
-  foot: () => buttons(bury('埋1个', 1), bury('埋10个', 10), bury('埋全部', Number.POSITIVE_INFINITY)),
+  foot: () => buttons(bury('埋全部', Number.POSITIVE_INFINITY), bury('埋10个', 10), bury('埋1个', 1)),
 };
