@@ -103,7 +103,7 @@ export function createNewNpc(type: string, hasLoopTask = false): Npc {
     gold,
     initGold: gold,
     rank,
-    text: getRandom(textList[character])!,
+    text: getRandom(textList)!,
     profession: getRandom(profession)!,
     location: drawPlace(),
     items: {},

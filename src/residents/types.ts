@@ -91,8 +91,8 @@ export interface NpcTypeCfg {
   /** Least and most that one carries in the first world. */
   gold: [number, number];
   profession: string[];
-  /** What one may say, as its character has it. */
-  textList: Record<NpcCharacter, string[]>;
+  /** What one may say. */
+  textList: string[];
 }
 
 export interface NpcCharacterCfg {
