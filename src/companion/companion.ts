@@ -93,10 +93,13 @@ export function tellStory(scene: string, edu: EduRole, done?: () => void): void 
   );
 }
 
+/** Whether a piece is that amulet, made by the companion of now. */
+export const isHers = (piece: ElementInstance, name: string): boolean =>
+  piece.name === name && piece.isAmulet && piece.roleId === data.edu?.id;
+
 /** Whether the player carries that amulet, and whoever made it is still about. */
 export const hasAmulet = (name: string): boolean =>
-  data.edu !== null &&
-  data.bag.some((piece) => piece.name === name && piece.isAmulet && piece.roleId === data.edu?.id);
+  data.edu !== null && data.bag.some((piece) => isHers(piece, name));
 
 /** Whether she stands beside the player. */
 export const companionIsHere = (): boolean =>

@@ -5,10 +5,10 @@ import { host } from '../core/host';
 import { data } from '../core/record';
 import { close, redraw } from '../core/screen';
 import { backupSaved, save } from '../core/store';
-import { addItem, reduceItem } from '../items/bag';
+import { addItem, reduceItem, reduceItemById } from '../items/bag';
 import { checkRaceOnceAwaken } from '../races/awakening';
 import { renderMapElements } from '../world/cell';
-import { hasAmulet, tellStory } from './companion';
+import { hasAmulet, isHers, tellStory } from './companion';
 import type { EduRole } from './types';
 
 const doll = '灵魂布偶';
@@ -52,7 +52,7 @@ export function giveSoul(): boolean {
   battleEnd();
   data.hp = data.maxHp;
   data.san = Math.max(data.san, 1);
-  reduceItem(doll);
+  for (const { id } of data.bag.filter((piece) => isHers(piece, doll))) reduceItemById(id);
   addItem('破烂的布偶', 1, {
     text: `${edu.name}送给你的布偶，和她长得一模一样，但是已经碎掉了，不会再有任何效果了`,
   });
