@@ -56,9 +56,9 @@ export const getOil = () => getHeld(oil);
 /** Makes a piece as good as new; the next repair costs twice as much for each point. */
 export function repairEquip(id: string): void {
   const piece = getBagItemById(id);
-  if (!piece) return;
+  const restored = piece ? getWear(piece) : 0;
+  if (!piece || restored <= 0) return;
   const cost = getRepairCost(piece);
-  const restored = getWear(piece);
   if (!pay({ [dust]: cost })) {
     winMsg('虚空粉尘数量不足');
     return;

@@ -42,7 +42,7 @@ function resolvable(piece: ElementInstance) {
   return row(
     getShowName(piece) + getWear(piece),
     `(=${elementCfgs.row(piece.name).voidDust})*${piece.quantity}`,
-    buttons(take('1个', 1), take('10个', 10), take('所有', all)),
+    buttons(take('所有', all), take('10个', 10), take('1个', 1)),
   );
 }
 
