@@ -40,7 +40,7 @@ const searchOrder: readonly CodexType[] = [
   '说明',
 ];
 
-/** What the codex shows, as long as the page lives: a list of names, or the page of one of them. */
+/** What the codex shows, as long as the page lives: a list of names, or the page of one. Without an entry, the first is meant. */
 export const codex = { type: '种族' as CodexType, entry: '', search: '', isReading: false };
 
 /** Before the name of a race that can't be chosen yet; always drawn as text. */
@@ -111,8 +111,7 @@ export const getShownEntries = (): string[] =>
   getCybernetList(codex.type).filter((name) => name.includes(codex.search));
 
 function showList(changes: Partial<typeof codex>): void {
-  Object.assign(codex, changes, { isReading: false });
-  codex.entry = getShownEntries()[0] ?? '';
+  Object.assign(codex, { entry: '', isReading: false }, changes);
   redraw('cybernet');
 }
 

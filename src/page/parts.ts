@@ -236,17 +236,18 @@ export function shortenLists(view: string): void {
 
 /**
  * A list that may be long: what is in view is drawn first, the rest as the player gets there. `view` is
- * the window in which it stands; its box needs `position: relative`.
+ * the window in which it stands; its box needs `position: relative`. Large items start with fewer.
  */
 export function longList<Item>(
   view: string,
   list: readonly Item[],
   draw: (item: Item) => unknown,
   key = view,
+  first = firstItems,
 ) {
   const lists = drawn.get(view) ?? new Map<string, number>();
   drawn.set(view, lists);
-  const count = lists.get(key) ?? firstItems;
+  const count = lists.get(key) ?? first;
   if (count >= list.length) return list.map(draw);
   const watch = (end?: Element) => {
     watchers.get(key)?.disconnect();

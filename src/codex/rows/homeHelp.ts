@@ -21,9 +21,10 @@ export function homeHelp(): Record<string, Topic> {
       'DLC只能在1周目、10级之前开启；开启之后，只有刚创建、还没有度过任何时间的角色才能关闭。自动打怪随时可以开关，手动存档开启后无法关闭。',
       '不需要全部开启。全部开启时，游戏可能过于困难。',
       heading('DLC有：'),
-      ...[...dlcTexts.keys()].map(
-        (name) =>
-          markup`<p><a class="see-dlc" role="button" tabindex="0" data-name="${name}">${name}</a></p>`,
+      points(
+        [...dlcTexts.keys()].map(
+          (name) => markup`<a class="see-dlc" role="button" tabindex="0" data-name="${name}">${name}</a>`,
+        ),
       ),
     ],
 

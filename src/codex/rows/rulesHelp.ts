@@ -24,12 +24,12 @@ const dungeonsOf = (type: DungeonCfg['type']) =>
     .map(([name]) => name)
     .join('，');
 
-const statusLine = ({ name, canAddNum, text }: StatusCfg) =>
+const statusLine = ([name, { canAddNum, text }]: [string, StatusCfg]) =>
   markup`<b>${name}</b>${canAddNum ? '(持续回合数可叠加)' : ''}：${text}`;
 
 /** Topics on the rules of the game. Only the statuses that exist by now are listed. */
 export function rulesHelp(): Record<string, Topic> {
-  const statuses = [...status.values()];
+  const statuses = [...status];
 
   return {
     季节和日夜: [

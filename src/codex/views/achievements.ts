@@ -15,7 +15,7 @@ function card(name: string) {
   const { text, award, ask } = achievements.get(name)!;
   const done = isDone(name);
   return html`<article class="achievement-card ${done ? 'completed' : 'incomplete'}">
-    <h3><span aria-hidden="true">🏆</span>${name}</h3>
+    <h3><i class="cup"></i>${name}</h3>
     <p class="achievement-text">${text}</p>
     <p class="achievement-state">${done ? '已完成' : show(ask())}</p>
     <footer>

@@ -1,4 +1,4 @@
-import { html, nothing } from 'lit-html';
+import { html, noChange, nothing } from 'lit-html';
 import { keyed } from 'lit-html/directives/keyed.js';
 import { getDayOrNight, getSeason } from '../../core/calendar';
 import { reportError } from '../../core/messages';
@@ -11,6 +11,7 @@ import type { View } from '../../page/view';
 import {
   codex,
   codexTypes,
+  getCybernetList,
   getShownEntries,
   searchCybernet,
   selectCybernetItem,
@@ -21,6 +22,8 @@ import { seeDlc } from '../topics';
 import { getRenderCybernetBodyHtml } from './pages';
 
 const windowName = 'cybernet';
+/** Enough to fill the screen with some to spare, so that opening draws once. */
+const firstEntries = 32;
 
 const rankColors = { '': '', 精英: 'blue', 传说: 'orange', 神话: 'red' };
 
@@ -47,9 +50,9 @@ const label = (name: string) =>
     ? name
     : html`<span class="lock" role="img" aria-label="未解锁"></span>${withoutLock(name)}`;
 
-const drawItem = (name: string) => html`<button
+const drawItem = (name: string, active: string) => html`<button
   type="button"
-  class="cybernet-item ${getColor(name)} ${name === codex.entry ? 'cybernet-active' : ''}"
+  class="cybernet-item ${getColor(name)} ${name === active ? 'cybernet-active' : ''}"
   data-name=${name}
   @click=${() => selectCybernetItem(name)}
 >${label(name)}</button>`;
@@ -69,9 +72,20 @@ function drawPage(name: string) {
 
 function drawList() {
   const names = getShownEntries();
-  if (names.length) return longList(windowName, names, drawItem, `${windowName}：${codex.type}`);
-  return html`${empty('没有找到。换个更短的词试试')}${drawPage('')}`;
+  if (names.length)
+    return longList(
+      windowName,
+      names,
+      (name) => drawItem(name, codex.entry || names[0]),
+      `${windowName}：${codex.type}`,
+      firstEntries,
+    );
+  return html`${empty('没有找到。换个更短的词试试')}${codex.type === '种族' ? drawAllRaces() : nothing}`;
 }
+
+/** Who finds no race by its name may know it by its text. */
+const drawAllRaces = () =>
+  longList(windowName, getCybernetList('种族'), drawPage, `${windowName}：所有种族`, 1);
 
 /** The text of a race names each of its family by itself. */
 const heading = () =>
@@ -85,8 +99,14 @@ export const codexWindow: View = {
   kind: 'window',
   title: '图鉴',
   taps: { 'see-dlc': ({ name = '' }) => seeDlc(name) },
+  // The list keeps its place while a page is read, and begins at the top when another one takes its place.
   draw: () => html`
-    <div class="cybernet-items" ?inert=${codex.isReading}>${drawList()}</div>
+    ${keyed(
+      codex.type,
+      html`<div class="cybernet-items" ?inert=${codex.isReading}>
+        <div class="cybernet-grid">${codex.isReading ? noChange : drawList()}</div>
+      </div>`,
+    )}
     ${
       codex.isReading
         ? keyed(

@@ -1,0 +1,89 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { newGame } from '../game';
+import { findFaults, openPage } from './browser';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
+async function chooseType(page: Page, name: string) {
+  await page.getByRole('tab', { name, exact: true }).click();
+  await page.locator('.cybernet .tab-head.active', { hasText: name }).waitFor();
+}
+const article = (page: Page) => page.locator('.cybernet-body');
+
+async function openCodex(page: Page) {
+  await press(page, '系统');
+  await press(page, /^图鉴/);
+}
+
+test('a name is looked up, and leads on to others', async () => {
+  const page = await openPage();
+  await newGame().toPage(page);
+  await openCodex(page);
+  await chooseType(page, '怪物');
+  await page.getByPlaceholder('输入关键字搜索').fill('史莱姆');
+  await page.locator('.cybernet-item[data-name="史莱姆"]').click();
+  await expect.poll(() => article(page).innerText()).toContain('主动攻击概率：');
+  await article(page).locator('[data-name="粘液"]').first().click();
+  await expect.poll(() => article(page).innerText()).toContain('怪物掉落：');
+
+  page.on('dialog', (dialog) => void dialog.accept());
+  await press(page, '标记为垃圾');
+  await page.getByRole('button', { name: '取消标记为垃圾' }).waitFor();
+  await press(page, /返回.*列表/);
+  expect(await page.locator('.cybernet-item').allInnerTexts()).toContain('粘液');
+  await press(page, '清空');
+  await chooseType(page, '说明');
+  await press(page, 'DLC');
+  await article(page).getByText('寒冬凛冽').click();
+  await expect.poll(() => page.locator('.common-win').innerText()).toContain('永远是冬季');
+});
+
+test('every topic, and the first of everything else, can be read on the smallest phone', {
+  timeout: 180_000,
+}, async () => {
+  const page = await openPage({ width: 320, height: 640, dark: true });
+  await newGame({ level: 30 }).toPage(page);
+  await openCodex(page);
+  const types = await page.locator('.cybernet .tab-head').allInnerTexts();
+  expect(types).toHaveLength(12);
+  for (const type of types) {
+    await chooseType(page, type);
+    const names = await page
+      .locator('.cybernet-item')
+      .evaluateAll((items) => items.map((item) => (item as HTMLElement).dataset.name!));
+    const read = (name: string) =>
+      page.evaluate(async (entry) => {
+        const drawn = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+        document.querySelector<HTMLElement>(`.cybernet-item[data-name="${entry}"]`)!.click();
+        await drawn();
+        const length = document.querySelector('.cybernet-body')?.textContent?.trim().length ?? 0;
+        document.querySelector<HTMLElement>('.cybernet .win-foot .button')!.click();
+        await drawn();
+        return length;
+      }, name);
+    for (const name of names.slice(0, type === '说明' ? names.length : 8)) {
+      expect(await read(name), `${type} ${name}`).toBeGreaterThan(name.length + type.length + 8);
+    }
+    await page.locator('.cybernet-item').first().click();
+    expect(await page.evaluate(findFaults), type).toEqual([]);
+    await press(page, /返回.*列表/);
+    expect(await page.evaluate(findFaults), type).toEqual([]);
+  }
+});
+
+test('a reward waits behind a red dot until it is taken', async () => {
+  const page = await openPage();
+  const play = newGame();
+  play.conf.achievement.push('伐木工');
+  play.data.killedMonster = { 狼: 3 };
+  await play.toPage(page);
+  const dots = page.getByLabel('有奖励');
+  await expect.poll(() => dots.count()).toBe(1);
+  await press(page, '功能');
+  await press(page, /^成就/);
+  await press(page, '点击领取');
+  await expect.poll(() => page.locator('.achievement .button', { hasText: '已领取' }).count()).toBe(1);
+  expect(await page.evaluate(findFaults)).toEqual([]);
+  for (const name of ['achievement', 'function-win']) await page.locator(`.${name} .win-close-title`).click();
+  await expect.poll(() => page.locator('.commands .dot').count()).toBe(0);
+});
