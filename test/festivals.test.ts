@@ -288,7 +288,7 @@ describe('the festival shop', () => {
 describe('the pages', () => {
   const read = (name: string) => {
     seeFestival(name);
-    return plain(session.commonText.replaceAll('</p>', '\n').replaceAll('</h4>', '\n')).split('\n');
+    return plain(session.commonText.replace(/<\/(p|h.)>/g, '\n')).split('\n');
   };
 
   test('tell what a festival brings, and leave out what it does not', () => {

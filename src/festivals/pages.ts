@@ -58,7 +58,7 @@ function tellFestival(festival: Festival): Markup {
   const told = chapters.filter(([title, about]) => about || title === '节日赠礼：');
   return join([
     markup`<h4>${festival.name}</h4>`,
-    ...told.map(([title, about]) => markup`<p><b>${title}</b>\n${about}</p>`),
+    ...told.map(([title, about]) => markup`<h5>${title}</h5><p>${about}</p>`),
   ]);
 }
 
@@ -72,8 +72,14 @@ function link({ name, dateText }: Festival): Markup {
   return markup`<p><a class="see-festival${look}" role="button" tabindex="0" data-name="${name}">${name}(${dateText})</a></p>`;
 }
 
-const rules =
-  '现实中的一些节日，游戏里会举办节日活动。活动期间，部分地形会产出特殊的资源，并且可以使用特殊的配方。有的节日有节日怪物，只出现在特定的地形。有的节日有活动怪物，它们不是节日怪物，在所有地图的所有地形都有1%的几率出现，攻击力和防御力与所在等级地图的世界BOSS初始时相同，HP和经验是其十分之一，并且总是精英怪。节日结束后，节日的怪物会从页面上消失；如果退出游戏时正在和活动怪物战斗，而下次进入游戏时节日已经结束，战斗会直接结束，不再继续。有的节日可以用活动中获得的物品购买节日商品，有商品出售时，家里会出现节日商店。在节日的赠礼日，只要进入游戏就能得到一份额外的礼物。';
+const rules = [
+  '现实中的一些节日，游戏里会举办节日活动。活动期间，部分地形会产出特殊的资源，并且可以使用特殊的配方。',
+  '有的节日有节日怪物，只出现在特定的地形。',
+  '有的节日有活动怪物，它们不是节日怪物，在所有地图的所有地形都有1%的几率出现，攻击力和防御力与该等级地图的世界BOSS初始时相同，HP和经验是其十分之一，并且总是精英怪。',
+  '节日结束后，节日的怪物会从页面上消失。如果退出游戏时正在和活动怪物战斗，而下次进入游戏时节日已经结束，战斗会直接结束，不再继续。',
+  '有的节日可以用活动中获得的物品购买节日商品，有商品出售时，家里会出现节日商店。',
+  '在节日的赠礼日，只要进入游戏就能得到一份额外的礼物。',
+].join('\n');
 
 /** All festivals for the codex, the running one first. */
 export function getFestivalCyberent(): Text {
