@@ -8,6 +8,7 @@ import { createPiece } from '../src/items/piece';
 import { initGameData } from '../src/start/newGame';
 import { getNetDate } from '../src/start/play';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
+import { freshWorld } from '../src/world/generate';
 import { newGame } from './game';
 
 type Scene = Parameters<typeof newGame>[0];
@@ -121,6 +122,21 @@ test('damaged maps are made anew, and homes and beaten gatekeepers stay', async 
   expect(play.data.world.home.store).toMatchObject([{ name: '木材', quantity: 7 }]);
   expect(play.data.map.flat()).toContain(play.data.maps[1].name);
   expect(play.data.map.flat().filter((terrain) => terrain === '神殿')).toHaveLength(2);
+});
+
+test('what was repaired on another world is still whole the next time', async () => {
+  const play = await begin({ race: '人类' });
+  play.data.worlds.push(freshWorld(1));
+  await play.save();
+  await play.alter((_game, worlds) => {
+    worlds[1].map = [];
+  });
+  await play.reload({ killed: true });
+  const { map } = play.data.worlds[1];
+  await play.settle(3000);
+  await play.reload({ killed: true });
+  expect(play.asked.filter((text) => text.includes('地图已损坏'))).toHaveLength(1);
+  expect(play.data.worlds[1].map).toEqual(map);
 });
 
 test.each([

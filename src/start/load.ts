@@ -145,6 +145,7 @@ function repairMaps(): void {
     repaired = true;
   }
   if (!repaired) return;
+  saveWorlds();
   host.alert(
     '检测到你的地图已损坏，已经为你自动修复，修复后地图相当于完全重置了，但是会保留你这个地图的家和通关情况',
   );
@@ -173,6 +174,7 @@ function addTemples(): void {
   const unknown = [...deitys.keys()].filter((name) => !data.deitys[name]);
   if (unknown.length) {
     for (const [tier, world] of data.worlds.entries()) placeTemples(tier, world.map, unknown);
+    saveWorlds();
   }
   placeMissingTemples();
 }
