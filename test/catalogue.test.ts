@@ -91,6 +91,16 @@ test.each<[string, string, Change, string]>([
   ['10级武器打孔石', '人类', {}, '请在装备打孔器使用'],
   ['神赐徽章', '人类', {}, '只能在神殿使用'],
   ['神赐徽章', '人类', temple(999), '神眷不足'],
+  [
+    '神赐徽章',
+    '人类',
+    (play) => {
+      temple(1000)(play);
+      // In a dungeon one stands on its only cell, whatever lies there in the real world.
+      play.data.inDungeon = true;
+    },
+    '只能在神殿使用',
+  ],
   ['登神长阶', '人类', (play) => play.conf.godRaces.push('人类'), '人类已经神化了'],
   [
     '登神长阶',

@@ -4,12 +4,13 @@ import { addDieLog, addObjWater } from '../../character/vitals';
 import { blueprint, getBatchItem } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { refuse, winMsg } from '../../core/messages';
-import { conf, data, here, inBattle, isRace } from '../../core/record';
+import { conf, data, inBattle, isRace } from '../../core/record';
 import { closeAll } from '../../core/screen';
 import { saveConf } from '../../core/store';
 import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { die } from '../../death/death';
+import { getTempleHere } from '../../deities/worship';
 import { taskOver } from '../../tasks/guide';
 import { addItem } from '../bag';
 import { heal, report } from '../effects';
@@ -81,7 +82,7 @@ function ascend(): boolean {
 
 /** Turns a deity's favour into belief, in its temple. */
 function offerBadge(): boolean {
-  const temple = data.temples[data.worldIndex]?.[here()];
+  const temple = getTempleHere();
   if (!temple) return refuse('只能在神殿使用');
   const standing = data.deitys[temple.deity];
   if (!standing || standing.godFavor < 1000) return refuse('神眷不足');
