@@ -36,7 +36,7 @@ const drawSign = (deity: string) =>
 const targetOf = (task: OracleTask) => (task.type === 'kill' ? task.monster : task.item);
 
 const drawStanding = ({ godFavor, belief }: DeityStanding) =>
-  facts(field('神眷', godFavor), field('信仰', belief));
+  facts(field('神眷：', godFavor), field('信仰：', belief));
 
 export const temple: View = {
   name: 'temple',

@@ -29,7 +29,7 @@ export const altar: View = {
   title: '古神祭坛',
   draw: () => {
     const pieces = getSacrifices();
-    return html`${facts(field('吸引值', getDrawNum()))}
+    return html`${facts(field('吸引值：', getDrawNum()))}
       ${
         pieces.length
           ? html`<div class="list">${longList('cthulhu-altar', pieces, drawSacrifice)}</div>`
@@ -49,7 +49,7 @@ export const warpSmelter: View = {
       pieces: getWarpable(),
       about:
         '消耗吸引值祈祷，让武器或护甲得到扭曲词条，原有的扭曲词条会消失。\n装备品质和周目越高，词条越多；装备等级越高，词条越强，需要的吸引值也越多。\n不要问是谁在回应。',
-      effect: facts(field('需要吸引值', `${piece ? getWarpCost(piece) : 0}/${getDrawNum()}`)),
+      effect: facts(field('需要吸引值：', `${piece ? getWarpCost(piece) : 0}/${getDrawNum()}`)),
       none: '没有达到本周目最低等级的武器和护甲',
     });
   },
