@@ -79,9 +79,15 @@ export function rollBlow(atk: number, low: number, high: number, isBest = false)
   return randomNum(isBest ? most : Math.trunc(atk * (low - shift)), most);
 }
 
+/** Bounds of a blow of either side, in times its strength. Who plays with fate is there to upset them. */
+export function getSpread(): [low: number, high: number] {
+  const atkFloat = isRace('戏命师') ? 0.5 : session.atkFloat;
+  return [1 - atkFloat, 1 + atkFloat];
+}
+
 /** The player's plain roll, before the enemy's defence. */
 export const rollPlayerAtk = (atk: number): number =>
-  rollBlow(atk, 1 - session.atkFloat, 1 + session.atkFloat, hasStatus(data, '飞龙在天'));
+  rollBlow(atk, ...getSpread(), hasStatus(data, '飞龙在天'));
 
 /** How much of a blow can be reduced at most, in this playthrough. */
 export const getReduceCap = (): number => Math.max(parseFloat2Fiexd(1 - (data.order - 1) * 0.05), 0);

@@ -14,7 +14,7 @@ import { reduceArmorEndurance } from '../items/wear';
 import { checkUseSkill, useEveryMonsterSkill } from '../monsters/skills';
 import type { BattleMonster, MonsterSkillChoice } from '../monsters/types';
 import { isCthulhuGod, verification } from '../oldgods/checks';
-import { battleAddHp, getReduceCap, reduceShield, rollBlow } from './damage';
+import { battleAddHp, getReduceCap, getSpread, reduceShield, rollBlow } from './damage';
 import { fightsOn, settleDeaths } from './deaths';
 import { enemyName, renderBattlePage } from './state';
 import {
@@ -199,7 +199,7 @@ function strike(turn: Turn, choice: MonsterSkillChoice | null): void {
 
 /** Rolls a blow and lets it fall; answers its strength before the player's defence. */
 function land({ enemy, name }: Turn, base: number, deed: string): number {
-  const [low, high] = isRace('魅魔') ? [0.8, 1] : [1 - session.atkFloat, 1 + session.atkFloat];
+  const [low, high] = isRace('魅魔') ? [0.8, 1] : getSpread();
   const blow = reduceBlow(rollBlow(base, low, high));
   const harm = blow - data.def;
   if (harm <= 0) {

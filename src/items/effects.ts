@@ -4,7 +4,7 @@ import { host } from '../core/host';
 import { addBattleLog, msg, refuse, winMsg } from '../core/messages';
 import { data, inBattle } from '../core/record';
 import { close, hasWindow, redraw } from '../core/screen';
-import { battleRunMin } from '../core/session';
+import { battleRunMin, session } from '../core/session';
 import { renderMapElements } from '../world/cell';
 import { timeLapses } from '../world/clock';
 import type { Location } from '../world/types';
@@ -51,7 +51,7 @@ export function discoverPlane(plane: string, place = `${plane}位面`): boolean 
 export function leaveBattle(): void {
   battleEnd();
   host.later(() => {
-    if (!inBattle()) timeLapses(battleRunMin);
+    if (!inBattle() && !session.isDie) timeLapses(battleRunMin);
   }, 100);
 }
 

@@ -7,7 +7,7 @@ import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { getBagItemById, reduceItemById } from '../items/bag';
 import { isWorn, toggleWorn } from '../items/equip';
-import { isSkillStone } from '../items/piece';
+import { copyPiece, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 
 /** Where lizardmen take the power of a weapon or an armour into their body. */
@@ -57,7 +57,7 @@ function enchant(part: BodyPart, id: string): void {
   loseEnchantment(part);
   apply(piece, 1);
   addObjHp(data, 0);
-  data[slots[part]] = piece;
+  data[slots[part]] = copyPiece(piece);
   reduceItemById(piece.id);
   redraw('patriarch-enchant', 'bag');
   save();

@@ -1,7 +1,7 @@
 import { host } from '../core/host';
 import { refuse, says, winMsg } from '../core/messages';
 import { conf, data } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close, open, redraw } from '../core/screen';
 import { getNewId, save, saveConf } from '../core/store';
 import { getFirstName, parseFloat2Fiexd } from '../core/texts';
 import { canChangeAttr, canChangSkill, needsBonus, needsBoth } from './design';
@@ -19,6 +19,15 @@ const empty = (): CustomRole => ({ usedAttrNum: 0, attrChange: {}, skills: [], u
 /** What this slot is working on. */
 export const getDesign = (): CustomRole => data.customRole ?? empty();
 export const getDesignedRace = (): string => getFirstName(data.race.name);
+
+/** What the designer's window shows, as long as the page lives. */
+export const designing = { page: '属性修改' as '属性修改' | '创建技能' };
+
+/** Opens the designer, which always begins with the attributes. */
+export function showCustomRace(): void {
+  designing.page = '属性修改';
+  open('custom-race-win');
+}
 
 function change(work: (design: CustomRole) => void): void {
   data.customRole ??= empty();
@@ -170,7 +179,7 @@ function findFault(skill: CustomSkillCfg, place: number, earlier: string[]): str
     return `技能名【${name}】重复，请勿重复填写`;
   }
   if (!useNum) return `第${place}个技能没有进行任何配置`;
-  return skill.type === '攻击类' && !skill.playerAtk && !skill.weaponAtk ? needsBonus : null;
+  return skill.type === '攻击类' && !skill.playerAtk && !skill.weaponAtk ? `攻击类技能${needsBonus}` : null;
 }
 
 function findHalf(skill: CustomSkillCfg): string | null {

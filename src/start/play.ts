@@ -82,7 +82,6 @@ function begin(date: Date, useSuper: boolean, respec: boolean): void {
   redraw('look');
   setSuperRace(useSuper);
   mendNegativeReduction();
-  if (isRace('戏命师')) session.atkFloat = 0.5;
   unlockRaces();
   giveFestivalGift(date);
   setRulesOfRace();

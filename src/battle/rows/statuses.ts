@@ -68,7 +68,7 @@ const originals: Rows<StatusCfg> = {
   巨熊形态: { type: 'buff', keep: true, text: '你变身为了巨熊形态' },
   猎豹形态: { type: 'buff', keep: true, text: '你变身为了猎豹形态' },
   提速: { ...buffLayers, text: '你正在提速' },
-  神速: { type: 'buff', keep: true, reduceHitRate: 30, text: '命中率降低80%，速度提高5000%' },
+  神速: { type: 'buff', keep: true, reduceHitRate: 30, text: '命中率降低30%，速度加成翻倍' },
   飞龙在天: { type: 'buff', keep: true, text: '攻击波动时直接取最大值' },
   心悸: { type: 'buff', keep: true, text: '你的赶到一阵心悸，似乎抓住了什么，又似乎失去了什么' },
   ...Object.fromEntries(

@@ -13,6 +13,7 @@ import {
   customAttrPoint,
   customRaceOk,
   customSkillPoint,
+  designing,
   getDesign,
   getDesignedRace,
   removeCustomSkill,
@@ -24,7 +25,6 @@ import type { AttrOptionCfg, CustomSkillCfg, DesignAttr, SkillOptionCfg } from '
 import { getRaceText } from './text';
 
 const pages = ['属性修改', '创建技能'] as const;
-let page: (typeof pages)[number] = '属性修改';
 
 const small = (label: string, tap: () => void, active?: boolean) =>
   button(label, tap, { kind: 'small', active });
@@ -121,9 +121,9 @@ export const designer: View = {
   kind: 'window',
   title: () => `种族：${getDesignedRace()}`,
   draw: () =>
-    html`${tabs(pages, page, (name) => {
-      page = name;
-    })}${page === '属性修改' ? drawAttrs() : drawSkills()}`,
+    html`${tabs(pages, designing.page, (name) => {
+      designing.page = name;
+    })}${designing.page === '属性修改' ? drawAttrs() : drawSkills()}`,
   foot: () => html`${button('发布', customRaceOk, { kind: 'main' })}`,
 };
 

@@ -199,7 +199,7 @@ const robotStones: Rows<ElementCfg> = {
       if (!getNumByBag(bomb)) return refuse(`你背包中没有${bomb}`);
       load(data.mount, true);
       reduceItem(bomb);
-      winMsg('装弹完成');
+      winMsg('装弹完成', false, false);
       return true;
     },
   },
@@ -212,7 +212,7 @@ const robotStones: Rows<ElementCfg> = {
       if (!data.mount.yzd) return refuse('你驾驶的载弹机器人未装弹');
       load(data.mount, false);
       addItem(bomb);
-      winMsg('卸弹完成');
+      winMsg('卸弹完成', false, false);
       return true;
     },
   },

@@ -168,7 +168,7 @@ const tricks: Rows<ElementCfg> = {
     noSuck: true,
     gold: 0,
     text: `需要镶嵌【${tell(frost)}】。造成攻击力（包含武器）*品质基数*0.3*最终效果的伤害，并使敌人冰冻倍率加值*2+2回合。不可吸血。`,
-    myAtk: () => getFinalNum(strike(getQualityBaseNum() * 0.3), frost),
+    myAtk: () => getFinalNum(Math.trunc(strike(getQualityBaseNum()) * 0.3), frost),
     preFunc: () => isReady(frost),
     atkAfter() {
       afflict('冰冻', { num: 2 * getTimes(frost) });

@@ -43,10 +43,11 @@ function playCard(suit: string): boolean {
 }
 
 const getDefence = () => (Math.trunc(data.level / 10) + 1) * draw();
+const getHealing = (points: number) => strike() + Math.trunc((data.level / 2) * points);
 
 /** What each suit does in a combination, which no king touches. */
 const suits: Record<string, (points: number) => string> = {
-  红桃: (points) => `恢复了${battleAddHp(data, strike() + Math.trunc(data.level / 2) * points)}血量`,
+  红桃: (points) => `恢复了${battleAddHp(data, getHealing(points))}血量`,
   黑桃: () => {
     const num = getDefence();
     if (enemy().marks.ht) {
@@ -130,7 +131,7 @@ export const poker: Rows<ElementCfg> = {
     text: '消耗1张牌，恢复攻击力（包含武器）+等级/2*(1~10)的生命值。',
     func() {
       if (!playCard('红桃')) return false;
-      const healed = battleAddHp(data, Math.trunc((strike() + Math.trunc(data.level / 2) * draw()) * red()));
+      const healed = battleAddHp(data, Math.trunc(getHealing(draw()) * red()));
       addBattleLog(`你使用了红桃，恢复了${healed}血量`);
       return true;
     },

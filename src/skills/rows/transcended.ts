@@ -4,12 +4,13 @@ import { checkSuperRaceName } from '../../character/race';
 import { host } from '../../core/host';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { conf, data, inBattle } from '../../core/record';
-import { close, open } from '../../core/screen';
+import { close } from '../../core/screen';
 import { saveConf } from '../../core/store';
 import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import type { ElementCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
+import { showCustomRace } from '../../races/designer';
 import { setSuperName } from '../../races/transcend';
 import type { CustomEffectSkill, CustomSkillCfg } from '../../races/types';
 import { afflict } from '../shared';
@@ -131,7 +132,7 @@ export const transcended: Rows<ElementCfg> = {
         return refuse('你已经发布过当前种族的超脱自定义配置了，如果要修改，只能通过取消超脱+重新超脱来重置');
       }
       close('item-use-win');
-      open('custom-race-win');
+      showCustomRace();
       return true;
     },
   },

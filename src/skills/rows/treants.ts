@@ -79,7 +79,7 @@ const treantStones: Rows<ElementCfg> = {
     func() {
       if (hasStatus(enemy(), '寄生')) return refuse('对方已经被寄生');
       const growth = isRace('树人-吞噬') ? 1.08 : 1.05;
-      afflict('寄生', { baseHarm: Math.trunc(data.def * 0.1), calcStr: riseFormula(growth) });
+      afflict('寄生', { baseHarm: Math.trunc(getDef() * 0.1), calcStr: riseFormula(growth) });
       addBattleLog(`你使用了寄生种子，给${enemyName()}附加了寄生状态`);
       return true;
     },
