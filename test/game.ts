@@ -37,6 +37,8 @@ interface Scene {
   bag?: Record<string, number>;
   /** Day of the real world, "yyyy-MM-dd", which decides on the festival. */
   today?: string;
+  /** Leaves the tables as the last game left them: filling them takes longest. */
+  keepTables?: boolean;
 }
 
 /** The tests' way into the game: set the scene in a line, act as a player would, look at what shows. */
@@ -47,6 +49,7 @@ export function newGame({
   terrain = '草原',
   bag = {},
   today,
+  keepTables = false,
 }: Scene = {}) {
   const dealt: number[] = [];
   const timers: { run: () => void; at: number; every: number; id: number }[] = [];
@@ -110,7 +113,7 @@ export function newGame({
   setHost(host);
   resetSession();
   resetScreen();
-  fillTables();
+  if (!keepTables) fillTables();
   // Chance that nobody dealt is spread evenly and always the same.
   let seed = 1;
   setChance(() => {

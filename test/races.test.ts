@@ -155,6 +155,16 @@ test('a rebirth starts over at level 1, keeps the bag and never lowers what a de
   expect(play.data.bag.map(({ name }) => name)).toEqual(['石头', '水', '水之女神回城卷']);
 });
 
+test('a designed attack needs somebody whose strength it has', () => {
+  const play = newGame();
+  addCustomSkill();
+  selectSkillType(0, '攻击类');
+  changeCustomSkillName(0, '连斩');
+  clickAddOrReduceSkill(0, 'atkNum', true);
+  customRaceOk();
+  expect(play.floating).toContain('攻击类技能至少需要选择一项加成（玩家攻击加成或武器攻击加成）');
+});
+
 test('a design spends its points, holds what is locked, and is published as it was', () => {
   const play = newGame({ race: '人类-战士' });
   play.conf.superRaces = ['人类'];

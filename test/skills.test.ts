@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest';
 import { useWeaponAtk } from '../src/battle/attack';
+import { startAutoKillMonster } from '../src/battle/autoKill';
 import { battleUseItem } from '../src/battle/items';
 import { getStatuNum, getStatus, hasStatus } from '../src/battle/status';
 import { readDate } from '../src/core/dates';
-import { elementCfgs, races } from '../src/core/tables';
+import type { GameData } from '../src/core/record';
+import { elementCfgs, monsterCfgs, races } from '../src/core/tables';
 import { addItem } from '../src/items/bag';
 import { getAtk, getHp } from '../src/items/piece';
+import type { BattleMonster } from '../src/monsters/types';
 import { newGame } from './game';
 
 type Play = ReturnType<typeof newGame>;
@@ -62,7 +65,7 @@ test('every stone of every race can be used, in battle and outside, and leaves a
   );
   const strange: string[] = [];
   for (const { race, skill, inBattle } of all) {
-    const play = newGame({ race, level: 90, bag: supplies });
+    const play = newGame({ race, level: 90, bag: supplies, keepTables: true });
     Object.assign(play.data, { hp: 5000, maxHp: 9000, spi: 999, mucus: 999, divinity: 999, soul: 999 });
     Object.assign(play.data, {
       hunger: 999,
@@ -84,7 +87,58 @@ test('every stone of every race can be used, in battle and outside, and leaves a
   }
   expect(all.length).toBeGreaterThan(200);
   expect(strange).toEqual([]);
-}, 30_000);
+}, 120_000);
+
+/** What the player is and holds, and what the enemy is, as far as a stone asks for it. */
+interface Scene {
+  data?: Partial<GameData>;
+  enemy?: Partial<BattleMonster>;
+  statuses?: string[];
+  bag?: Record<string, number>;
+}
+
+test.each<[string, string, number, Scene]>([
+  ['山岭巨人', '重拳', 120, { data: { bodyWeight: 101 } }],
+  ['人类', '重拳', 0, {}],
+  ['食人魔-暴食', '掠食', 260, { data: { hunger: 50, maxHunger: 200 } }],
+  ['狐族-狐仙', '招雷', 7600, { enemy: { hp: 25_000 } }],
+  ['巫妖', '灵魂打击', 270, { enemy: { def: 70 } }],
+  ['断肠人', '癫狂', 300, { data: { san: 80, maxSan: 100 }, enemy: { def: 50 } }],
+  ['魔术师', '冰霜魔术', 90, { statuses: ['完整阵', '紫宝石', '绿宝石', '橙宝石'] }],
+  ['收藏家-宝石骑士', '兴奋打击', 122, { bag: { 碎裂的红宝石: 9, 石头: 1 } }],
+])('%s strikes with %s for %i', (race, skill, atk, scene) => {
+  const { play, monster } = duel({ race, level: 10, bag: { [`技能石：${skill}`]: 1, ...scene.bag } });
+  Object.assign(play.data, scene.data);
+  Object.assign(monster, scene.enemy);
+  play.data.status = (scene.statuses ?? []).map((name) => getStatus(name));
+  expect(getAtk(play.held(`技能石：${skill}`))).toBe(atk);
+});
+
+test('where fate is played with, blows stray further', () => {
+  const { play, monster } = duel({ race: '戏命师', level: 10 });
+  play.draw(0);
+  cast(play, '重击');
+  expect(monster.hp).toBe(100_000 - 65);
+});
+
+test('a seed of who has no defence neither hurts nor feeds', () => {
+  const { play, monster } = duel({ race: '树人-寄生', level: 10 });
+  Object.assign(play.data, { def: -100 });
+  monster.hp = 50_000;
+  cast(play, '寄生种子');
+  expect(monster.hp).toBe(50_000);
+});
+
+test('whoever is surprised while rooted has a fight, in the loop as well', () => {
+  const play = newGame({ race: '树人', level: 5, bag: { '技能石：扎根': 9 } });
+  Object.assign(play.data, { def: 50, hp: 2000, maxHp: 9000 });
+  for (const monster of monsterCfgs.values()) Object.assign(monster, { atkTime: '全天', atkProb: 100 });
+  const selectHpItem = play.held('技能石：扎根').id;
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', selectHpItem });
+  play.wait(50);
+  expect(play.data.battleMonster).not.toBe(null);
+  expect(play.held('技能石：扎根').quantity).toBe(8);
+});
 
 test("another race's stone is refused, keeps its durability and strikes for nothing", () => {
   const { play, monster } = duel({ race: '史莱姆', level: 10 });

@@ -129,6 +129,8 @@ function prepare(): boolean {
   eat(selectHungerItem, ({ hunger }) => hunger, data.maxHunger - data.hunger);
   eat(selectWaterItem, ({ water }) => water, data.maxWater - data.water);
   if (session.isDie) return false;
+  // What takes time to heal leaves time for an ambush.
+  if (inBattle()) return true;
   if (isChosen(worldBossChoice)) {
     const isOnlyChoice = data.autoKillMonsterCfg.selectMonster?.length === 1;
     if (getNumByBag(scroll) && (worldBossName() || isOnlyChoice)) {
@@ -149,7 +151,7 @@ function prepare(): boolean {
 /** Uses so many of an item as fit into what is missing. */
 function eat(id: string | undefined, getGain: (piece: ElementInstance) => number, missing: number): void {
   const piece = id ? getBagItemById(id) : undefined;
-  if (!piece) return;
+  if (!piece || inBattle()) return;
   const gain = getGain(piece);
   if (gain <= 0 || missing < gain) return;
   const count = Math.min(Math.trunc(missing / gain), piece.quantity);
@@ -158,7 +160,7 @@ function eat(id: string | undefined, getGain: (piece: ElementInstance) => number
     return;
   }
   // An effect of its own happens once for each.
-  for (let used = 0; used < count; used++) {
+  for (let used = 0; used < count && !inBattle(); used++) {
     const before = getNumById(piece.id);
     useItem(piece.id);
     if (getNumById(piece.id) >= before) return;
