@@ -28,7 +28,7 @@ test('settle, put things away, raise the home and cook in its kitchen', async ()
   await page.locator('.store .win-close-title').tap();
 
   await tap(page, '升级');
-  await tap(page, '升级');
+  await page.locator('.home-level-up').getByRole('button', { name: '升级', exact: true }).tap();
   await expect.poll(() => page.locator('.home h2').innerText()).toContain('家(等级1)');
 
   await facility(page, '厨房');
