@@ -71,7 +71,8 @@ function plus(attr: PointAttr | 'level') {
 const line = (label: string, value: unknown, add: unknown = nothing) =>
   html`<div class="attr"><span class="attr-label">${label}</span><span class="attr-value">${value}</span>${add}</div>`;
 
-const ofWhole = (part: number, whole: number) => `${formatNumber(part)}/${formatNumber(whole)}`;
+/** Long numbers break between the two. */
+const ofWhole = (part: number, whole: number) => html`${formatNumber(part)}/<wbr />${formatNumber(whole)}`;
 
 function points() {
   const extra = -data.consumePoint;

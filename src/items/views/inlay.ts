@@ -121,7 +121,7 @@ function wordPanel([key, word]: [string, RuneWord], piece?: ElementInstance) {
   };
   return html`<div class="rune-word">
     <h3>${word.name}(${word.runes.length}孔)</h3>
-    <p>${word.runes.map((rune) => `${rune}(${getNumber(rune)}#)`).join('+')}</p>
+    <p>${word.runes.map((rune, i) => html`${i ? html`+<wbr />` : nothing}${rune}(${getNumber(rune)}#)`)}</p>
     <p class="values">${getRuneWordText(key).join('，')}</p>
     ${piece ? button('选择', select, { kind: 'small', disabled: !checkHasAllRunes(piece, word) }) : nothing}
   </div>`;

@@ -41,15 +41,15 @@ function tellMonth(): void {
   if (data.monthType) alertWin(`本月为[${data.monthType.name}]，${data.monthType.text}`);
 }
 
-/** Where and when; a tap tells the theme of the month, where there is one. */
+/** A tap on place or time tells the theme of the month, where there is one. */
+const withMonth = (text: unknown) =>
+  getMonthName() ? html`<button type="button" @click=${tellMonth}>${text}</button>` : text;
+
 function drawPlace() {
   const { world, location } = data;
-  const text = html`<span class="map-name"
-      >${world.name}：<b class="ink" style=${inkOf(location)}>${terrainHere()}</b><small>[${location.join()}]</small></span
-    ><span class="date">${getDateLine()}</span>`;
-  return html`<h1 class="place">${
-    getMonthName() ? html`<button type="button" @click=${tellMonth}>${text}</button>` : text
-  }</h1>`;
+  return html`<h1 class="map-name">${withMonth(
+    html`${world.name}：<b class="ink" style=${inkOf(location)}>${terrainHere()}</b><small>[${location.join()}]</small>`,
+  )}</h1>`;
 }
 
 function drawFestival() {
@@ -83,5 +83,6 @@ export const header: View = {
     <div class="signs">
       ${drawFestival()}${data.dlcKeepDark ? html`<span class="torches">🔥${countTorches()}</span>` : nothing}${drawTime()}
     </div>
+    <p class="date">${withMonth(getDateLine())}</p>
     ${drawMyths()}`,
 };
