@@ -21,19 +21,15 @@ async function use(page: Page, item: string) {
   await tap(page, /^使用/);
 }
 
-const shots = process.env.SHOTS;
-let no = 0;
-
 test.each([
   { width: 390, height: 844, dark: false },
   { width: 390, height: 844, dark: true },
   { width: 320, height: 568, dark: false },
-])('a hyper elf holds the spring festival, reads of it, shops and dresses the door on %j', async (screen) => {
+])('a hyper elf holds the spring festival, reads of it and shops on %j', async (screen) => {
   const page = await openPage(screen);
   page.on('dialog', (dialog) => void dialog.accept());
   const look = async (place: string) => {
     await page.waitForTimeout(300);
-    if (shots) await page.screenshot({ path: `${shots}/${screen.width}${screen.dark}-${++no}-${place}.png` });
     expect(await page.evaluate(findFaults), place).toEqual([]);
   };
   const play = newGame({ race: '超维精灵', level: 30, bag: { '技能石：超维计时': 1, 大红包: 300 } });
@@ -44,9 +40,8 @@ test.each([
   await use(page, '技能石：超维计时');
   await look('choice');
   await tap(page, /^春节活动/);
-  const sign = page.locator('.festival');
-  await expect.poll(() => sign.filter({ visible: true }).count(), { timeout: 10_000 }).toBe(1);
-  await sign.tap();
+  // The page comes back with it, whatever is held today.
+  await page.locator('.festival', { hasText: '春节' }).tap();
   await expect.poll(() => page.locator('.common-win').innerText()).toContain('野菜丛：草原，丘陵，河滩');
   await look('page');
   await shutAll(page);
