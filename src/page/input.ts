@@ -47,6 +47,29 @@ function stopAutomaticFight(event: Event): void {
   session.stopAutoKillMonster = true;
 }
 
+/** How long and how far apart taps of one quick row may be, in ms and px. */
+const quick = { ms: 350, px: 30 };
+
+/**
+ * A fight begins and ends under a thumb that taps quickly. What it taps in the same row was meant for what
+ * stood there before, so it does nothing.
+ */
+function listenToSlips(): void {
+  let last = { x: 0, y: 0, at: 0, fights: false };
+  const check = (event: MouseEvent) => {
+    const { clientX: x, clientY: y, timeStamp: at } = event;
+    const fights = visibleViews().some(({ name }) => name === 'battle');
+    const isSlip =
+      event.detail > 0 &&
+      fights !== last.fights &&
+      at - last.at < quick.ms &&
+      Math.hypot(x - last.x, y - last.y) < quick.px;
+    last = { x, y, at, fights: isSlip ? last.fights : fights };
+    if (isSlip) event.stopImmediatePropagation();
+  };
+  document.addEventListener('click', check, true);
+}
+
 /** Links and buttons in texts carry no code: their class says what they do, their data with what. */
 function listenToTexts(views: readonly View[]): void {
   const taps: NonNullable<View['taps']> = { 'to-cybernet': ({ name = '' }) => openCybernetLink(name) };
@@ -91,6 +114,7 @@ function listenToHolds(): void {
 }
 
 export function listen(views: readonly View[]): void {
+  listenToSlips();
   for (const kind of ['click', 'input', 'change']) document.addEventListener(kind, touch, true);
   document.addEventListener('click', stopAutomaticFight, true);
   listenToTexts(views);

@@ -169,6 +169,19 @@ export const amount = (
 /** Things side by side; as many columns as fit. */
 export const grid = (tiles: unknown) => html`<div class="grid">${tiles}</div>`;
 
+/**
+ * Keeps things where they stood: what is gone leaves its place empty, or to the next of its name, and what
+ * is new comes last. Nothing else moves under the thumb.
+ */
+export function keepPlaces<Thing>(stood: string[], things: Thing[], getName: (thing: Thing) => string) {
+  const left = [...things];
+  const kept = stood.map((name) => {
+    const index = left.findIndex((thing) => getName(thing) === name);
+    return index < 0 ? null : left.splice(index, 1)[0];
+  });
+  return [...kept, ...left];
+}
+
 interface TileLook {
   mark?: Label | number;
   /** Colour of its quality: "green", "blue", "orange", "red". */

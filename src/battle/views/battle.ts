@@ -12,7 +12,7 @@ import { getNumByBag } from '../../items/bag';
 import { isSkillStone } from '../../items/piece';
 import { getMonsterName } from '../../monsters/names';
 import type { BattleMonster } from '../../monsters/types';
-import { bar, longList, show, showStored, tabs } from '../../page/parts';
+import { bar, keepPlaces, longList, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { battleClickWeapon, toggleKeepAtk } from '../automatic';
@@ -70,7 +70,8 @@ function drawOwnAttrs() {
   return drawAttrs(data.atk, data.def, suck, getAtkSpd(), reduction);
 }
 
-function drawTile(tile: BattleTile) {
+function drawTile(tile: BattleTile | null) {
+  if (!tile) return html`<i></i>`;
   const { kind, id, name, mark, note, look = '', barred } = tile;
   const label = html`<span class="tile-name">${name}</span>${
     mark ? html`<span class="tile-mark">(${mark})</span>` : nothing
@@ -110,28 +111,48 @@ function drawEnemy(enemy: BattleMonster) {
   </header>`;
 }
 
+/** The tiles as they stood when this fight began, or when their tab was chosen. */
+let stood: string[] = [];
+let foughtWith: BattleMonster | null = null;
+
+function placeTiles(tiles: BattleTile[]): (BattleTile | null)[] {
+  if (foughtWith !== data.battleMonster) stood = [];
+  foughtWith = data.battleMonster;
+  const placed = keepPlaces(stood, tiles, ({ id }) => id);
+  stood = placed.map((tile, i) => tile?.id ?? stood[i]);
+  return placed;
+}
+
+/** What can be done: the tabs and what is always there at the very foot, where nothing moves them. */
 function drawActions() {
   const tiles = getTiles(tab);
-  const rest = tiles.filter((tile) => !isFixed(tile));
+  const rest = placeTiles(tiles.filter((tile) => !isFixed(tile)));
   const isSilenced = isSeal(data) && data.bag.some(isSkillStone);
   return html`<div class="battle-acts ${conf.hideEquipColor ? 'hideEquipColor' : ''}">
-    ${tabs(battleTabs, tab, (name) => {
-      tab = name;
-      redraw('battle');
-    })}
-    <div class="weapons fixed">${repeat(tiles.filter(isFixed), ({ id }) => id, drawTile)}</div>
     ${isSilenced ? html`<p class="battle-hint">你被封印，技能石无法使用</p>` : nothing}
     ${rest.length ? html`<div class="battle-more"><div class="weapons">${longList('battle', rest, drawTile)}</div></div>` : nothing}
+    <div class="weapons fixed">${repeat(tiles.filter(isFixed), ({ id }) => id, drawTile)}</div>
+    ${tabs(battleTabs, tab, (name) => {
+      tab = name;
+      stood = [];
+      redraw('battle');
+    })}
   </div>`;
 }
 
 function drawPlayer(enemy: BattleMonster) {
   const { name, suffix } = getPlayerLabel();
-  return html`<footer class="battle-player">
+  return html`<div class="battle-player">
     ${drawStatuses(data, 'player')}
-    <p class="self-name">${name}<span>${suffix}</span></p>
+    <div class="self">
+      <p class="self-name">${name}<span>${suffix}</span></p>
+      <div class="battle-switches">
+        ${drawSwitch('自动攻击', conf.showAutoBattle, toggleAuto)}
+        ${drawSwitch('连续攻击', conf.keepAtk, toggleKeepAtk)}
+      </div>
+    </div>
     ${seesAttrs(enemy) ? drawOwnAttrs() : nothing} ${drawHp(data, 'player')}
-  </footer>`;
+  </div>`;
 }
 
 const drawLog = (image: string) => html`<div
@@ -149,11 +170,7 @@ export const battle: View = {
     const enemy = data.battleMonster;
     if (!enemy) return drawLog('');
     return html`${drawEnemy(enemy)}
-      <div class="battle-switches">
-        ${drawSwitch('自动攻击', conf.showAutoBattle, toggleAuto)}
-        ${drawSwitch('连续攻击', conf.keepAtk, toggleKeepAtk)}
-      </div>
-      ${drawLog(conf.showItemImg ? getImg(enemy.name) : '')} ${drawActions()} ${drawPlayer(enemy)}`;
+      ${drawLog(conf.showItemImg ? getImg(enemy.name) : '')} ${drawPlayer(enemy)} ${drawActions()}`;
   },
   taps: { 'monster-affixes': ({ list = '' }) => says(list) },
 };

@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { startBattle } from '../../battle/start';
 import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
-import { conf, data, inBattle } from '../../core/record';
+import { conf, data, here, inBattle } from '../../core/record';
 import { redraw } from '../../core/screen';
 import { session } from '../../core/session';
 import { save } from '../../core/store';
@@ -11,7 +11,7 @@ import { renderMercenaryGuildWin } from '../../guilds/shops';
 import { leaveDungeon, reloadDungeon } from '../../monsters/dungeons';
 import { inspirationStruck } from '../../oldgods/inspiration';
 import { clickCthulhuGod } from '../../oldgods/rituals';
-import { empty } from '../../page/parts';
+import { empty, keepPlaces } from '../../page/parts';
 import type { View } from '../../page/view';
 import { clickNpc } from '../../residents/talk';
 import { renderWanderingMerchantShop } from '../../trade/pointShops';
@@ -30,10 +30,34 @@ function attack(name: string): void {
   save();
 }
 
+/** The resources as they stood when the player began to gather, behind how many others, and when that was. */
+let stood: string[] = [];
+let behind = 0;
+let gatheredAt = '';
+const getMoment = () => `${Number(data.date)} ${here()}`;
+
+function gather(id: string): void {
+  gatherElement(id);
+  gatheredAt = getMoment();
+}
+
+const getLabel = ({ label }: CellEntry) => label;
+
+/** Until something else is done, a thumb that gathers finds everything where it was. */
+function placeEntries(entries: CellEntry[]): (CellEntry | null)[] {
+  const elements = entries.filter(({ kind }) => kind === 'element');
+  const others = entries.filter(({ kind }) => kind !== 'element');
+  if (gatheredAt !== getMoment()) {
+    stood = elements.map(getLabel);
+    behind = Math.max(0, entries.indexOf(elements[0]));
+  }
+  return [...others.slice(0, behind), ...keepPlaces(stood, elements, getLabel), ...others.slice(behind)];
+}
+
 const taps: Record<CellEntry['kind'], ((key: string) => void) | null> = {
   explosive: null,
   edu: renderEdu,
-  element: gatherElement,
+  element: gather,
   monster: attack,
   'leave-dungeon': leaveDungeon,
   'reload-dungeon': reloadDungeon,
@@ -57,13 +81,13 @@ function drawWay(id: string) {
   return html`<small class="way">${means}${way.minutes}分</small>`;
 }
 
-function drawEntry(
-  { kind, label, key, uses, level, rank, hasTask }: CellEntry,
-  index: number,
-  all: CellEntry[],
-) {
+const isResource = (entry: CellEntry | null) => !entry || entry.kind === 'element';
+
+function drawEntry(entry: CellEntry | null, index: number, all: (CellEntry | null)[]) {
+  if (!entry) return html`<i class="thing gone"></i>`;
+  const { kind, label, key, uses, level, rank, hasTask } = entry;
   // What can be taken and what can bite stand apart, so that a quick thumb doesn't slip from one to the other.
-  const startsRow = index > 0 && kind !== 'element' && all[index - 1].kind === 'element';
+  const startsRow = index > 0 && !isResource(entry) && isResource(all[index - 1]);
   const look = `thing ${kind} ${rank ?? ''} ${hasTask ? 'get-task-npc' : ''} ${startsRow ? 'starts-row' : ''}`;
   const tap = taps[kind];
   const text = html`<span class="thing-name"
@@ -80,13 +104,17 @@ const kinds = ['资源', '怪物', 'NPC'] as const;
 /** What of the cell is shown. */
 function drawFilter() {
   const filter = session.cellFilter;
+  const refresh = () => {
+    gatheredAt = '';
+    redraw('cell');
+  };
   const flip = (kind: (typeof kinds)[number]) => {
     filter[kind] = !filter[kind];
-    redraw('cell');
+    refresh();
   };
   const search = (event: Event) => {
     filter.names = (event.target as HTMLInputElement).value;
-    redraw('cell');
+    refresh();
   };
   return html`<div class="cell-filter">
     ${kinds.map(
@@ -115,7 +143,7 @@ export const cell: View = {
   kind: 'block',
   follows: ['darkness', 'bag'],
   draw: () => {
-    const entries = entriesHere();
+    const entries = placeEntries(entriesHere());
     const isDark = data.dlcKeepDark && !countTorches();
     return html`${drawSky()}
       ${

@@ -77,14 +77,15 @@ export const local: Command[] = [
   },
 ];
 
+/** From the foot up. What is always there comes first, so that nothing else moves it. */
 const list: Command[] = [
-  ...local,
+  explore,
+  { label: '功能', name: 'show-function', tap: () => open('function-win'), hasNews: hasReward },
+  { label: '藏宝图', name: 'treasure-map', key: 'T', tap: () => open('treasure-map-win') },
   mopUp,
   auto,
   { label: '保存', name: 'hand-save-btn', tap: handSave, isOffered: () => data.dlcHandSave },
-  { label: '藏宝图', name: 'treasure-map', key: 'T', tap: () => open('treasure-map-win') },
-  { label: '功能', name: 'show-function', tap: () => open('function-win'), hasNews: hasReward },
-  explore,
+  ...local,
 ];
 
 export const drawCommand = ({ label, name, key, tap, isOffered, hasNews }: Command) =>
