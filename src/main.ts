@@ -11,12 +11,18 @@ import { begin } from './start/begin';
 import { fillTables } from './tables';
 import { views } from './views';
 
-Object.assign(game, { startBattle, die, createBattleMonster });
-openStore();
-fillTables();
-setWindows(views.map(({ name }) => name));
-attach(views, document.getElementById('app')!);
-listen(views);
-// The phone's shell calls this by name.
-Object.assign(window, { clickBack4hide });
-begin();
+function start(): void {
+  Object.assign(game, { startBattle, die, createBattleMonster });
+  openStore();
+  fillTables();
+  setWindows(views.map(({ name }) => name));
+  attach(views, document.getElementById('app')!);
+  listen(views);
+  // The phone's shell calls this by name.
+  Object.assign(window, { clickBack4hide });
+  begin();
+}
+
+// Opened behind another page, this one waits: the game belongs to the page that the player looks at.
+if (document.hidden) document.addEventListener('visibilitychange', start, { once: true });
+else start();

@@ -61,6 +61,7 @@ export function newGame({
 
   const host: Host = {
     now: () => clock,
+    uptime: () => clock,
     confirm: (text) => {
       asked.push(text);
       return Boolean(answers.length ? answers.shift() : true);

@@ -8,7 +8,10 @@ export interface Shell {
 
 /** The world outside. Tests put their own in its place. */
 export interface Host {
+  /** The clock on the wall, which may be set at any time. */
   now(): number;
+  /** Only ever goes forward. */
+  uptime(): number;
   /** The system's dialogues block: what asks has its answer at once. */
   confirm(text: string): boolean;
   prompt(text: string, offered?: string): string | null;
@@ -27,8 +30,8 @@ export interface Host {
   /** The page's own address, and the way to another one. */
   address(): string;
   goTo(address: string): void;
-  /** Tells of every tap and key, and whenever the page is hidden or left. */
-  watch(touched: () => void, left: () => void): void;
+  /** Tells of every tap and key, whenever the page is hidden or left, and whenever the player turns to it. */
+  watch(touched: () => void, left: () => void, sought: () => void): void;
   /** Hands a file to the player, by sharing or as a download. */
   giveFile(name: string, content: string): void;
 }
@@ -56,16 +59,40 @@ async function giveFile(name: string, content: string): Promise<void> {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
 }
 
+/** Flags that the device doesn't take live as long as the page. */
+const ownFlags = new Map<string, string>();
+
+function flag(key: string): string | null {
+  const own = ownFlags.get(key);
+  if (own !== undefined) return own;
+  try {
+    return localStorage.getItem(key);
+  } catch {
+    return null;
+  }
+}
+
+function setFlag(key: string, value: string | null): void {
+  ownFlags.delete(key);
+  try {
+    if (value === null) localStorage.removeItem(key);
+    else localStorage.setItem(key, value);
+  } catch {
+    if (value !== null) ownFlags.set(key, value);
+  }
+}
+
 const browser: Host = {
   now: () => Date.now(),
+  uptime: () => performance.now(),
   confirm: (text) => window.confirm(text),
   prompt: (text, offered) => window.prompt(text, offered),
   alert: (text) => window.alert(text),
   later: (run, ms) => window.setTimeout(run, ms),
   every: (run, ms) => window.setInterval(run, ms),
   cancel: (timer) => window.clearTimeout(timer),
-  flag: (key) => localStorage.getItem(key),
-  setFlag: (key, value) => (value === null ? localStorage.removeItem(key) : localStorage.setItem(key, value)),
+  flag,
+  setFlag,
   async get(url, ms) {
     const answer = await fetch(url, { signal: AbortSignal.timeout(ms), cache: 'no-store' });
     if (!answer.ok) throw new Error(`${answer.status}`);
@@ -76,12 +103,13 @@ const browser: Host = {
   reload: () => location.reload(),
   address: () => location.href,
   goTo: (address) => location.assign(address),
-  watch(touched, left) {
+  watch(touched, left, sought) {
     for (const event of ['pointerdown', 'pointerup', 'keydown']) {
       window.addEventListener(event, touched, { capture: true, passive: true });
     }
     window.addEventListener('pagehide', left);
-    document.addEventListener('visibilitychange', () => document.hidden && left());
+    document.addEventListener('visibilitychange', () => (document.hidden ? left() : sought()));
+    window.addEventListener('focus', sought);
     // A page that comes back out of the browser's memory holds an old game.
     window.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
     const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];

@@ -6,59 +6,106 @@ export const table = 'records';
 
 let opened: IDBPDatabase | null = null;
 
-async function open(): Promise<IDBPDatabase> {
-  const forget = () => {
-    opened = null;
-  };
-  opened = await openDB(database, 1, {
-    upgrade: (db) => void db.createObjectStore(table),
-    // The system may cut the connection of a page that slept; the next call opens it again.
-    terminated: forget,
-  });
-  opened.addEventListener('close', forget);
-  return opened;
+function forget(db: IDBPDatabase): void {
+  db.close();
+  if (opened === db) opened = null;
 }
 
-export async function readRecord(name: string): Promise<string | undefined> {
-  return (opened ?? (await open())).get(table, name);
+async function open(): Promise<IDBPDatabase> {
+  try {
+    const db = await openDB(database, 1, { upgrade: (db) => void db.createObjectStore(table) });
+    // The system may cut the connection of a page that slept.
+    db.addEventListener('close', () => forget(db));
+    // A newer version of the game would wait for this page for ever.
+    db.addEventListener('versionchange', () => forget(db));
+    opened = db;
+    return db;
+  } catch (error) {
+    throw new Error(`无法打开存档，请检查手机的存储空间，并且不要使用无痕模式。${error}`, { cause: error });
+  }
 }
+
+/** What a connection that was cut without a word can't do, the next one may. */
+async function withStore<T>(work: (db: IDBPDatabase) => Promise<T>): Promise<T> {
+  const db = opened ?? (await open());
+  try {
+    return await work(db);
+  } catch (error) {
+    forget(db);
+    throw error;
+  }
+}
+
+export const readRecord = (name: string): Promise<string | undefined> =>
+  withStore((db) => db.get(table, name));
 
 /** Null deletes. With the store open, all is handed over before this returns: a page that closes gets no later turn. */
-export async function writeRecords(changes: Record<string, string | null>): Promise<void> {
-  const db = opened ?? (await open());
-  const transaction = db.transaction(table, 'readwrite', { durability: 'strict' });
-  const requests = Object.entries(changes).map(([name, text]) =>
-    text === null ? transaction.store.delete(name) : transaction.store.put(text, name),
-  );
-  transaction.commit();
-  await Promise.all([...requests, transaction.done]);
-}
-
-/** Copies records as they are; a missing one deletes what stood in its copy's place. */
-export async function copyRecords(names: Record<string, string>): Promise<void> {
-  const transaction = (opened ?? (await open())).transaction(table, 'readwrite', { durability: 'strict' });
-  for (const [from, to] of Object.entries(names)) {
-    const text = await transaction.store.get(from);
-    await (text === undefined ? transaction.store.delete(to) : transaction.store.put(text, to));
-  }
-  await transaction.done;
-}
-
-/** Bit by bit: as one piece, a long text would hold the page up for as long as it takes to copy. */
-function inBits(text: string): ReadableStream<string> {
-  const size = 65_536;
-  return new ReadableStream({
-    start(stream) {
-      for (let at = 0; at < text.length; at += size) stream.enqueue(text.slice(at, at + size));
-      stream.close();
-    },
+export function writeRecords(changes: Record<string, string | null>): Promise<void> {
+  return withStore(async (db) => {
+    const transaction = db.transaction(table, 'readwrite', { durability: 'strict' });
+    const requests = Object.entries(changes).map(([name, text]) =>
+      text === null ? transaction.store.delete(name) : transaction.store.put(text, name),
+    );
+    transaction.commit();
+    await Promise.all([...requests, transaction.done]);
   });
 }
 
-/** Compresses a record's text, off the page's thread. */
-export async function pack(json: string): Promise<string> {
-  const bits = inBits(json).pipeThrough(new TextEncoderStream()).pipeThrough(new CompressionStream('gzip'));
-  const bytes = new Uint8Array(await new Response(bits).arrayBuffer());
+/** Copies records as they are, all of them or, where one is missing, none. */
+export function copyRecords(names: Record<string, string>): Promise<void> {
+  return withStore(async (db) => {
+    const transaction = db.transaction(table, 'readwrite', { durability: 'strict' });
+    const texts = await Promise.all(Object.keys(names).map((name) => transaction.store.get(name)));
+    const copies = texts.includes(undefined) ? [] : Object.values(names);
+    await Promise.all([...copies.map((copy, i) => transaction.store.put(texts[i], copy)), transaction.done]);
+  });
+}
+
+/**
+ * The JSON of a record in bits, its outer levels taken apart. Written as one piece, the text of a late
+ * game would cost the page many times as much. Lists stay whole.
+ */
+export function inBits(value: unknown, levels: number, bits: string[] = []): string[] {
+  if (!levels || typeof value !== 'object' || !value || Array.isArray(value) || 'toJSON' in value) {
+    bits.push(JSON.stringify(value) ?? 'null');
+    return bits;
+  }
+  let before = '{';
+  for (const [field, entry] of Object.entries(value)) {
+    if (entry === undefined) continue;
+    bits.push(`${before}${JSON.stringify(field)}:`);
+    inBits(entry, levels - 1, bits);
+    before = ',';
+  }
+  bits.push(before === '{' ? '{}' : '}');
+  return bits;
+}
+
+/** As bytes, by way of one buffer: new memory for all of them would cost more than the work itself. */
+async function pour(bits: string[], { writable }: CompressionStream): Promise<void> {
+  const writer = writable.getWriter();
+  const encoder = new TextEncoder();
+  const buffer = new Uint8Array(65_536);
+  let used = 0;
+  for (const bit of bits) {
+    for (let at = 0; at < bit.length; ) {
+      const { read, written } = encoder.encodeInto(at ? bit.slice(at) : bit, buffer.subarray(used));
+      at += read;
+      used += written;
+      if (at === bit.length) break;
+      await writer.write(buffer.subarray(0, used));
+      used = 0;
+    }
+  }
+  await writer.write(buffer.subarray(0, used));
+  await writer.close();
+}
+
+/** Compresses a record's text. */
+export async function pack(bits: string[]): Promise<string> {
+  const gzip = new CompressionStream('gzip');
+  const [content] = await Promise.all([new Response(gzip.readable).arrayBuffer(), pour(bits, gzip)]);
+  const bytes = new Uint8Array(content);
   let binary = '';
   for (let at = 0; at < bytes.length; at += 8192)
     binary += String.fromCharCode(...bytes.subarray(at, at + 8192));

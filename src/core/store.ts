@@ -4,7 +4,7 @@ import { alertWin } from './messages';
 import { conf, type Difficulty, data, diff } from './record';
 import { close, open } from './screen';
 import { session } from './session';
-import { copyRecords, pack, readRecord, unpack, writeRecords } from './slots';
+import { copyRecords, inBits, pack, readRecord, unpack, writeRecords } from './slots';
 
 /** What is written, and when. */
 
@@ -14,7 +14,8 @@ const writeEvery = 2000;
 const stillness = 100;
 /** …but no longer than this. */
 const patience = 300;
-const retryAfter = 500;
+/** A device that takes nothing is complained about every minute, as long as that lasts. */
+const failuresPerMinute = 30;
 /** So many explored worlds take a cheap phone long enough to be felt: a cover tells the player, once it is drawn. */
 const manyWorlds = 3;
 const coverTime = 50;
@@ -52,20 +53,30 @@ const fresh = () => ({
 
 let state = fresh();
 let ids = 0;
+let writes = 0;
 
 /** An id that no other piece has, in any slot. */
 export const getNewId = () => `${state.page}-${(++ids).toString(36)}`;
 
-/** Opens the store for this page, before anything else happens. An older page that is still open stops writing. */
+/**
+ * Opens the store for this page, before anything else happens. An older page that is still open stops
+ * writing; when the player turns back to it, it begins anew with the latest game.
+ */
 export function openStore(): void {
   state = fresh();
   host.setFlag('page', state.page);
   host.watch(
     () => {
-      state.lastTouch = host.now();
+      state.lastTouch = host.uptime();
     },
     () => void write(true),
+    () => isReplaced() && host.reload(),
   );
+}
+
+function isReplaced(): boolean {
+  const newest = host.flag('page');
+  return newest !== null && newest !== state.page;
 }
 
 /** Kept where the games are: it says which of them is found. A flag may take seconds to reach the device. */
@@ -118,24 +129,24 @@ export function save(): void {
 
 /** Writes the settings at once, and the game record with them once play has begun; or the settings alone. */
 export function saveConf(alone = false): void {
-  if (alone) ask(host.now(), 'conf');
-  else ask(host.now(), 'conf', 'game');
+  if (alone) ask(host.uptime(), 'conf');
+  else ask(host.uptime(), 'conf', 'game');
 }
 
 /** Writes the worlds together with the game record. */
 export function saveWorlds(): void {
   if (data.dlcHandSave) state.due.add('worlds');
-  else ask(host.now(), 'worlds', 'game');
+  else ask(host.uptime(), 'worlds', 'game');
 }
 
 /** Writes the game at once, whatever the rule sets say. */
 export function handSave(): void {
-  ask(host.now(), 'game');
+  ask(host.uptime(), 'game');
 }
 
 /** Copies the slot's records into its backup, after what is still to be written. */
 export function backupSaved(): void {
-  ask(host.now(), 'backup');
+  ask(host.uptime(), 'backup');
 }
 
 /**
@@ -147,9 +158,14 @@ export async function restoreBackup(restoreNum?: number): Promise<boolean> {
   const backup = backupOf(slot);
   const [record, worlds] = [await read(backup), await read(worldsOf(backup))];
   if (!record || !worlds || record === 'unreadable' || worlds === 'unreadable') return false;
-  session.isDie = true;
   const restored = restoreNum === undefined ? record : { ...record, restoreNum };
-  await writeRecords({ [slot]: JSON.stringify(restored), [worldsOf(slot)]: JSON.stringify(worlds) });
+  session.isDie = true;
+  try {
+    await writeRecords({ [slot]: JSON.stringify(restored), [worldsOf(slot)]: JSON.stringify(worlds) });
+  } catch (error) {
+    session.isDie = false;
+    throw error;
+  }
   return true;
 }
 
@@ -161,10 +177,13 @@ export async function exportSlot(): Promise<string> {
 }
 export const getFileName = () => `${state.slot}.saved`;
 
-/** Runs once everything is written, or after five seconds in any case. */
-export function whenSaved(run: () => void): void {
-  const end = host.now() + longestWait;
-  const look = () => (session.canSaveExit || host.now() >= end ? run() : void host.later(look, 50));
+/** Runs once everything is written, or after five seconds in any case; it is told which of them it was. */
+export function whenSaved(run: (isSaved: boolean) => void): void {
+  const end = host.uptime() + longestWait;
+  const look = () => {
+    if (session.canSaveExit || host.uptime() >= end) run(session.canSaveExit);
+    else host.later(look, 50);
+  };
   look();
 }
 
@@ -186,9 +205,9 @@ export function startSaving(): void {
   host.later(() => {
     session.systemLock = false;
   }, systemLockTime);
-  ask(host.now());
+  ask(host.uptime());
   planBackup();
-  void globalThis.navigator?.storage?.persist?.();
+  globalThis.navigator?.storage?.persist?.().catch(() => {});
 }
 
 function planBackup(): void {
@@ -202,11 +221,13 @@ function planBackup(): void {
   );
 }
 
-/** A dead character, a half-repaired record and a page that a newer one has replaced write nothing. */
+/**
+ * A dead character, a half-repaired record and a page that a newer one has replaced write nothing. Nor
+ * does a page that has read nothing yet.
+ */
 function mayWrite(part: Part): boolean {
-  if (host.flag('page') !== state.page) return false;
-  if (part === 'conf') return true;
-  return session.playing && !session.isDie && !session.isBug && Boolean(state.slot && data.version);
+  if (!state.slot || isReplaced()) return false;
+  return part === 'conf' || (session.playing && !session.isDie && !session.isBug && Boolean(data.version));
 }
 
 const isWaiting = () => [...state.due].some((part) => part !== 'worlds' && mayWrite(part));
@@ -218,7 +239,7 @@ function ask(at: number, ...parts: Part[]): void {
 }
 
 function tellReplaced(): void {
-  if (!state.slot || state.toldReplaced || host.flag('page') === state.page) return;
+  if (!state.slot || state.toldReplaced || !isReplaced()) return;
   state.toldReplaced = true;
   alertWin('游戏已在另一个页面打开，本页面不再存档，请关闭本页面。');
 }
@@ -229,7 +250,7 @@ function plan(at: number): void {
     if (state.timer.at <= at) return;
     host.cancel(state.timer.id);
   }
-  start(at, at - host.now());
+  start(at, at - host.uptime());
 }
 
 function start(at: number, wait: number): void {
@@ -237,8 +258,8 @@ function start(at: number, wait: number): void {
 }
 
 function onTime(at: number): void {
-  const stillFor = host.now() - state.lastTouch;
-  if (stillFor < stillness && host.now() < at + patience) {
+  const stillFor = host.uptime() - state.lastTouch;
+  if (stillFor < stillness && host.uptime() < at + patience) {
     start(at, stillness - stillFor);
     return;
   }
@@ -264,11 +285,16 @@ function takeDue(): Set<Part> {
   return parts;
 }
 
-function textsOf(parts: Set<Part>): Record<string, string> {
-  const texts: Record<string, string> = {};
-  if (parts.has('game')) texts[state.slot] = JSON.stringify({ ...data, worlds: undefined });
-  if (parts.has('worlds')) texts[worldsOf(state.slot)] = JSON.stringify(data.worlds);
-  if (parts.has('conf')) texts[confName] = JSON.stringify(conf);
+/** What is to be written, by its name on the device. */
+function textsOf(parts: Set<Part>): Record<string, string[]> {
+  const texts: Record<string, string[]> = {};
+  // Down to the cells of the world.
+  if (parts.has('game')) texts[state.slot] = inBits({ ...data, worlds: undefined }, 3);
+  if (parts.has('worlds')) {
+    const worlds = data.worlds.flatMap((world, tier) => [tier ? ',' : '', ...inBits(world, 2)]);
+    texts[worldsOf(state.slot)] = ['[', ...worlds, ']'];
+  }
+  if (parts.has('conf')) texts[confName] = inBits(conf, 1);
   return texts;
 }
 
@@ -279,38 +305,40 @@ function textsOf(parts: Set<Part>): Record<string, string> {
 async function write(leaving = false): Promise<void> {
   if (state.inWork.size && !leaving) return;
   const parts = takeDue();
-  const mine = ++state.newest;
+  const mine = ++writes;
+  state.newest = mine;
   state.inWork = parts;
   try {
     if (parts.size) await writeParts(parts, mine, leaving);
     state.failures = 0;
   } catch (error) {
     for (const part of parts) state.due.add(part);
-    if (++state.failures === 2) {
+    if (++state.failures % failuresPerMinute === 2) {
       alertWin(`存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！${error}`);
     }
   }
   if (mine !== state.newest) return;
   state.inWork = new Set();
-  if (isWaiting()) plan(state.failures ? host.now() + retryAfter : state.lastWrite + writeEvery);
+  if (isWaiting()) plan(state.lastWrite + writeEvery);
   else session.canSaveExit = true;
 }
 
 async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Promise<void> {
   const { slot } = state;
-  if (parts.has('game')) state.lastWrite = host.now();
-  const texts = textsOf(parts);
-  if (!leaving) {
-    for (const name of Object.keys(texts)) texts[name] = await pack(texts[name]);
-    if (mine !== state.newest) return;
-    // The character may have died while its record was being packed.
-    if (!mayWrite('game')) for (const name of [slot, worldsOf(slot)]) delete texts[name];
+  state.lastWrite = host.uptime();
+  const changes: Record<string, string> = {};
+  for (const [name, bits] of Object.entries(textsOf(parts))) {
+    changes[name] = leaving ? bits.join('') : await pack(bits);
   }
-  if (texts[confName] && state.goodConf) texts[backupOf(confName)] = state.goodConf;
-  state.goodConf = texts[confName] ?? state.goodConf;
-  await writeRecords(texts);
-  if (texts[slot] && mayWrite('game')) {
-    host.setFlag(markOf(slot), '1');
+  if (mine !== state.newest) return;
+  // The character may have died while its record was being packed, or the player turned to another page.
+  if (!mayWrite('game')) for (const name of [slot, worldsOf(slot)]) delete changes[name];
+  if (!mayWrite('conf')) delete changes[confName];
+  if (changes[confName] && state.goodConf) changes[backupOf(confName)] = state.goodConf;
+  await writeRecords(changes);
+  state.goodConf = changes[confName] ?? state.goodConf;
+  if (changes[slot] && mayWrite('game')) {
+    if (!host.flag(markOf(slot))) host.setFlag(markOf(slot), '1');
     state.changedSinceBackup = true;
   }
   if (parts.has('backup') && mayWrite('backup')) {

@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { type Difficulty, diff, setDiff } from '../core/record';
-import { close, open } from '../core/screen';
+import { close, isOpen, open } from '../core/screen';
 import { loadDiff, saveDiff } from '../core/store';
 import { startSelectRace } from './load';
 import { startGuard } from './play';
@@ -15,6 +15,8 @@ export function begin(): void {
 }
 
 export function accept(): void {
+  // The second tap of two quick ones.
+  if (!isOpen('consent')) return;
   host.setFlag(agreed, '1');
   close('consent');
   openGame();
@@ -39,6 +41,7 @@ async function findSlot(): Promise<void> {
 }
 
 export function chooseDifficulty(difficulty: Difficulty): void {
+  if (!isOpen('select-diff')) return;
   setDiff(difficulty);
   void startGuard(() => saveDiff(difficulty));
   void startSelectRace();

@@ -100,7 +100,7 @@ function begin(date: Date, useSuper: boolean, respec: boolean): void {
   nameSlot();
   session.bodyLog = [...data.logs];
   showLine(
-    '欢迎新的踏荒人！点击右下角“系统”进入系统界面后，点击右上角“图鉴”可以查看游戏的各种机制和功能，尤其是《说明》部分，新手一定要看看!',
+    '欢迎新的踏荒人！点击右下角“系统”进入系统界面后，点击右上角“图鉴”可以查看游戏的各种机制和功能，尤其是《说明》部分，新手一定要看看！',
   );
   mendAttributes(respec);
   showLine(

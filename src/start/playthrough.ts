@@ -7,7 +7,7 @@ import { msg, refuse, says, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { closeAll, redraw } from '../core/screen';
 import { session } from '../core/session';
-import { backupSaved, handSave, saveConf, whenSaved } from '../core/store';
+import { backupSaved, saveConf, whenSaved } from '../core/store';
 import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import { reduceItemById } from '../items/bag';
@@ -83,13 +83,6 @@ function lookAround(isInit: boolean): void {
   redraw('attrs', 'to-map', 'map-win', 'head');
 }
 
-/** Whatever the rule sets say: this must not be half written, nor lost. */
-function writeAll(): void {
-  handSave();
-  saveConf();
-  backupSaved();
-}
-
 function beReborn(): true {
   battleEnd();
   takeAllOff();
@@ -118,7 +111,8 @@ function beReborn(): true {
   giveStartItems();
   winMsg('恭喜你重生成功');
   lookAround(false);
-  writeAll();
+  // With the settings goes the whole game, whatever the rule sets say.
+  saveConf();
   return true;
 }
 
@@ -152,7 +146,8 @@ function goOn(): boolean {
   lookAround(session.isInit);
   nameSlot();
   msg(`恭喜你进入${data.order}周目`);
-  writeAll();
+  saveConf();
+  backupSaved();
   says('游戏将在3秒后刷新进入下周目，请勿做其他操作，也不要退出游戏');
   host.later(() => whenSaved(host.reload), reloadDelay);
   return true;

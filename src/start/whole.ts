@@ -55,7 +55,7 @@ const positive: Read<number> = (stored) => number(stored) || undefined;
 /** Numbers that rules count up to, one by one. */
 const count: Read<number> = (stored) => {
   const value = Math.trunc(number(stored) ?? 0);
-  return value >= 1 && value <= 10_000 ? value : undefined;
+  return value >= 1 ? Math.min(value, 10_000) : undefined;
 };
 
 /** A place in a list. */
@@ -132,7 +132,8 @@ function piece(stored: unknown): ElementInstance | undefined {
   return toPiece(own as { name: string });
 }
 
-const grid = list(list(text));
+/** One cell that can't be read must not cost the whole world. */
+const grid = list(list((stored) => text(stored) ?? ''));
 const facilities = list<FacilityEntry>(record(() => ({ name: '', level: 0 }), {}));
 const home: Read<Home> = record(noHome, {
   location: (stored) => location(stored) ?? [],

@@ -143,8 +143,9 @@ export async function restoreSaved(): Promise<void> {
 export function safeExit(): void {
   saveWorlds();
   handSave();
-  whenSaved(() => {
-    if (host.shell()?.exit) host.shell()?.exit?.();
+  whenSaved((isSaved) => {
+    if (!isSaved) alertWin('存档还没有写入成功，请勿关闭游戏，并检查手机的存储空间是否充足！');
+    else if (host.shell()?.exit) host.shell()?.exit?.();
     else alertWin('存档已保存，现在可以安全关闭游戏了');
   });
 }

@@ -56,7 +56,8 @@ function changeWorld(tier: number): boolean {
 
 function enter(tier: number, goingUp: boolean): void {
   data.worldIndex = tier;
-  data.worlds[tier] ??= freshWorld(tier);
+  // A mark set in an earlier playthrough may lead beyond the next world; the list has no gaps.
+  for (let lower = 0; lower <= tier; lower++) data.worlds[lower] ??= freshWorld(lower);
   const world = data.worlds[tier];
   const { map, nextPoint, prePoint } = world;
   Object.assign(data, { world, map, nextPoint, prePoint });

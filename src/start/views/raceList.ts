@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { isUnlocked } from '../../character/race';
 import { host } from '../../core/host';
 import { conf, diff } from '../../core/record';
-import { close, open } from '../../core/screen';
+import { close, isOpen, open } from '../../core/screen';
 import { races } from '../../core/tables';
 import { button, empty } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -30,7 +30,7 @@ function tap(name: string): void {
 }
 
 function begin(): void {
-  if (!chosen) return;
+  if (!chosen || !isOpen('init-plot')) return;
   const useSuper =
     Boolean(conf.superRaceCfg[chosen]) &&
     host.confirm('点击确认即使用超脱种族开始，点击取消则使用非超脱种族开始');
