@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { createRace } from '../src/character/race';
 import { initDate } from '../src/core/dates';
 import { session } from '../src/core/session';
+import { backupSaved, restoreBackup } from '../src/core/store';
 import { monsterCfgs } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
 import { newGame } from './game';
@@ -133,6 +134,18 @@ describe('a 砾舟', () => {
       '地图出口感应器',
     ]);
     expect(play.data.date).toEqual(initDate);
+  });
+
+  test('who regrets it finds the life before in the backup', async () => {
+    const play = challenger(1, false);
+    await play.save();
+    backupSaved();
+    await play.settle();
+    play.use(stone);
+    await play.settle();
+    expect(await play.stored()).toMatchObject({ level: 1, useOrder: 1 });
+    await restoreBackup();
+    expect(await play.stored()).toMatchObject({ level: 90, useOrder: 0 });
   });
 
   test('leaves for the second playthrough once deified, if it wants to and carries little', () => {

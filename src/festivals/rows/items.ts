@@ -139,7 +139,7 @@ const dreamCard = (quality: number, type: MonsterType, next: string | null): Par
   canUse: true,
   weight: 0,
   quality,
-  text: `一次性使用背包中所有的该卡片，每张获得1张不高于你等级的随机${type || '普通'}怪物的怪物梦境卡${next ? `，有10%几率改为获得1张${next}` : ''}`,
+  text: `一次性使用背包中所有的该卡片。每张获得1张怪物梦境卡，上面是等级不高于你的随机${type || '普通'}怪物${next ? `；有10%几率改为获得1张${next}` : ''}`,
   func(card) {
     const monsters = getDreamMonsters(type);
     if (!monsters.length) return refuse('没有可以获得的怪物卡');
