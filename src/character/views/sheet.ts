@@ -174,6 +174,6 @@ export function sheet(isSplit: boolean) {
     ${tabs(shown, page, (name) => {
       page = name === page ? null : name;
     })}
-    ${page ? html`<div class="character-page ${canSpend() && page !== '装备' ? 'spending' : ''}">${drawPage(isSplit)}</div>` : nothing}
+    ${page ? html`<div class="character-page">${drawPage(isSplit)}</div>` : nothing}
   </div>`;
 }

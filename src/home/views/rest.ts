@@ -3,7 +3,7 @@ import { badge, button } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getKitchenRecipes, kitchenPage } from '../crafting';
 import { getFireTime, getSleepEffects, lightKitchenFire, sleepHours, sleepInBed } from '../rest';
-import { batchChoice, recipeList } from './work';
+import { batchChoice, recipeDetail, recipeList } from './work';
 
 const sleep = (
   hours: number,
@@ -32,6 +32,6 @@ export const kitchen: View = {
   kind: 'window',
   title: '厨房',
   draw: () => html`${fire()}
-    <div class="list work-list">${recipeList(getKitchenRecipes(), kitchenPage, !getFireTime())}</div>`,
-  foot: batchChoice,
+    <div class="list work-list">${recipeList(getKitchenRecipes())}</div>`,
+  foot: () => html`${recipeDetail(getKitchenRecipes(), kitchenPage, !getFireTime())}${batchChoice()}`,
 };

@@ -26,8 +26,10 @@ export const material = ([name, need]: [string, number]) => {
   </p>`;
 };
 
-/** A recipe's materials, and the buttons that make it. */
-function recipeDetail(key: string, recipe: RecipeCfg, page: WorkPage, isClosed: boolean) {
+/** What the chosen recipe takes, and the buttons that make it: below the list, where the thumb finds them again. */
+export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkPage, isClosed = false) {
+  const [key, recipe] = [...recipes].find(([name]) => name === work.chosen) ?? [];
+  if (!key || !recipe) return nothing;
   const { items, getNum } = recipe;
   const makeButton = (label: string, times: number, kind: 'main' | 'plain') =>
     button(label, () => make(key, page, times), { kind, disabled: isClosed || !canPay(items, times) });
@@ -38,24 +40,45 @@ function recipeDetail(key: string, recipe: RecipeCfg, page: WorkPage, isClosed: 
   </div>`;
 }
 
-/** A line for each recipe; the chosen one opens below it. While closed, nothing can be made. */
-export function recipeList(recipes: Iterable<[string, RecipeCfg]>, page: WorkPage, isClosed = false) {
-  const row = ([key, recipe]: [string, RecipeCfg]) => {
-    const count = countAffordable(recipe.items);
+/** How many materials are named before the rest is left to the recipe itself. */
+const namedAtMost = 3;
+
+function getNote(key: string, items: RecipeCfg['items'], count: number): string | undefined {
+  const notes = conf.makeShowBugNum ? [`背包内拥有：${getNumByBag(getProduct(key))}`] : [];
+  if (!count) {
+    const lacking = Object.keys(items).filter((name) => getHeld(name) < items[name]);
+    const rest = lacking.length > namedAtMost ? '等' : '';
+    notes.push(`缺${lacking.slice(0, namedAtMost).join('、')}${rest}`);
+  }
+  return notes.join('，') || undefined;
+}
+
+/** Its details take room from the list; the frame that draws them has been asked for before. */
+const keepInSight = () =>
+  requestAnimationFrame(() =>
+    document.querySelector('.work-list .active')?.scrollIntoView({ block: 'nearest' }),
+  );
+
+/** A line for each recipe. */
+export function recipeList(recipes: Iterable<[string, RecipeCfg]>) {
+  const row = ([key, { items }]: [string, RecipeCfg]) => {
+    const count = countAffordable(items);
     const isChosen = key === work.chosen;
     const choose = () => {
       work.chosen = isChosen ? '' : key;
+      keepInSight();
     };
-    const note = conf.makeShowBugNum ? `背包内拥有：${getNumByBag(getProduct(key))}` : undefined;
-    const look = { note, mark: count ? `(${count})` : '', active: isChosen, name: count ? 'can-make' : '' };
-    return html`${entry(key, choose, look)}${isChosen ? recipeDetail(key, recipe, page, isClosed) : nothing}`;
+    const mark = count ? `(${count})` : '';
+    const name = count ? 'can-make' : '';
+    return entry(key, choose, { note: getNote(key, items, count), mark, active: isChosen, name });
   };
   return [...recipes].map(row);
 }
 
 /** A first awakening is offered to its own base race, a second to none. */
-const isOffered = (key: string) =>
+const isOffered = ([key]: [string, RecipeCfg]) =>
   key.includes(work.search.trim()) && (work.page.need !== '天赋祭坛' || key.startsWith(data.race.name));
+const getOffered = () => [...getCanRecipes(work.page)].filter(isOffered);
 
 /** What bare hands, the workbench or a facility can make. */
 export const workWindow: View = {
@@ -63,12 +86,12 @@ export const workWindow: View = {
   kind: 'window',
   title: () => work.page.need ?? (work.page.level ? '工作台' : '制作'),
   draw: () => {
-    const offered = [...getCanRecipes(work.page)].filter(([key]) => isOffered(key));
+    const offered = getOffered();
     return offered.length
-      ? html`<div class="list work-list">${recipeList(offered, work.page)}</div>`
+      ? html`<div class="list work-list">${recipeList(offered)}</div>`
       : empty('没有可以制造的物品');
   },
-  foot: () => html`<div class="work-tools">
+  foot: () => html`${recipeDetail(getOffered(), work.page)}<div class="work-tools">
     ${search(
       work.search,
       (text) => {

@@ -56,7 +56,7 @@ export const bag: View = {
       ${conf.hideBagSearch ? nothing : searchBox()}
       ${button('整理', sortBag, { kind: 'small' })}${button('技能石合并', skillMerge, { kind: 'small' })}
     </div>
-    <div class="bag-pane">${grid()}</div>`,
+    ${grid()}`,
   foot: () => html`<div class="ks">${slotBar(chooseForSlot)}</div>
     ${tabs(itemTypes, type, (name) => {
       type = name;

@@ -85,7 +85,7 @@ const list: Command[] = [
   mopUp,
   auto,
   { label: '保存', name: 'hand-save-btn', tap: handSave, isOffered: () => data.dlcHandSave },
-  ...local,
+  ...local.toReversed(),
 ];
 
 export const drawCommand = ({ label, name, key, tap, isOffered, hasNews }: Command) =>
