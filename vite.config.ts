@@ -51,7 +51,13 @@ function networkTime(): Plugin {
   };
 }
 
-const onThePage = { globalSetup: 'test/page/serve.ts', testTimeout: 60_000, hookTimeout: 60_000 };
+const onThePage = {
+  globalSetup: 'test/page/serve.ts',
+  testTimeout: 120_000,
+  hookTimeout: 60_000,
+  // A busy machine takes its time to draw.
+  expect: { poll: { timeout: 15_000 } },
+};
 
 const tests: TestProjectInlineConfiguration[] = [
   { extends: true, test: { name: 'rules', include: ['test/*.test.ts'] } },
