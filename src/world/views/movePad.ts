@@ -5,7 +5,7 @@ import { session } from '../../core/session';
 import type { View } from '../../page/view';
 import { isExplored, isInGrid } from '../grid';
 import { getCellName, moveToNeighbour } from '../travel';
-import type { Location } from '../types';
+import type { CellKey, Location } from '../types';
 import { auto, drawCommand, explore, hasLargePad, local, mopUp } from './commands';
 import { findMarks, inkOf, type Mark } from './marks';
 
@@ -15,6 +15,12 @@ const sides = {
   right: { word: '右', step: [1, 0] },
   bottom: { word: '下', step: [0, 1] },
 } as const;
+
+/** Whoever arrives sees what stands there from its beginning. */
+function walk(cell: CellKey): void {
+  moveToNeighbour(cell);
+  document.querySelector('.cell')?.scrollTo(0, 0);
+}
 
 /** The neighbours of the player's cell as buttons: name, terrain colour, and what is marked there. */
 function drawNeighbours(isLarge: boolean) {
@@ -32,7 +38,7 @@ function drawNeighbours(isLarge: boolean) {
       class="step land ink ${side} ${isDark ? 'dark-dlc-cant-to' : ''} ${mark}"
       style=${inkOf(cell)}
       aria-label="${word}：${isDark ? '看不清' : name}"
-      @click=${() => moveToNeighbour(cellKey(x, y))}
+      @click=${() => walk(cellKey(x, y))}
     >${isLarge ? html`<small>${word}</small>` : nothing}${name}</button>`;
   };
   return { top: draw('top'), left: draw('left'), right: draw('right'), bottom: draw('bottom') };
