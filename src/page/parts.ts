@@ -25,7 +25,9 @@ const isTemplate = (label: Label): label is TemplateResult =>
 /** A text of the game. A plain string is plain text, its line breaks kept; markup is cleaned first. */
 export function show(text: Text) {
   if (typeof text === 'string' && !text.includes('\n')) return text;
-  return unsafeHTML(clean(toHtml(text).replaceAll('\n', '<br>')));
+  const html = clean(toHtml(text).replaceAll('\n', '<br>'));
+  // Most lines of the logs hold no markup, and to parse each of them would cost more than all else.
+  return /[<&]/.test(html) ? unsafeHTML(html) : html;
 }
 
 /** A line that is kept as markup: of the logs, of a dialogue. */
@@ -170,16 +172,23 @@ export const amount = (
 export const grid = (tiles: unknown) => html`<div class="grid">${tiles}</div>`;
 
 /**
- * Keeps things where they stood: what is gone leaves its place empty, or to the next of its name, and what
- * is new comes last. Nothing else moves under the thumb.
+ * Lets nothing move under the thumb: what is gone leaves its place empty, or to the next of its name, and
+ * what is new comes last. Whenever the scene is another one, all is laid out anew.
  */
-export function keepPlaces<Thing>(stood: string[], things: Thing[], getName: (thing: Thing) => string) {
-  const left = [...things];
-  const kept = stood.map((name) => {
-    const index = left.findIndex((thing) => getName(thing) === name);
-    return index < 0 ? null : left.splice(index, 1)[0];
-  });
-  return [...kept, ...left];
+export function createPlaces<Thing>(getName: (thing: Thing) => string) {
+  let stood: string[] = [];
+  let seen: unknown[] = [];
+  return (things: readonly Thing[], ...scene: unknown[]): (Thing | null)[] => {
+    if (scene.some((part, i) => part !== seen[i])) stood = [];
+    seen = scene;
+    const left = [...things];
+    const kept = stood.map((name) => {
+      const index = left.findIndex((thing) => getName(thing) === name);
+      return index < 0 ? null : left.splice(index, 1)[0];
+    });
+    stood = [...stood, ...left.map(getName)];
+    return [...kept, ...left];
+  };
 }
 
 interface TileLook {

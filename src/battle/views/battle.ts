@@ -12,7 +12,7 @@ import { getNumByBag } from '../../items/bag';
 import { isSkillStone } from '../../items/piece';
 import { getMonsterName } from '../../monsters/names';
 import type { BattleMonster } from '../../monsters/types';
-import { bar, keepPlaces, longList, show, showStored, tabs } from '../../page/parts';
+import { bar, createPlaces, longList, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { battleClickWeapon, toggleKeepAtk } from '../automatic';
@@ -111,22 +111,16 @@ function drawEnemy(enemy: BattleMonster) {
   </header>`;
 }
 
-/** The tiles as they stood when this fight began, or when their tab was chosen. */
-let stood: string[] = [];
-let foughtWith: BattleMonster | null = null;
-
-function placeTiles(tiles: BattleTile[]): (BattleTile | null)[] {
-  if (foughtWith !== data.battleMonster) stood = [];
-  foughtWith = data.battleMonster;
-  const placed = keepPlaces(stood, tiles, ({ id }) => id);
-  stood = placed.map((tile, i) => tile?.id ?? stood[i]);
-  return placed;
-}
+const placeTiles = createPlaces(({ id }: BattleTile) => id);
 
 /** What can be done: the tabs and what is always there at the very foot, where nothing moves them. */
 function drawActions() {
   const tiles = getTiles(tab);
-  const rest = placeTiles(tiles.filter((tile) => !isFixed(tile)));
+  const rest = placeTiles(
+    tiles.filter((tile) => !isFixed(tile)),
+    data.battleMonster,
+    tab,
+  );
   const isSilenced = isSeal(data) && data.bag.some(isSkillStone);
   return html`<div class="battle-acts ${conf.hideEquipColor ? 'hideEquipColor' : ''}">
     ${isSilenced ? html`<p class="battle-hint">你被封印，技能石无法使用</p>` : nothing}
@@ -134,7 +128,6 @@ function drawActions() {
     <div class="weapons fixed">${repeat(tiles.filter(isFixed), ({ id }) => id, drawTile)}</div>
     ${tabs(battleTabs, tab, (name) => {
       tab = name;
-      stood = [];
       redraw('battle');
     })}
   </div>`;

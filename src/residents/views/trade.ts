@@ -3,7 +3,8 @@ import { codexLink, markup } from '../../core/markup';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { getShowName } from '../../items/piece';
-import { button, empty, longList, offer, tabs } from '../../page/parts';
+import type { ElementInstance } from '../../items/types';
+import { button, createPlaces, empty, longList, offer, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPartner } from '../talk';
 import {
@@ -27,29 +28,37 @@ const choices = (word: string, nums: number[], deal: (num: number) => void) =>
 
 const counted = (name: string, count: number, shown = name) => markup`${shown} ${codexLink(name)} * ${count}`;
 
+const placeStock = createPlaces(([name]: [string, number]) => name);
+const placeBag = createPlaces(({ id }: ElementInstance) => id);
+
 const drawStock = ({ id, items }: Npc) =>
   longList(
     'npc-shop-win',
-    Object.entries(items),
-    ([name, count]) =>
-      offer(
+    placeStock(Object.entries(items), id, Number(data.date)),
+    (good) => {
+      if (!good) return offer('', '已买完');
+      const [name, count] = good;
+      return offer(
         counted(name, count),
         `售价：${getPrice(name)}金币`,
         choices('买', [1, 10, all], (num) => buyNpcItem(id, name, num)),
-      ),
+      );
+    },
     'npc-stock',
   );
 
 const drawBag = ({ id }: Npc) =>
   longList(
     'npc-shop-win',
-    getSellable(),
-    (piece) =>
-      offer(
+    placeBag(getSellable(), id, Number(data.date)),
+    (piece) => {
+      if (!piece) return offer('', '已卖完');
+      return offer(
         counted(piece.name, piece.quantity, getShowName(piece)),
         `出价：${getOffer(piece)}金币`,
         choices('卖', [1, 10, all], (num) => sellNpcItem(id, piece.id, num)),
-      ),
+      );
+    },
     'npc-bag',
   );
 
@@ -60,11 +69,11 @@ function drawList(npc: Npc) {
   if (page === '购买') {
     return Object.keys(npc.items).length
       ? html`<div class="list">${drawStock(npc)}</div>`
-      : empty('他身上没有要卖的东西。居民每天都会采集和狩猎，过几天再来看看');
+      : empty('对方没有要卖的东西。居民每天都会采集和狩猎，过几天再来看看');
   }
   return getSellable().length
     ? html`<div class="list">${drawBag(npc)}</div>`
-    : empty('背包里没有他想买的东西');
+    : empty('背包里没有对方想买的东西');
 }
 
 /** What a resident sells, and what he would take off the player's hands. */

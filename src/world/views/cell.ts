@@ -11,7 +11,7 @@ import { renderMercenaryGuildWin } from '../../guilds/shops';
 import { leaveDungeon, reloadDungeon } from '../../monsters/dungeons';
 import { inspirationStruck } from '../../oldgods/inspiration';
 import { clickCthulhuGod } from '../../oldgods/rituals';
-import { empty, keepPlaces } from '../../page/parts';
+import { createPlaces, empty } from '../../page/parts';
 import type { View } from '../../page/view';
 import { clickNpc } from '../../residents/talk';
 import { renderWanderingMerchantShop } from '../../trade/pointShops';
@@ -30,28 +30,29 @@ function attack(name: string): void {
   save();
 }
 
-/** The resources as they stood when the player began to gather, behind how many others, and when that was. */
-let stood: string[] = [];
-let behind = 0;
+/** When the player gathered last. */
 let gatheredAt = '';
 const getMoment = () => `${Number(data.date)} ${here()}`;
+/** Grows with every drawing that doesn't follow on a gathering. */
+let scene = 0;
+/** How many others stand before the resources. */
+let before = 0;
+const placeElements = createPlaces(({ label }: CellEntry) => label);
 
 function gather(id: string): void {
   gatherElement(id);
   gatheredAt = getMoment();
 }
 
-const getLabel = ({ label }: CellEntry) => label;
-
 /** Until something else is done, a thumb that gathers finds everything where it was. */
 function placeEntries(entries: CellEntry[]): (CellEntry | null)[] {
   const elements = entries.filter(({ kind }) => kind === 'element');
   const others = entries.filter(({ kind }) => kind !== 'element');
   if (gatheredAt !== getMoment()) {
-    stood = elements.map(getLabel);
-    behind = Math.max(0, entries.indexOf(elements[0]));
+    scene++;
+    before = Math.max(0, entries.indexOf(elements[0]));
   }
-  return [...others.slice(0, behind), ...keepPlaces(stood, elements, getLabel), ...others.slice(behind)];
+  return [...others.slice(0, before), ...placeElements(elements, scene), ...others.slice(before)];
 }
 
 const taps: Record<CellEntry['kind'], ((key: string) => void) | null> = {
