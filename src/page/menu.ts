@@ -1,5 +1,5 @@
 import { html, nothing, svg } from 'lit-html';
-import { conf } from '../core/record';
+import { conf, data } from '../core/record';
 import { close, open } from '../core/screen';
 import { save, saveConf } from '../core/store';
 import { openWork } from '../home/crafting';
@@ -33,13 +33,16 @@ function openSystem(): void {
   open('system');
 }
 
+/** The guide has something to tell, or to give. */
+const hasNews = () => !conf.seedTask || data.overTask.length > data.getAwardTask.length;
+
 const item = (label: keyof typeof icons, name: string, key: string, tap: () => void) => html`<button
   type="button"
   class="menu-item ${name}"
   pc-click=${key}
   @click=${tap}
 ><svg viewBox="0 0 24 24" aria-hidden="true">${icons[label]}</svg>${label}<kbd class="only-pc">${key}</kbd>${
-  name === 'show-task' && !conf.seedTask ? html`<i class="dot" aria-label="有新内容"></i>` : nothing
+  name === 'show-task' && hasNews() ? html`<i class="dot" aria-label="有新内容"></i>` : nothing
 }</button>`;
 
 /** What is always at hand, at the foot of the main screen. */
