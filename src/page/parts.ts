@@ -263,7 +263,7 @@ export function shortenLists(view: string): void {
 export function longList<Item>(
   view: string,
   list: readonly Item[],
-  draw: (item: Item) => unknown,
+  draw: (item: Item, index: number) => unknown,
   key = view,
   first = firstItems,
 ) {

@@ -35,6 +35,14 @@ const taps: Record<BattleTile['kind'], (id: string) => void> = {
   'only-show': () => {},
 };
 
+/** How many lines of the log the player had before his last move. */
+let read = 0;
+
+function act({ kind, id }: BattleTile): void {
+  read = session.battleLog.length;
+  taps[kind](id);
+}
+
 const drawHp = ({ hp, maxHp, shield }: Combatant, name: string) => html`<div class="battle-hp">
   ${bar(hp, maxHp, `hp ${name}`)}
   <span class="hp-num"
@@ -82,7 +90,7 @@ function drawTile(tile: BattleTile | null) {
     class="battle-tile ${kind} ${look}"
     data-id=${id}
     ?disabled=${barred !== undefined}
-    @click=${() => taps[kind](id)}
+    @click=${() => act(tile)}
   >${label}</button>`;
 }
 
@@ -150,11 +158,15 @@ function drawPlayer(enemy: BattleMonster) {
   </div>`;
 }
 
+/** The last turn stands out from what was before. */
+const drawLine = (line: string, index: number) =>
+  html`<p class=${index === 0 || index < session.battleLog.length - read ? 'new' : ''}>${showStored(line)}</p>`;
+
 const drawLog = (image: string) => html`<div
   class="battle-log"
   role="log"
   style=${image ? `--picture:url(${JSON.stringify(image)})` : nothing}
-><div>${longList('battle', session.battleLog, (line) => html`<p>${showStored(line)}</p>`, 'battle-log')}</div></div>`;
+><div>${longList('battle', session.battleLog, drawLine, 'battle-log')}</div></div>`;
 
 /** One enemy, one turn at a time. After the last death only its log is left. */
 export const battle: View = {

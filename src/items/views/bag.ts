@@ -14,6 +14,14 @@ import { pieceTile } from './tile';
 let type: ItemType = '全部';
 let wanted = '';
 
+/** Things of another kind are seen from their beginning. */
+function chooseType(name: ItemType): void {
+  type = name;
+  const sheet = document.querySelector<HTMLElement>('.bag .character');
+  const page = sheet?.parentElement;
+  if (page) page.scrollTop = Math.min(page.scrollTop, sheet.offsetTop + sheet.offsetHeight);
+}
+
 function grid() {
   const pieces = filterPieces(data.bag, type, conf.hideBagSearch ? '' : wanted);
   if (!data.bag.length) return empty('背包是空的。在地图上采集、探索，找到的东西会放在这里');
@@ -58,7 +66,5 @@ export const bag: View = {
     </div>
     ${grid()}`,
   foot: () => html`<div class="ks">${slotBar(chooseForSlot)}</div>
-    ${tabs(itemTypes, type, (name) => {
-      type = name;
-    })}`,
+    ${tabs(itemTypes, type, chooseType)}`,
 };
