@@ -6,6 +6,7 @@ import { data, isInHome, isRace } from '../core/record';
 import { close, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
+import { formatNumber } from '../core/texts';
 import { sleepAddHp } from '../items/bag';
 import { type Bill, getHeld, pay } from '../items/pay';
 import { timeLapses } from '../world/clock';
@@ -51,6 +52,7 @@ export function sleepInBed(hours: number): void {
   close('bed');
   // Whoever died in his sleep may have woken up elsewhere.
   if (!isInHome()) close('home');
+  else refuse(`休息了${hours}小时，HP${formatNumber(data.hp)}/${formatNumber(data.maxHp)}`);
 }
 
 const fireMinutes = 60;
