@@ -171,24 +171,28 @@ export const amount = (
 /** Things side by side; as many columns as fit. */
 export const grid = (tiles: unknown) => html`<div class="grid">${tiles}</div>`;
 
+/** How the things of a view stand, and in which scene. */
+const layouts = new Map<string, { names: string[]; scene: string }>();
+
 /**
  * Lets nothing move under the thumb: what is gone leaves its place empty, or to the next of its name, and
- * what is new comes last. Whenever the scene is another one, all is laid out anew.
+ * what is new comes last. All is laid out anew when the view opens, and with every other scene.
  */
-export function createPlaces<Thing>(getName: (thing: Thing) => string) {
-  let stood: string[] = [];
-  let seen: unknown[] = [];
-  return (things: readonly Thing[], ...scene: unknown[]): (Thing | null)[] => {
-    if (scene.some((part, i) => part !== seen[i])) stood = [];
-    seen = scene;
-    const left = [...things];
-    const kept = stood.map((name) => {
-      const index = left.findIndex((thing) => getName(thing) === name);
-      return index < 0 ? null : left.splice(index, 1)[0];
-    });
-    stood = [...stood, ...left.map(getName)];
-    return [...kept, ...left];
-  };
+export function keepPlaces<Thing>(
+  view: string,
+  things: readonly Thing[],
+  getName: (thing: Thing) => string,
+  scene = '',
+): (Thing | null)[] {
+  const last = layouts.get(view);
+  const names = last?.scene === scene ? last.names : [];
+  const rest = [...things];
+  const kept = names.map((name) => {
+    const index = rest.findIndex((thing) => getName(thing) === name);
+    return index < 0 ? null : rest.splice(index, 1)[0];
+  });
+  layouts.set(view, { names: [...names, ...rest.map(getName)], scene });
+  return [...kept, ...rest];
 }
 
 interface TileLook {
@@ -250,8 +254,9 @@ const firstItems = 24;
 const drawn = new Map<string, Map<string, number>>();
 const watchers = new Map<string, IntersectionObserver>();
 
-/** When its window closes, a long list keeps only as much as opens again at once. */
+/** When its window closes, a long list keeps only as much as opens again at once, and no empty places. */
 export function shortenLists(view: string): void {
+  layouts.delete(view);
   const lists = drawn.get(view);
   for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
 }

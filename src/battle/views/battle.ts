@@ -12,7 +12,7 @@ import { getNumByBag } from '../../items/bag';
 import { isSkillStone } from '../../items/piece';
 import { getMonsterName } from '../../monsters/names';
 import type { BattleMonster } from '../../monsters/types';
-import { bar, createPlaces, longList, show, showStored, tabs } from '../../page/parts';
+import { bar, keepPlaces, longList, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { battleClickWeapon, toggleKeepAtk } from '../automatic';
@@ -121,14 +121,14 @@ function drawEnemy(enemy: BattleMonster) {
 
 /** What a hunter carries stands there at once; only a larger load is drawn as the player gets to it. */
 const usualTiles = 32;
-const placeTiles = createPlaces(({ id }: BattleTile) => id);
 
 /** What can be done: the tabs and what is always there at the very foot, where nothing moves them. */
 function drawActions() {
   const tiles = getTiles(tab);
-  const rest = placeTiles(
+  const rest = keepPlaces(
+    'battle',
     tiles.filter((tile) => !isFixed(tile)),
-    data.battleMonster,
+    ({ id }) => id,
     tab,
   );
   const isSilenced = isSeal(data) && data.bag.some(isSkillStone);

@@ -1,10 +1,10 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { elementCfgs } from '../../core/tables';
 import { getBagItemById } from '../../items/bag';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { getWear, pieceTile } from '../../items/views/tile';
-import { button, buttons, empty, entry, longList } from '../../page/parts';
+import { button, buttons, empty, entry, keepPlaces, longList } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   extractExp,
@@ -29,14 +29,11 @@ const row = (label: string, note: string, actions: unknown) => html`<div class="
     ${actions}
   </div>`;
 
-const rows = (
-  view: string,
-  pieces: ElementInstance[],
-  draw: (piece: ElementInstance) => unknown,
-  none: string,
-) => (pieces.length ? html`<div class="list">${longList(view, pieces, draw)}</div>` : empty(none));
+const rows = <Piece>(view: string, pieces: Piece[], draw: (piece: Piece) => unknown, none: string) =>
+  pieces.length ? html`<div class="list">${longList(view, pieces, draw)}</div>` : empty(none);
 
-function resolvable(piece: ElementInstance) {
+function resolvable(piece: ElementInstance | null) {
+  if (!piece) return row('', '已分解', nothing);
   const take = (label: string, num: number) =>
     button(label, () => resolveItem(piece.id, num), { kind: 'small' });
   return row(
@@ -51,7 +48,12 @@ export const resolveMachine: View = {
   kind: 'window',
   title: '虚空分解机',
   draw: () =>
-    rows('resolve-machine', getResolvable(), resolvable, '没有可以分解的物品。上锁和穿戴着的不会列在这里'),
+    rows(
+      'resolve-machine',
+      keepPlaces('resolve-machine', getResolvable(), ({ id }) => id),
+      resolvable,
+      '没有可以分解的物品。上锁和穿戴着的不会列在这里',
+    ),
 };
 
 function repairable(piece: ElementInstance) {

@@ -3,7 +3,7 @@ import { getChosenPiece } from '../../items/bench';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { bench } from '../../items/views/bench';
-import { button, empty, facts, field, longList, offer } from '../../page/parts';
+import { button, empty, facts, field, keepPlaces, longList, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   getAttraction,
@@ -15,12 +15,14 @@ import {
   startWarpSmelt,
 } from '../altar';
 
-const drawSacrifice = (piece: ElementInstance) =>
-  offer(
+function drawSacrifice(piece: ElementInstance | null) {
+  if (!piece) return offer('', '已献祭');
+  return offer(
     `${getShowName(piece)}*${piece.quantity}`,
     `吸引值：${piece.draw}*${piece.quantity}=${getAttraction(piece)}`,
     button('献祭', () => sacrificeAtAltar(piece.id), { kind: 'small' }),
   );
+}
 
 /** Things of the Old Gods become their attention. */
 export const altar: View = {
@@ -32,7 +34,11 @@ export const altar: View = {
     return html`${facts(field('吸引值：', getDrawNum()))}
       ${
         pieces.length
-          ? html`<div class="list">${longList('cthulhu-altar', pieces, drawSacrifice)}</div>`
+          ? html`<div class="list">${longList(
+              'cthulhu-altar',
+              keepPlaces('cthulhu-altar', pieces, ({ id }) => id),
+              drawSacrifice,
+            )}</div>`
           : empty('你没有它们想要的东西。它们可以等')
       }`;
   },

@@ -3,8 +3,7 @@ import { codexLink, markup } from '../../core/markup';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { getShowName } from '../../items/piece';
-import type { ElementInstance } from '../../items/types';
-import { button, createPlaces, empty, longList, offer, tabs } from '../../page/parts';
+import { button, empty, keepPlaces, longList, offer, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPartner } from '../talk';
 import {
@@ -28,13 +27,10 @@ const choices = (word: string, nums: number[], deal: (num: number) => void) =>
 
 const counted = (name: string, count: number, shown = name) => markup`${shown} ${codexLink(name)} * ${count}`;
 
-const placeStock = createPlaces(([name]: [string, number]) => name);
-const placeBag = createPlaces(({ id }: ElementInstance) => id);
-
 const drawStock = ({ id, items }: Npc) =>
   longList(
     'npc-shop-win',
-    placeStock(Object.entries(items), id, Number(data.date)),
+    keepPlaces('npc-shop-win', Object.entries(items), ([name]) => name, `${id}购买`),
     (good) => {
       if (!good) return offer('', '已买完');
       const [name, count] = good;
@@ -50,7 +46,7 @@ const drawStock = ({ id, items }: Npc) =>
 const drawBag = ({ id }: Npc) =>
   longList(
     'npc-shop-win',
-    placeBag(getSellable(), id, Number(data.date)),
+    keepPlaces('npc-shop-win', getSellable(), (piece) => piece.id, `${id}出售`),
     (piece) => {
       if (!piece) return offer('', '已卖完');
       return offer(

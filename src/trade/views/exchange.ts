@@ -5,7 +5,7 @@ import { formatNumber } from '../../core/texts';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { getWear } from '../../items/views/tile';
-import { button, empty, longList, offer, search, tabs } from '../../page/parts';
+import { button, empty, keepPlaces, longList, offer, search, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   buyExchangeGood,
@@ -27,30 +27,40 @@ const sellLots = { 所有: all, '10个': 10, '1个': 1 };
 const choices = (nums: Record<string, number>, deal: (num: number) => void) =>
   Object.entries(nums).map(([label, num]) => button(label, () => deal(num), { kind: 'small' }));
 
-const drawGood = ({ name, num, merchant }: ExchangeGood) =>
-  offer(
+function drawGood(good: ExchangeGood | null) {
+  if (!good) return offer('', '已买完');
+  const { name, num, merchant } = good;
+  return offer(
     markup`${name} ${codexLink(name)} * ${formatNumber(num)}`,
     `卖家：${merchant}　单价：${getBuyPrice(name)}金币`,
     choices(exchange.isGoblin ? goblinLots : lots, (count) => buyExchangeGood(merchant, name, count)),
   );
+}
 
-const drawPiece = (piece: ElementInstance) =>
-  offer(
+function drawPiece(piece: ElementInstance | null) {
+  if (!piece) return offer('', '已卖完');
+  return offer(
     `${getShowName(piece)}${getWear(piece)}`,
     `(=${getSellPrice(piece)})*${piece.quantity}`,
     choices(sellLots, (count) => sellExchangeItem(piece.id, count)),
   );
+}
 
 const pages = ['购买', '出售'] as const;
 let page: (typeof pages)[number] = '购买';
 
 function drawList() {
-  const list =
-    page === '购买'
-      ? longList('exchange', getBuyable(), drawGood, 'exchange-goods')
-      : longList('exchange', getSellable(), drawPiece, 'exchange-bag');
-  if (Array.isArray(list) && !list.length) return empty(getHint());
-  return html`<div class="list">${list}</div>`;
+  const scene = page + exchange.search;
+  if (page === '购买') {
+    const goods = getBuyable();
+    if (!goods.length) return empty(getHint());
+    const placed = keepPlaces('exchange', goods, ({ name, merchant }) => name + merchant, scene);
+    return html`<div class="list">${longList('exchange', placed, drawGood, 'exchange-goods')}</div>`;
+  }
+  const pieces = getSellable();
+  if (!pieces.length) return empty(getHint());
+  const placed = keepPlaces('exchange', pieces, ({ id }) => id, scene);
+  return html`<div class="list">${longList('exchange', placed, drawPiece, 'exchange-bag')}</div>`;
 }
 
 function getHint(): string {

@@ -11,7 +11,7 @@ import { renderMercenaryGuildWin } from '../../guilds/shops';
 import { leaveDungeon, reloadDungeon } from '../../monsters/dungeons';
 import { inspirationStruck } from '../../oldgods/inspiration';
 import { clickCthulhuGod } from '../../oldgods/rituals';
-import { createPlaces, empty } from '../../page/parts';
+import { empty, keepPlaces } from '../../page/parts';
 import type { View } from '../../page/view';
 import { clickNpc } from '../../residents/talk';
 import { renderWanderingMerchantShop } from '../../trade/pointShops';
@@ -37,7 +37,6 @@ const getMoment = () => `${Number(data.date)} ${here()}`;
 let scene = 0;
 /** How many others stand before the resources. */
 let before = 0;
-const placeElements = createPlaces(({ label }: CellEntry) => label);
 
 function gather(id: string): void {
   gatherElement(id);
@@ -52,7 +51,8 @@ function placeEntries(entries: CellEntry[]): (CellEntry | null)[] {
     scene++;
     before = Math.max(0, entries.indexOf(elements[0]));
   }
-  return [...others.slice(0, before), ...placeElements(elements, scene), ...others.slice(before)];
+  const placed = keepPlaces('cell', elements, ({ label }) => label, String(scene));
+  return [...others.slice(0, before), ...placed, ...others.slice(before)];
 }
 
 const taps: Record<CellEntry['kind'], ((key: string) => void) | null> = {
