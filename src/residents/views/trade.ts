@@ -20,9 +20,12 @@ import type { Npc } from '../types';
 
 /** More than anybody has. */
 const all = 1_000_000;
-const choice = (word: string, num: number, deal: (num: number) => void) =>
-  button(num === all ? `${word}全部` : `${word}${num}个`, () => deal(num), { kind: 'small' });
-const choices = (word: string, nums: number[], deal: (num: number) => void) =>
+const choice = (word: string, num: number, deal?: (num: number) => void) =>
+  button(num === all ? `${word}全部` : `${word}${num}个`, () => deal?.(num), {
+    kind: 'small',
+    disabled: !deal,
+  });
+const choices = (word: string, nums: number[], deal?: (num: number) => void) =>
   nums.map((num) => choice(word, num, deal));
 
 const counted = (name: string, count: number, shown = name) => markup`${shown} ${codexLink(name)} * ${count}`;
@@ -32,7 +35,7 @@ const drawStock = ({ id, items }: Npc) =>
     'npc-shop-win',
     keepPlaces('npc-shop-win', Object.entries(items), ([name]) => name, `${id}购买`),
     (good) => {
-      if (!good) return offer('', '已买完');
+      if (!good) return offer('已买完', '\u00a0', choices('买', [1, 10, all]));
       const [name, count] = good;
       return offer(
         counted(name, count),
@@ -48,7 +51,7 @@ const drawBag = ({ id }: Npc) =>
     'npc-shop-win',
     keepPlaces('npc-shop-win', getSellable(), (piece) => piece.id, `${id}出售`),
     (piece) => {
-      if (!piece) return offer('', '已卖完');
+      if (!piece) return offer('已卖完', '\u00a0', choices('卖', [1, 10, all]));
       return offer(
         counted(piece.name, piece.quantity, getShowName(piece)),
         `出价：${getOffer(piece)}金币`,

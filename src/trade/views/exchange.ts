@@ -24,21 +24,24 @@ const lots = { 买1个: 1, 买10个: 10, 买100个: 100, 全买: all };
 const goblinLots = { 买一: 1, 买百: 100, 买万: 10_000, 买百万: 1_000_000, 全买: all };
 const sellLots = { 所有: all, '10个': 10, '1个': 1 };
 
-const choices = (nums: Record<string, number>, deal: (num: number) => void) =>
-  Object.entries(nums).map(([label, num]) => button(label, () => deal(num), { kind: 'small' }));
+const choices = (nums: Record<string, number>, deal?: (num: number) => void) =>
+  Object.entries(nums).map(([label, num]) =>
+    button(label, () => deal?.(num), { kind: 'small', disabled: !deal }),
+  );
 
 function drawGood(good: ExchangeGood | null) {
-  if (!good) return offer('', '已买完');
+  const buyLots = exchange.isGoblin ? goblinLots : lots;
+  if (!good) return offer('已买完', '\u00a0', choices(buyLots));
   const { name, num, merchant } = good;
   return offer(
     markup`${name} ${codexLink(name)} * ${formatNumber(num)}`,
     `卖家：${merchant}　单价：${getBuyPrice(name)}金币`,
-    choices(exchange.isGoblin ? goblinLots : lots, (count) => buyExchangeGood(merchant, name, count)),
+    choices(buyLots, (count) => buyExchangeGood(merchant, name, count)),
   );
 }
 
 function drawPiece(piece: ElementInstance | null) {
-  if (!piece) return offer('', '已卖完');
+  if (!piece) return offer('已卖完', '\u00a0', choices(sellLots));
   return offer(
     `${getShowName(piece)}${getWear(piece)}`,
     `(=${getSellPrice(piece)})*${piece.quantity}`,
