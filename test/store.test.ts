@@ -1,19 +1,31 @@
 import { describe, expect, test } from 'vitest';
+import { host, setHost } from '../src/core/host';
+import { setConf } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { readRecord, writeRecords } from '../src/core/slots';
-import { backupSaved, delAllSavedFile, handSave, save, saveConf, saveWorlds } from '../src/core/store';
-import { blankWorld } from '../src/start/blank';
+import { inBits, readRecord, writeRecords } from '../src/core/slots';
+import {
+  backupSaved,
+  delAllSavedFile,
+  handSave,
+  openStore,
+  save,
+  saveConf,
+  saveWorlds,
+} from '../src/core/store';
+import { blankConf, blankWorld } from '../src/start/blank';
 import {
   delSaved,
   openSaves,
   previewSlot,
   restart,
   restoreSaved,
+  safeExit,
   slots,
   switchDifficulty,
   switchSlot,
 } from '../src/system/slots';
+import { toWorld } from '../src/world/travel';
 import { newGame } from './game';
 
 const first = 'mirenstride-1';
@@ -48,6 +60,47 @@ test('the game is written at most once in two seconds, and at once when the page
   save();
   await play.reload();
   expect(play.data.gold).toBe(3);
+});
+
+test('a clock that is set back holds up no save', async () => {
+  const play = newGame();
+  await play.save();
+  setHost({ ...host, now: () => 0 });
+  play.data.gold = 1;
+  save();
+  await play.settle();
+  expect((await play.stored()).gold).toBe(1);
+});
+
+test('what cannot be written is told, and no exit is called safe until it is', async () => {
+  const play = newGame();
+  await play.save();
+  Object.assign(play.data, { gold: 1n });
+  safeExit();
+  for (let second = 0; second < 4; second++) {
+    play.wait(1000);
+    await new Promise((done) => setTimeout(done));
+  }
+  expect(session.alertText).toContain('存档写入失败');
+  play.wait(2000);
+  expect(session.alertText).toContain('还没有写入成功');
+  play.data.gold = 2;
+  safeExit();
+  await play.settle();
+  play.wait(50);
+  expect(session.alertText).toContain('可以安全关闭');
+  expect((await play.stored()).gold).toBe(2);
+});
+
+test('the bits of a record make up its JSON', () => {
+  const record = {
+    'a"b': { date: new Date(0), 空: {}, none: undefined, deep: { list: [1, { 木: null }], text: '\n"' } },
+    worlds: undefined,
+    number: Number.NaN,
+  };
+  for (const levels of [0, 1, 2, 3, 9]) {
+    expect(inBits(record, levels).join('')).toBe(JSON.stringify(record));
+  }
 });
 
 test('a slot chosen while a write is pending gets nothing of the running game', async () => {
@@ -124,6 +177,17 @@ describe('a record that cannot be read', () => {
     expect(play.conf.races).toEqual(['龙裔']);
   });
 
+  test('of the settings is not replaced by a page that could not read it', async () => {
+    const play = newGame();
+    play.conf.races = ['龙裔'];
+    await play.save();
+    openStore();
+    setConf(blankConf());
+    saveConf(true);
+    await play.reload();
+    expect(play.conf.races).toEqual(['龙裔']);
+  });
+
   test('that vanished is not taken for an empty slot', async () => {
     const play = newGame();
     await play.save();
@@ -191,6 +255,16 @@ test('a world that was left for a dungeon is written as it was left', async () =
   save();
   await play.reload();
   expect(play.data).toMatchObject({ world: { name: '无限副本' }, worlds: [{ home: { location: [2, 3] } }] });
+});
+
+test('a mark that leads far beyond the known worlds leaves no gap among them', async () => {
+  const play = newGame();
+  play.data.world.home.location = [2, 3];
+  toWorld(3);
+  await play.save();
+  await play.reload();
+  expect(play.asked).toEqual([]);
+  expect(play.data).toMatchObject({ worldIndex: 3, worlds: [{ home: { location: [2, 3] } }, {}, {}, {}] });
 });
 
 test('slots are previewed and deleted without harm to the running one', async () => {

@@ -6,7 +6,7 @@ import { gameDay } from '../core/calendar';
 import { formatRealDate } from '../core/dates';
 import { host } from '../core/host';
 import { alertWin, refuse, reportError, showLine, winMsg } from '../core/messages';
-import { conf, data, diff, inBattle, isRace, setData } from '../core/record';
+import { conf, data, diff, inBattle, isRace, setConf, setData } from '../core/record';
 import { close, open, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save, saveConf, startSaving } from '../core/store';
@@ -20,7 +20,7 @@ import { initNpc } from '../residents/people';
 import { initStock } from '../trade/stock';
 import { renderMapElements } from '../world/cell';
 import { setShowMap } from '../world/grid';
-import { blankRecord } from './blank';
+import { blankConf, blankRecord } from './blank';
 import { debugBag } from './watchdog';
 
 const timeAddress = import.meta.env.VITE_TIME_URL ?? 'time.json';
@@ -40,6 +40,7 @@ export async function startGuard(work: () => void | Promise<void>): Promise<void
 
 /** The start ends before play begins: the system window stays, to restore, delete or change the slot. */
 export function stopStart(): void {
+  if (!conf.savedName) setConf(blankConf());
   if (!data.version) setData(blankRecord());
   close('start-warning', 'loading');
   session.systemLock = false;
