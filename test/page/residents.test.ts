@@ -53,7 +53,7 @@ test('on the smallest phone: meet somebody, take his errand, buy what he asks fo
 
   await tap(page, '交易');
   await page.locator('.offer', { hasText: '地穴领主之爪' }).getByText('买全部').tap();
-  await expect.poll(() => page.locator('.offer').count()).toBe(1);
+  await page.locator('.offer', { hasText: '已买完' }).waitFor();
   await check();
   await page.getByRole('tab', { name: '出售' }).tap();
   await check();

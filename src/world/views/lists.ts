@@ -1,8 +1,15 @@
 import { html } from 'lit-html';
-import { empty, entry, tabs } from '../../page/parts';
+import { empty, entry, keepPlaces, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getMopUpList, mopUpElements } from '../gather';
 import { getTreasures } from '../treasure';
+
+const drawSwept = (element: { name: string; minutes: number } | null) =>
+  element
+    ? entry(`${element.name}(${element.minutes}分钟)`, () => mopUpElements(element.name), {
+        name: 'mop-up-element',
+      })
+    : entry('已扫荡', () => {}, { disabled: true });
 
 /** What can be taken all at once here. */
 export const sweep: View = {
@@ -13,9 +20,7 @@ export const sweep: View = {
   draw: () => {
     const list = getMopUpList();
     if (!list.length) return empty('这里没有能扫荡的资源。需要工具的，要先把工具带在身上');
-    return html`<div class="list">${list.map(({ name, minutes }) =>
-      entry(`${name}(${minutes}分钟)`, () => mopUpElements(name), { name: 'mop-up-element' }),
-    )}</div>`;
+    return html`<div class="list">${keepPlaces('mop-up', list, ({ name }) => name).map(drawSwept)}</div>`;
   },
 };
 
