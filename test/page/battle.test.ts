@@ -9,7 +9,7 @@ import { openPage } from './browser';
 function armed() {
   const play = newGame({ level: 40, bag: { 石矛: 1, 软皮甲: 1 } });
   const offered = [...elementCfgs].filter(([, row]) => row.battleUse || row.isThrow || row.myAtk);
-  for (const [name] of offered.slice(0, 32)) play.data.bag.push(newPiece(name));
+  for (const [name] of offered.slice(0, 40)) play.data.bag.push(newPiece(name));
   play.equip('石矛');
   play.equip('软皮甲');
   Object.assign(play.data, { hp: 500, maxHp: 500 });
@@ -26,6 +26,11 @@ test.each([{ width: 320, height: 568 }, {}, { width: 480, dark: true }])(
     const page = await openPage(screen);
     await armed().toPage(page);
     await page.locator('.battle-tile.hand').waitFor();
+    const seeMore = async () => {
+      await page.locator('.battle-more').evaluate((list) => list.scrollTo(0, list.scrollHeight));
+      return page.locator('.battle-tile').count();
+    };
+    await expect.poll(seeMore).toBeGreaterThanOrEqual(30);
     const tiles = await page.locator('.battle-tile').evaluateAll((list) =>
       list.map((tile) => {
         const { left, right, width, height } = tile.getBoundingClientRect();
@@ -33,7 +38,6 @@ test.each([{ width: 320, height: 568 }, {}, { width: 480, dark: true }])(
         return { name: tile.textContent, left, right, width, height, isCut };
       }),
     );
-    expect(tiles.length).toBeGreaterThanOrEqual(30);
     const hard = tiles.filter(
       ({ left, right, width, height, isCut }) =>
         isCut || width < 100 || height < 44 || left < 0 || right > (screen.width ?? 390),
