@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
 import { host } from '../../core/host';
-import { cellKey, data, here } from '../../core/record';
+import { data, here } from '../../core/record';
 import { redraw } from '../../core/screen';
 import { session } from '../../core/session';
 import { button, buttons } from '../../page/parts';
@@ -33,12 +33,23 @@ function zoom(size: number, cell: CellKey = session.mapCell ?? here()): void {
   redraw('map-win');
 }
 
-/** From afar a tap brings the map closer: a finger can't choose among cells that are smaller than itself. */
+/**
+ * From afar a tap brings the map closer: a finger can't choose among cells that are smaller than itself.
+ * Where there is nothing to see yet, it shows what is known nearest to there.
+ */
 function comeCloser({ clientX, clientY, currentTarget }: MouseEvent): void {
   const { left, top, width, height } = (currentTarget as Element).getBoundingClientRect();
-  const place = (share: number) =>
-    Math.min(Math.max(Math.floor(share * data.map.length), 0), data.map.length - 1);
-  zoom(closeUp, cellKey(place((clientX - left) / width), place((clientY - top) / height)));
+  const x = ((clientX - left) / width) * data.map.length - 0.5;
+  const y = ((clientY - top) / height) * data.map.length - 0.5;
+  const getDistance = (cell: CellKey) => {
+    const [cellX, cellY] = cell.split(',').map(Number);
+    return Math.hypot(cellX - x, cellY - y);
+  };
+  const known = Object.keys(data.world.showMap) as CellKey[];
+  zoom(
+    closeUp,
+    known.reduce((best, cell) => (getDistance(cell) < getDistance(best) ? cell : best), here()),
+  );
 }
 
 function tapCell(event: Event): void {
