@@ -58,7 +58,7 @@ function listenToSlips(): void {
   let last = { x: 0, y: 0, at: 0, fights: false };
   const check = (event: MouseEvent) => {
     const { clientX: x, clientY: y, timeStamp: at } = event;
-    const fights = visibleViews().some(({ name }) => name === 'battle');
+    const fights = visibleViews().findLast(({ kind }) => kind === 'window')?.name === 'battle';
     const isSlip =
       event.detail > 0 &&
       fights !== last.fights &&
