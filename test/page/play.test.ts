@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { settleHome } from '../../src/home/home';
 import { newGame } from '../game';
 import { openPage } from './browser';
 
@@ -61,6 +62,7 @@ test('back closes what lies on top, and asks before it leaves the game', async (
 test('a desktop has its keys and the right mouse button', async () => {
   const page = await openPage({ width: 1280 });
   const play = newGame({ bag: { 浆果: 2 } });
+  settleHome();
   await play.toPage(page);
   const time = page.locator('.date');
   await expect.poll(() => time.innerText()).toContain('08:00');
@@ -73,6 +75,14 @@ test('a desktop has its keys and the right mouse button', async () => {
   await page.locator('.bag').click({ button: 'right', position: { x: 200, y: 20 } });
   await expect.poll(() => titles(page)).toEqual([]);
   expect(await time.innerText()).toContain('08:30');
+
+  // The commands that the large pad covers no longer belong to this place.
+  await press(page, '移动键盘');
+  await press(page, /^左/);
+  await expect.poll(() => time.innerText()).toContain('09:30');
+  await page.keyboard.press('h');
+  await page.waitForTimeout(200);
+  expect(await titles(page)).toEqual([]);
 });
 
 test('markup in a stored log shows its words and never runs', async () => {
