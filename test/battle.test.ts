@@ -444,7 +444,9 @@ test('the loop fights on until a tap stops it', () => {
 
 test.each<[string, AutoKillMonsterCfg, Partial<GameData>]>([
   ['请选择怪物', {}, {}],
+  ['请选择怪物', { selectMonster: ['山岭巨人'] }, {}],
   ['请选择攻击方式', { selectMonster: ['狼'], selectSkill: '' }, {}],
+  ['请选择攻击方式', { selectMonster: ['狼'], selectSkill: 'an item that is gone' }, {}],
   [
     '因为生命值小于7%，或饥饿和水分小于20停止自动打怪',
     { selectMonster: ['狼'] },
@@ -457,6 +459,15 @@ test.each<[string, AutoKillMonsterCfg, Partial<GameData>]>([
   play.wait(50);
   expect(play.floating).toEqual([reason]);
   expect(session.stopAutoKillMonster).toBe(true);
+});
+
+test('the loop asks a brain spider once whether it wants a body', () => {
+  const play = newGame({ race: '操脑蛛', level: 9 });
+  play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList: ['狼'] };
+  play.answer(false);
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击' });
+  play.wait(1000);
+  expect(play.asked).toEqual(['你是否要操纵狼？']);
 });
 
 test('between battles the loop eats no more than it needs', () => {

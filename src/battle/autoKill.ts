@@ -2,7 +2,7 @@ import { getNoHunger } from '../character/race';
 import { getRandom } from '../core/chance';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
-import { data, inBattle } from '../core/record';
+import { data, inBattle, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { searchMin, session } from '../core/session';
 import { elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
@@ -21,9 +21,9 @@ import { isSeal } from './status';
 import type { AutoKillMonsterCfg } from './types';
 import { qyjz } from './worldBoss';
 
-export const worldBossChoice = '世界BOSS';
-export const plainAttack = '普通攻击';
-export const runAtOnce = '立即逃跑';
+const worldBossChoice = '世界BOSS';
+const plainAttack = '普通攻击';
+const runAtOnce = '立即逃跑';
 /** Milliseconds between two steps. */
 export const speeds = { 慢: 200, 中: 100, 快: 50 };
 /** Hunger and water below which the loop stops. */
@@ -47,11 +47,23 @@ export function getCanRenderMonster(terrain = terrainHere()): string[] {
   return [worldBossChoice, ...rows.filter(fits).map(([name]) => name)];
 }
 
+const canFight = (piece: ElementInstance) =>
+  piece.battleUse || (isSkillStone(piece) && (piece.endurance ?? 0) > 0);
+
+/** How the player may fight: with what is worn, by running, or with what the bag holds for it, by id. */
+export const getAttackModes = (): string[] => [
+  ...(isRace('戏命师') ? [] : [plainAttack]),
+  runAtOnce,
+  ...data.bag.filter(canFight).map(({ id }) => id),
+];
+
 /** Begins to fight as chosen, until something stops it. False when something is still to be chosen. */
 export function startAutoKillMonster(choice: AutoKillMonsterCfg): boolean {
-  if (!choice.selectMonster?.length) return refuse('请选择怪物');
-  if (!choice.selectSkill) return refuse('请选择攻击方式');
-  data.autoKillMonsterCfg = { ...choice, run: true };
+  // What was chosen elsewhere or is used up by now isn't on offer any more.
+  const selectMonster = getCanRenderMonster().filter((name) => choice.selectMonster?.includes(name));
+  if (!selectMonster.length) return refuse('请选择怪物');
+  if (!getAttackModes().includes(choice.selectSkill ?? '')) return refuse('请选择攻击方式');
+  data.autoKillMonsterCfg = { ...choice, selectMonster, run: true };
   session.stopAutoKillMonster = false;
   session.autoKillMonsterCount = {};
   close('item-use-win', 'bag', 'home');
@@ -70,11 +82,12 @@ let loop = 0;
 
 /** One step; each asks for the next one itself. */
 function autoKillMonster(): void {
+  if (session.stopAutoKillMonster) return;
   if (isInDanger()) {
     const percent = Math.round(data.dlcAutoKillMonsterHpPer * 100);
     stop(`因为生命值小于${percent}%，或饥饿和水分小于20停止自动打怪`);
+    return;
   }
-  if (session.stopAutoKillMonster) return;
   const mine = ++loop;
   host.later(() => {
     if (mine !== loop || session.stopAutoKillMonster || !data.autoKillMonsterCfg.run) return;
@@ -144,8 +157,7 @@ function prepare(): boolean {
       return false;
     }
   }
-  meetMonster();
-  return true;
+  return meetMonster();
 }
 
 /** Uses so many of an item as fit into what is missing. */
@@ -167,8 +179,13 @@ function eat(id: string | undefined, getGain: (piece: ElementInstance) => number
   }
 }
 
-function meetMonster(): void {
+function meetMonster(): boolean {
   const name = getRandom((contentsHere()?.monsterList ?? []).map(withoutLevel).filter(isChosen));
-  if (name && monsterCfgs.get(name)?.items.length) startBattle(name, true);
-  else timeLapses(searchMin);
+  if (!name || !monsterCfgs.has(name)) {
+    timeLapses(searchMin);
+    return true;
+  }
+  startBattle(name, true);
+  // A brain spider without a body was only asked whether it wants this one: once is enough.
+  return !isRace('操脑蛛') || data.control !== null;
 }

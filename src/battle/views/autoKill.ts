@@ -1,13 +1,14 @@
 import { html, nothing } from 'lit-html';
 import { says } from '../../core/messages';
-import { data, isRace } from '../../core/record';
+import { data } from '../../core/record';
 import { close, redraw } from '../../core/screen';
 import { saveConf } from '../../core/store';
-import { getHp, getShowName, isSkillStone } from '../../items/piece';
+import { getBagItemById } from '../../items/bag';
+import { getHp, getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { button, buttons, empty, grid, onOff, section, tile } from '../../page/parts';
 import type { View } from '../../page/view';
-import { getCanRenderMonster, plainAttack, runAtOnce, speeds, startAutoKillMonster } from '../autoKill';
+import { getAttackModes, getCanRenderMonster, speeds, startAutoKillMonster } from '../autoKill';
 import type { AutoKillMonsterCfg } from '../types';
 
 /** What is marked now; what was saved until something is tapped. */
@@ -35,17 +36,16 @@ function drawMonsters() {
   );
 }
 
-const canFight = (piece: ElementInstance) =>
-  piece.battleUse || (isSkillStone(piece) && (piece.endurance ?? 0) > 0);
 const countOf = (piece: ElementInstance) => (piece.onlyOne ? (piece.endurance ?? 0) : piece.quantity);
 
-function drawSkills() {
-  const modes = isRace('戏命师') ? [runAtOnce] : [plainAttack, runAtOnce];
-  const skill = (id: string, label: string, mark_?: number) =>
-    tile(label, () => mark({ selectSkill: id }), { active: choice().selectSkill === id, mark: mark_ });
-  return html`${modes.map((mode) => skill(mode, mode))}
-    ${data.bag.filter(canFight).map((piece) => skill(piece.id, getShowName(piece), countOf(piece)))}`;
-}
+const drawAttackModes = () =>
+  getAttackModes().map((mode) => {
+    const piece = getBagItemById(mode);
+    return tile(piece ? getShowName(piece) : mode, () => mark({ selectSkill: mode }), {
+      active: choice().selectSkill === mode,
+      mark: piece && countOf(piece),
+    });
+  });
 
 type ItemChoice = 'selectHpItem' | 'selectHungerItem' | 'selectWaterItem';
 
@@ -85,7 +85,7 @@ const drawChoices = (withFood: boolean) => html`<div class="list">
     '攻击方式',
     button('查看立即逃跑的用处', () => says(whyRun), { kind: 'small' }),
   )}
-  ${grid(drawSkills())}
+  ${grid(drawAttackModes())}
   ${
     withFood
       ? html`${drawItems('回血物品', 'selectHpItem', getHp)}
