@@ -9,6 +9,7 @@ import { load } from '../src/core/store';
 import { die } from '../src/death/death';
 import { setReviveMark } from '../src/death/revival';
 import { putOn } from '../src/items/equip';
+import { createPiece } from '../src/items/piece';
 import { newGame } from './game';
 
 interface Scene {
@@ -111,6 +112,7 @@ test('the next revival is armed after the used one is gone', () => {
 test('a marked soul rises as one of the undead, at level 1 and with what they begin with', () => {
   const { play } = dying({ level: 40, mark: '亡灵族', bag: { 石矛: 1 } });
   play.equip('石矛');
+  play.data.patriarchEnchantArmor = createPiece({ name: '石矛', defProp: 0.2 });
   play.data.location = [3, 3];
   play.hit();
   play.wait(100);
@@ -118,6 +120,7 @@ test('a marked soul rises as one of the undead, at level 1 and with what they be
   expect([race.name, level, exp, weapon, changeRace]).toEqual(['亡灵族', 1, 0, null, true]);
   expect(location).toEqual([10, 10]);
   expect(hp).toBe(maxHp);
+  expect(play.data.reduceHart).toBe(0);
   expect(play.data.bag.some((piece) => piece.name === '石矛')).toBe(false);
   expect(play.conf.races).toContain('亡灵族');
 });

@@ -53,8 +53,9 @@ test('who dies in an endless dungeon leaves it, rewarded and healed; elsewhere d
   const play = atHome();
   toDungeon('自制');
   play.fight('狼');
-  Object.assign(play.data, { hp: 0, san: 0 });
+  Object.assign(play.data, { hp: -50, maxHp: -50, san: 0 });
   expect(die()).toBe(false);
+  expect(play.conf.dieLog).toEqual([]);
   expect(play.data).toMatchObject({ inDungeon: false, battleMonster: null, hp: 200, killedLevels: {} });
   timeLapses(30);
   expect(session.isDie).toBe(false);

@@ -129,8 +129,9 @@ function leaveEndlessDungeon(): boolean | undefined {
   if (!inEndlessDungeon()) return;
   // Who leaves out of his mind would die of it on the way.
   data.san = Math.max(data.san, 1);
-  leaveDungeon();
+  // What the battle took off his life comes back first: the way home takes time.
   battleEnd();
+  leaveDungeon();
   return false;
 }
 

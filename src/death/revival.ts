@@ -163,10 +163,10 @@ function rebirth(race: string): void {
   standUp();
   moveToMark();
   emptyHands();
+  loseEnchantments();
   Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, race: createRace(race) });
   setSuperRace();
   data.changeRace = true;
-  loseEnchantments();
   initAttr();
   for (const { name, num } of races.row(race).initItems) addItem(name, num);
   alertWin('你的死亡毫无价值，但你的灵魂标记让你不至于失去一切。现在，你作为亡灵生物，重新站了起来。');
