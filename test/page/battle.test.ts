@@ -60,6 +60,28 @@ test('a battle goes on where it stood when the page was closed', async () => {
   await expect.poll(() => enemyHp(page)).not.toBe(hp);
 });
 
+test('a held tile strikes on and on, and a short tap strikes as well', async () => {
+  const page = await openPage();
+  const play = armed();
+  play.conf.keepAtk = true;
+  Object.assign(play.data.battleMonster ?? {}, { hp: 1e6, maxHp: 1e6, atk: 0 });
+  await play.toPage(page);
+  const weapon = page.locator('.battle-tile.hand');
+  const { x, y } = (await weapon.boundingBox())!;
+  const finger = await page.context().newCDPSession(page);
+  const hits = page.locator('.battle-log p', { hasText: '你使用' });
+  const hold = async (ms: number) => {
+    const touchPoints = [{ x: x + 20, y: y + 20 }];
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+    await page.waitForTimeout(ms);
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  };
+  await hold(20);
+  await expect.poll(() => hits.count()).toBeGreaterThan(0);
+  await hold(400);
+  await expect.poll(() => hits.count()).toBeGreaterThan(4);
+});
+
 test('the dead read how it came, and begin anew', async () => {
   const page = await openPage();
   const play = armed();
