@@ -104,6 +104,19 @@ test('whoever leaves right after a tap finds it done', async () => {
   }
 });
 
+test('of two open pages, the one that the player turns to goes on with the latest game', async () => {
+  const first = await openPage();
+  await newGame({ terrain: '海洋' }).toPage(first);
+  await first.locator('.date').waitFor();
+  const second = await first.context().newPage();
+  await second.goto(inject('address'));
+  await second.locator('.search').click();
+  await second.reload();
+  await expect.poll(() => second.locator('.date').innerText()).toContain('08:30');
+  await first.evaluate(() => dispatchEvent(new Event('focus')));
+  await expect.poll(() => first.locator('.date').innerText()).toContain('08:30');
+});
+
 test('a game of a race that is no more can be deleted, and the slot offers the races', async () => {
   const page = await openPage();
   page.on('dialog', (dialog) => void dialog.accept());
