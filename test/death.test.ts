@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { battleEnd } from '../src/battle/end';
+import { throwAtk } from '../src/battle/items';
 import { addStatus, getStatus } from '../src/battle/status';
 import { initAttr } from '../src/character/attributes';
 import type { Difficulty, GameData } from '../src/core/record';
@@ -145,6 +146,15 @@ test.each([
   expect(play.data.mount).toBe(null);
   expect(play.data.bag).toEqual([]);
   expect(session.isDie).toBe(!lives);
+});
+
+test('who goes up with the enemy dies once', () => {
+  const { play, wolf } = dying({ bag: { 魔晶炸药: 1 }, is: { hp: 1, def: 0 } });
+  Object.assign(wolf, { hp: 1, def: 0 });
+  throwAtk(play.held('魔晶炸药').id);
+  play.wait(1000);
+  expect(play.data.killedMonster).toEqual({ 狼: 1 });
+  expect(play.conf.dieLog).toHaveLength(1);
 });
 
 test('what saves within a battle lets it go on, once', () => {
