@@ -11,10 +11,9 @@ export const getSlotLabel = (name: string) => name.replace(/^技能石：/, '').
 /** Shows what a slot holds, from the main screen. */
 export function openQuickSlot(index: number): void {
   const name = data.ks[index];
-  if (!name) return;
   const piece = getBagItemByName(name);
   if (piece) clickBagItem(piece);
-  else refuse('背包中没有该物品');
+  else refuse(name ? '背包中没有该物品' : '在“物品”页面点击快捷键，可以放入常用的物品');
 }
 
 /** Puts an item's name into a slot; an empty text empties it. */
