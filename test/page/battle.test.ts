@@ -82,6 +82,22 @@ test('a held tile strikes on and on, and a short tap strikes as well', async () 
   await expect.poll(() => hits.count()).toBeGreaterThan(4);
 });
 
+test('the taps that a won fight has left over go nowhere', async () => {
+  const page = await openPage();
+  const play = armed();
+  Object.assign(play.data.battleMonster ?? {}, { hp: 1 });
+  await play.toPage(page);
+  const { x, y, width } = (await page.locator('.battle-tile.hand').boundingBox())!;
+  for (let taps = 0; taps < 4; taps++) {
+    await page.touchscreen.tap(x + width * 0.8, y + 20);
+    await page.waitForTimeout(60);
+  }
+  await page.locator('.battle').waitFor({ state: 'hidden' });
+  await page.waitForTimeout(300);
+  expect(await page.locator('.map-name').innerText()).toContain('[10,10]');
+  expect(await page.locator('.date').innerText()).toContain('08:20');
+});
+
 test('the dead read how it came, and begin anew', async () => {
   const page = await openPage();
   const play = armed();

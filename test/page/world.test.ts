@@ -64,6 +64,18 @@ test('a thumb explores, gathers, sweeps, walks, and leaves for the next world', 
   await read(page, '.map-name').toMatch(/^地底/);
 });
 
+test('a thumb that gathers in one place never slips to something else', async () => {
+  const page = await openPage();
+  await grassland().toPage(page);
+  const stones = page.locator('.element', { hasText: '石块' });
+  const place = await stones.boundingBox();
+  const { x, y } = (await page.locator('.element').first().boundingBox())!;
+  for (let taps = 0; taps < 8; taps++) await page.touchscreen.tap(x + 20, y + 20);
+  await expect.poll(() => page.locator('.element').count()).toBe(1);
+  await read(page, '.date').toContain('08:12');
+  expect(await stones.boundingBox()).toEqual(place);
+});
+
 test('the map comes closer, keeps a flag, and takes the player along', async () => {
   const page = await openPage();
   await grassland().toPage(page);

@@ -119,9 +119,6 @@ function drawEnemy(enemy: BattleMonster) {
   </header>`;
 }
 
-/** What a hunter carries stands there at once; only a larger load is drawn as the player gets to it. */
-const usualTiles = 32;
-
 /** What can be done: the tabs and what is always there at the very foot, where nothing moves them. */
 function drawActions() {
   const tiles = getTiles(tab);
@@ -134,7 +131,7 @@ function drawActions() {
   const isSilenced = isSeal(data) && data.bag.some(isSkillStone);
   return html`<div class="battle-acts ${conf.hideEquipColor ? 'hideEquipColor' : ''}">
     ${isSilenced ? html`<p class="battle-hint">你被封印，技能石无法使用</p>` : nothing}
-    ${rest.length ? html`<div class="battle-more"><div class="weapons">${longList('battle', rest, drawTile, 'battle', usualTiles)}</div></div>` : nothing}
+    ${rest.length ? html`<div class="battle-more"><div class="weapons">${longList('battle', rest, drawTile)}</div></div>` : nothing}
     <div class="weapons fixed">${repeat(tiles.filter(isFixed), ({ id }) => id, drawTile)}</div>
     ${tabs(battleTabs, tab, (name) => {
       tab = name;
