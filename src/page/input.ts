@@ -47,8 +47,8 @@ function stopAutomaticFight(event: Event): void {
   session.stopAutoKillMonster = true;
 }
 
-/** How long and how far apart taps of one quick row may be, in ms and px. */
-const quick = { ms: 350, px: 30 };
+/** How long and how far apart taps of one quick row may be, in ms and px; `left` is how long some may be left over. */
+const quick = { ms: 350, px: 30, left: 600 };
 
 /**
  * A fight begins and ends under a thumb that taps quickly. What it taps in the same row was meant for what
@@ -56,16 +56,16 @@ const quick = { ms: 350, px: 30 };
  */
 function listenToSlips(): void {
   let last = { x: 0, y: 0, at: 0, fights: false };
+  let slipsUntil = 0;
   const check = (event: MouseEvent) => {
     const { clientX: x, clientY: y, timeStamp: at } = event;
     const fights = visibleViews().findLast(({ kind }) => kind === 'window')?.name === 'battle';
-    const isSlip =
-      event.detail > 0 &&
-      fights !== last.fights &&
-      at - last.at < quick.ms &&
-      Math.hypot(x - last.x, y - last.y) < quick.px;
-    last = { x, y, at, fights: isSlip ? last.fights : fights };
-    if (isSlip) event.stopImmediatePropagation();
+    const isInRow =
+      event.detail > 0 && at - last.at < quick.ms && Math.hypot(x - last.x, y - last.y) < quick.px;
+    if (fights !== last.fights) slipsUntil = at + quick.left;
+    if (!isInRow) slipsUntil = 0;
+    last = { x, y, at, fights };
+    if (at < slipsUntil) event.stopImmediatePropagation();
   };
   document.addEventListener('click', check, true);
 }

@@ -78,7 +78,7 @@ test('a desktop has its keys and the right mouse button', async () => {
 
   // The commands that the large pad covers no longer belong to this place.
   await press(page, '移动键盘');
-  await press(page, /^左/);
+  await page.locator('.move-keys .left').click();
   await expect.poll(() => time.innerText()).toContain('09:30');
   await page.keyboard.press('h');
   await page.waitForTimeout(200);
