@@ -46,7 +46,10 @@ function settle(noSoul: boolean, passTime: number, canDistort: boolean): void {
   }
   battleEnd();
   if (enemy) level();
-  host.later(() => timeLapses(passTime), clockDelay);
+  host.later(() => {
+    // The victor may have fallen with his enemy.
+    if (!session.isDie) timeLapses(passTime);
+  }, clockDelay);
 }
 
 /** All that a kill brings, in its order. */

@@ -95,8 +95,6 @@ const steps: ((span: Span) => void)[] = [
 
 /** The one clock: game time moves only here, and only because the player acts. */
 export function timeLapses(minutes: number, inBed = false): void {
-  // A victory's time comes a moment later, and the victor may have fallen with his enemy.
-  if (session.isDie) return;
   const span: Span = { minutes, inBed, isNewDay: false, isOver: false };
   for (const step of steps) {
     step(span);
