@@ -461,6 +461,22 @@ test.each<[string, AutoKillMonsterCfg, Partial<GameData>]>([
   expect(session.stopAutoKillMonster).toBe(true);
 });
 
+test.each<[string, (play: Play) => unknown]>([
+  ['因为遇到了未选中自动打怪的怪物而停止自动打怪', (play) => play.fight('巨鼠')],
+  ['因为武器耐久不足停止自动打怪', (play) => Object.assign(play.equip('石矛'), { endurance: 1 })],
+  [
+    '因为死亡停止自动打怪',
+    ({ data }) => Object.assign(data, { atk: 0, def: -1e6, dlcAutoKillMonsterHpPer: 0 }),
+  ],
+  ['因为怪物扭曲停止自动打怪', ({ data }) => Object.assign(data, { atk: 1e9, def: 1e9, order: 101 })],
+])('the loop ends in the middle: %s', (reason, happens) => {
+  const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 石矛: 1 } });
+  happens(play);
+  play.wait(1000);
+  expect(play.log).toContain(reason);
+  expect(session.stopAutoKillMonster).toBe(true);
+});
+
 test('the loop asks a brain spider once whether it wants a body', () => {
   const play = newGame({ race: '操脑蛛', level: 9 });
   play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList: ['狼'] };
