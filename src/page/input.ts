@@ -3,6 +3,7 @@ import { openCybernetLink } from '../codex/lists';
 import { host } from '../core/host';
 import { reportError, sweepFloating, winMsg } from '../core/messages';
 import { session } from '../core/session';
+import { whenSaved } from '../core/store';
 import { closeView, touch, visibleViews } from './page';
 import type { View } from './view';
 
@@ -12,7 +13,8 @@ export const isMobile = () => phones.test(navigator.userAgent || navigator.vendo
 function offerToLeave(): void {
   const shell = host.shell();
   if (!shell) return;
-  if (host.confirm('是否确认退出游戏？为了避免存档损坏，建议3秒无操作再退出游戏')) shell.exit?.();
+  if (!host.confirm('是否确认退出游戏？为了避免存档损坏，建议3秒无操作再退出游戏')) return;
+  whenSaved(() => shell.exit?.());
 }
 
 /** The back key of the phone and the right mouse button: closes what is on top, or offers to leave. */

@@ -56,7 +56,7 @@ test('back closes what lies on top, and asks before it leaves the game', async (
   expect(said).toEqual([]);
   await back(page);
   expect(said.join()).toContain('是否确认退出游戏？');
-  expect(await page.evaluate('left')).toBe(true);
+  await expect.poll(() => page.evaluate('window.left')).toBe(true);
 });
 
 test('a desktop has its keys and the right mouse button', async () => {
