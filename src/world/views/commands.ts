@@ -24,6 +24,8 @@ function exploreCell(): void {
 export interface Command {
   label: string;
   name: string;
+  /** The time that it takes. */
+  cost?: string;
   /** Presses it on a desktop. */
   key?: string;
   tap: () => void;
@@ -33,7 +35,13 @@ export interface Command {
   hasNews?: () => boolean;
 }
 
-export const explore: Command = { label: '探索', name: 'search', key: 'R', tap: exploreCell };
+export const explore: Command = {
+  label: '探索',
+  cost: `${searchMin}分`,
+  name: 'search',
+  key: 'R',
+  tap: exploreCell,
+};
 export const mopUp: Command = {
   label: '扫荡',
   name: 'gather-all',
@@ -88,10 +96,10 @@ const list: Command[] = [
   ...local.toReversed(),
 ];
 
-export const drawCommand = ({ label, name, key, tap, isOffered, hasNews }: Command) =>
+export const drawCommand = ({ label, cost, name, key, tap, isOffered, hasNews }: Command) =>
   isOffered && !isOffered()
     ? nothing
-    : html`<button type="button" class="command ${name}" pc-click=${key ?? nothing} @click=${tap}>${label}${
+    : html`<button type="button" class="command ${name}" pc-click=${key ?? nothing} @click=${tap}>${label}${cost ? html`<small>${cost}</small>` : nothing}${
         key ? html`<kbd class="only-pc">${key}</kbd>` : nothing
       }${hasNews?.() ? html`<i class="dot" aria-label="有奖励"></i>` : nothing}</button>`;
 
