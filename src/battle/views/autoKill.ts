@@ -62,7 +62,7 @@ function drawItems(title: string, key: ItemChoice, gain: (piece: ElementInstance
               }),
             ),
           )
-        : empty('背包里没有可以使用的物品')
+        : empty('背包中没有可以使用的物品')
     }`;
 }
 

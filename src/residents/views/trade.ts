@@ -72,7 +72,7 @@ function drawList(npc: Npc) {
   }
   return getSellable().length
     ? html`<div class="list">${drawBag(npc)}</div>`
-    : empty('背包里没有对方想买的东西');
+    : empty('背包中没有对方想买的东西');
 }
 
 /** What a resident sells, and what he would take off the player's hands. */

@@ -68,7 +68,7 @@ function drawList() {
 
 function getHint(): string {
   if (exchange.search) return '没有符合条件的物品';
-  return page === '购买' ? '今天的货卖完了，明天再来' : '背包里没有能卖的东西';
+  return page === '购买' ? '今天的货卖完了，明天再来' : '背包中没有能卖的东西';
 }
 
 /** What this world trades today, or the goblins' endless stock; and what the bag would bring. */
