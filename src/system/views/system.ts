@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { conf, data, diff, getMinLevel } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { session } from '../../core/session';
-import { entry, onOff, tabs } from '../../page/parts';
+import { button, entry, onOff, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { taskOver } from '../../tasks/guide';
 import { changeHomeNum, seeSavePath, setImgColor, showUnkillMyth, toggleBottomWin } from '../display';
@@ -33,7 +33,6 @@ const actions = () => html`
       : nothing
   }
   <div class="list">
-    ${session.playing ? html`${entry('图鉴', openCodex, { note: '物品、怪物、种族和各种机制' })}` : nothing}
     ${entry('切换存档', openSaves, { mark: `存档${slotNames.indexOf(conf.savedName) + 1}` })}
     ${
       session.playing
@@ -92,10 +91,13 @@ function clickSystemHead(name: Page): void {
   if (page === 'DLC') taskOver('109');
 }
 
+/** The codex stands in the upper right corner, where the welcome sends every newcomer. */
 function worldLine() {
   const { name, level } = data.world;
   const [lowest, highest] = level.map((one) => one + getMinLevel() - 1);
-  return html`<p class="world-line">${name}(${lowest}~${highest})</p>`;
+  return html`<div class="world-line">
+    <span>${name}(${lowest}~${highest})</span>${button('图鉴', openCodex, { kind: 'small' })}
+  </div>`;
 }
 
 /**
