@@ -124,6 +124,19 @@ test('damaged maps are made anew, and homes and beaten gatekeepers stay', async 
   expect(play.data.map.flat().filter((terrain) => terrain === '神殿')).toHaveLength(2);
 });
 
+test('one cell that cannot be read does not cost the world', async () => {
+  const play = await begin({ race: '人类' });
+  const { map } = play.data;
+  await play.save();
+  await play.alter((game) => {
+    game.world.map[3][4] = null;
+  });
+  await play.reload({ killed: true });
+  expect(play.asked).toEqual([]);
+  expect(play.data.map[3][5]).toBe(map[3][5]);
+  expect(play.data.map.flat()).toHaveLength(400);
+});
+
 test('what was repaired on another world is still whole the next time', async () => {
   const play = await begin({ race: '人类' });
   play.data.worlds.push(freshWorld(1));
