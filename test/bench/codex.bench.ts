@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { newGame } from '../game';
 import { onPage, tap } from './measure';
 
-const openCodex = (page: Page) => tap(page, '.system .entry:first-child');
+const openCodex = (page: Page) => tap(page, '.world-line .button');
 const chooseType = (page: Page, name: string) =>
   page.evaluate(
     (type) =>
@@ -15,7 +15,7 @@ const chooseType = (page: Page, name: string) =>
 async function prepare(page: Page) {
   await newGame({ level: 12 }).toPage(page);
   await page.getByRole('button', { name: '系统' }).click();
-  await page.waitForSelector('.system .entry');
+  await page.waitForSelector('.world-line');
   await openCodex(page);
   await page.waitForSelector('.cybernet-item');
 }
