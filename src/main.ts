@@ -1,7 +1,6 @@
 import './page/styles/index.css';
 import { startBattle } from './battle/start';
 import { game } from './core/game';
-import { setWindows } from './core/screen';
 import { openStore } from './core/store';
 import { die } from './death/death';
 import { createBattleMonster } from './monsters/factory';
@@ -15,7 +14,6 @@ function start(): void {
   Object.assign(game, { startBattle, die, createBattleMonster });
   openStore();
   fillTables();
-  setWindows(views.map(({ name }) => name));
   attach(views, document.getElementById('app')!);
   listen(views);
   // The phone's shell calls this by name.

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { battleUseItem } from '../src/battle/items';
-import { setWindows } from '../src/core/screen';
+import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { elementCfgs, monsterCfgs, recipes } from '../src/core/tables';
 import { getFirstName } from '../src/core/texts';
@@ -188,15 +188,11 @@ test('a scroll home fails five times in a hundred and is kept then, as it is wit
 test.each([
   ['一次性烹饪锅', 'kitchen'],
   ['次元钥匙', 'store'],
-  ['神秘印记', 'edu-win'],
-])('%s is kept until the game has its window, %s', (name, window) => {
+])('%s is spent for the window that it opens, %s', (name, window) => {
   const play = newGame({ bag: { [name]: 1 } });
   play.data.world.home.location = [3, 4];
-  setWindows([]);
   play.use(name);
-  expect(getNumByBag(name)).toBe(1);
-  setWindows([window]);
-  play.use(name);
+  expect(isOpen(window)).toBe(true);
   expect(getNumByBag(name)).toBe(0);
 });
 

@@ -5,8 +5,6 @@
 const opened = new Set<string>();
 const stale = new Set<string>();
 let wake: () => void = () => {};
-/** All that the page can show; without a page, anything. */
-let windows: ReadonlySet<string> | null = null;
 
 /** Asks for these to be drawn anew. */
 export function redraw(...names: string[]): void {
@@ -27,12 +25,6 @@ export const closeAll = () => close(...opened);
 
 export const isOpen = (name: string) => opened.has(name);
 
-export function setWindows(names: string[]): void {
-  windows = new Set(names);
-}
-
-export const hasWindow = (name: string) => windows?.has(name) ?? true;
-
 /** The page says how it is woken when something is stale. */
 export function attachPage(wakePage: () => void): void {
   wake = wakePage;
@@ -49,5 +41,4 @@ export function takeStale(): string[] {
 export function resetScreen(): void {
   opened.clear();
   stale.clear();
-  windows = null;
 }

@@ -3,7 +3,7 @@ import { battleEnd } from '../battle/end';
 import { host } from '../core/host';
 import { addBattleLog, msg, refuse, winMsg } from '../core/messages';
 import { data, inBattle } from '../core/record';
-import { close, hasWindow, redraw } from '../core/screen';
+import { close, redraw } from '../core/screen';
 import { battleRunMin, session } from '../core/session';
 import { renderMapElements } from '../world/cell';
 import { timeLapses } from '../world/clock';
@@ -25,9 +25,6 @@ export function decline(text: string): false {
   winMsg(text);
   return false;
 }
-
-/** An item whose window is still to come is kept for that day. */
-export const isOfUse = (window: string): boolean => hasWindow(window) || refuse('现在还用不上这件物品');
 
 /** Heals the player by what the piece heals; answers the amount to report, which the cap doesn't cut. */
 export const heal = (piece: ElementInstance): number => battleAddHp(data, getHp(piece));

@@ -1,5 +1,5 @@
 import { nothing, render } from 'lit-html';
-import { refuse, reportError } from '../core/messages';
+import { reportError } from '../core/messages';
 import { conf } from '../core/record';
 import { attachPage, close, isOpen, takeStale } from '../core/screen';
 import { session } from '../core/session';
@@ -51,19 +51,9 @@ export function touch(): void {
   ask();
 }
 
-/** A window that the game doesn't have yet: a tap always has an answer. */
-function excuseMissing(names: Set<string>): void {
-  for (const name of names) {
-    if (!isOpen(name) || placeOf(name)) continue;
-    close(name);
-    refuse('这里还没有开放');
-  }
-}
-
 function drawFrame(): void {
   asked = false;
   const stale = new Set(takeStale());
-  excuseMissing(stale);
   for (const place of places) {
     const { name, follows = [] } = place.view;
     if (touched || stale.has(name) || follows.some((other) => stale.has(other))) place.stale = true;

@@ -23,7 +23,7 @@ import { timeLapses } from '../../world/clock';
 import { randomLocation, setShowMap } from '../../world/grid';
 import { changeMap, dazaibian, tellMyths, toWorld } from '../../world/travel';
 import { addItem, getNumByBag, reduceItemById } from '../bag';
-import { decline, isOfUse, leaveBattle, teleport, useAll } from '../effects';
+import { decline, leaveBattle, teleport, useAll } from '../effects';
 import { takeOff } from '../equip';
 import { isSkillStone } from '../piece';
 import type { ElementCfg, ElementInstance } from '../types';
@@ -118,7 +118,6 @@ function senseEnemy(): boolean {
 function summonCompanion(): boolean {
   if (data.edu) return refuse('你无法使用这件物品');
   if (data.eduOver) return refuse('创世神已经收回了遗失的人性，这个印记已经不会再有效果了');
-  if (!isOfUse('edu-win')) return false;
   data.edu = createEduRole();
   winMsg('似乎有什么事情发生了，又似乎什么也没发生');
   renderMapElements();
@@ -220,7 +219,6 @@ function takeOtherPath(): boolean {
 function openStoreFromAfar(): boolean {
   if (data.inDungeon) return refuse('在副本中不可打开仓库');
   if (!data.world.home.location.length) return decline('当前地图还没有安家');
-  if (!isOfUse('store')) return false;
   openStore();
   close('item-use-win');
   return true;
@@ -309,7 +307,6 @@ export const ownRows: Rows<ElementCfg> = {
     gold: 0,
     text: '随时随地使用一次厨房',
     func() {
-      if (!isOfUse('kitchen')) return false;
       open('kitchen');
       return true;
     },
@@ -323,7 +320,6 @@ export const ownRows: Rows<ElementCfg> = {
     gold: 0,
     text: '随时随地使用厨房，不会消耗',
     func() {
-      if (!isOfUse('kitchen')) return false;
       open('kitchen');
       close('item-use-win');
       return false;
