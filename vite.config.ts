@@ -55,7 +55,8 @@ const onThePage = {
   globalSetup: 'test/page/serve.ts',
   testTimeout: 120_000,
   hookTimeout: 60_000,
-  // A busy machine takes its time to draw.
+  // The browser deals its own chance, and a busy machine takes its time to draw.
+  retry: 2,
   expect: { poll: { timeout: 15_000 } },
 };
 

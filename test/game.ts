@@ -260,6 +260,8 @@ export function newGame({
     },
     /** Opens this very scene in the browser; after `alter`, what is stored. */
     async toPage(page: Page) {
+      // On the page chance is real, and an ambush would come at any tap.
+      data.safeRun = true;
       if (!isAltered) await play.save();
       isAltered = false;
       const scene = {

@@ -58,6 +58,30 @@ function isNoAnswer(text: string) {
   return /^Failed to load resource|blocked by CORS policy|^Fetch API cannot load file:/.test(text);
 }
 
+/** Until the page has drawn what the last tap changed, or is gone. */
+const drawn = (page: Page) =>
+  page
+    .evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))))
+    .catch(() => {});
+
+/** Taps the button of that name in the topmost window, and waits for what comes of it. */
+export async function tap(page: Page, name: string | RegExp, role: 'button' | 'tab' = 'button') {
+  await page.getByRole(role, { name, exact: true }).filter({ visible: true }).last().tap();
+  await drawn(page);
+}
+
+/** Closes a window by its name. */
+export async function shut(page: Page, name: string) {
+  await page.locator(`.${name} .win-close-title`).tap();
+  await drawn(page);
+}
+
+/** Taps a facility of the home. */
+export async function facility(page: Page, name: string) {
+  await page.locator('.facility', { has: page.getByText(name, { exact: true }) }).tap();
+  await drawn(page);
+}
+
 /** What a finger can't hit, what can't be read, and what sticks out of the open windows; runs in the page. */
 export const findFaults = () => {
   const faults: string[] = [];

@@ -5,16 +5,8 @@ import { createTemple } from '../../src/deities/temples';
 import { settleHome } from '../../src/home/home';
 import { addItem } from '../../src/items/bag';
 import { newGame } from '../game';
-import { findFaults, openPage } from './browser';
+import { facility, findFaults, openPage, shut, tap } from './browser';
 
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
-const facility = (page: Page, name: string) =>
-  page.locator('.facility', { has: page.getByText(name, { exact: true }) }).tap();
-const shut = async (page: Page, window: string) => {
-  await page.locator(`.${window} .win-close-title`).tap();
-  await page.locator(`.${window}`).waitFor({ state: 'hidden' });
-};
 const news = (page: Page) => expect.poll(() => page.locator('.msg-list').innerText());
 
 const god = '外神·尼亚尔拉托提普';

@@ -2,10 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { newGame } from '../game';
-import { findFaults, openPage } from './browser';
-
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
+import { findFaults, openPage, tap } from './browser';
 
 /** Closes one window after the other. */
 async function shutAll(page: Page) {

@@ -2,12 +2,8 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { findFaults, openPage } from './browser';
+import { facility, findFaults, openPage, tap } from './browser';
 
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
-const facility = (page: Page, name: string) =>
-  page.locator('.facility', { has: page.getByText(name, { exact: true }) }).tap();
 const piece = (page: Page, name: string) =>
   page.locator('.bag-item:visible', { hasText: name }).first().tap();
 const shut = (page: Page) => page.locator('.win:not([hidden]) .win-close-title').last().tap();

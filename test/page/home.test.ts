@@ -3,12 +3,8 @@ import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { findFaults, openPage } from './browser';
+import { facility, findFaults, openPage, tap } from './browser';
 
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
-const facility = (page: Page, name: string) =>
-  page.locator('.facility', { has: page.getByText(name, { exact: true }) }).tap();
 const side = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 
 test('settle, put things away, raise the home and cook in its kitchen', async () => {

@@ -1,10 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newGame } from '../game';
-import { findFaults, openPage } from './browser';
+import { findFaults, openPage, tap } from './browser';
 
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
 const openBag = (page: Page) => page.locator('.show-bag').tap();
 const openWork = (page: Page) => page.locator('.show-work').tap();
 const tile = (page: Page, name: string) => page.locator('.bag .bag-item', { hasText: name });

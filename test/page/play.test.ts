@@ -62,7 +62,6 @@ test('back closes what lies on top, and asks before it leaves the game', async (
 test('a desktop has its keys and the right mouse button', async () => {
   const page = await openPage({ width: 1280 });
   const play = newGame({ bag: { 浆果: 2 } });
-  play.data.safeRun = true;
   settleHome();
   await play.toPage(page);
   const time = page.locator('.date');

@@ -1,12 +1,7 @@
-import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { createNewNpc } from '../../src/residents/people';
 import { newGame } from '../game';
-import { findFaults, openPage } from './browser';
-
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
-const shut = (page: Page, name: string) => page.locator(`.${name} .win-close-title`).tap();
+import { findFaults, openPage, shut, tap } from './browser';
 
 test('on the smallest phone: meet somebody, take his errand, buy what he asks for, be paid', async () => {
   const page = await openPage({ width: 320, height: 568 });

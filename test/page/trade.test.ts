@@ -5,14 +5,9 @@ import type { AreaBuildName } from '../../src/areas/types';
 import { settleHome } from '../../src/home/home';
 import { emptyFarm } from '../../src/start/blank';
 import { newGame } from '../game';
-import { findFaults, openPage } from './browser';
+import { facility, findFaults, openPage, tap } from './browser';
 
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap();
-const tab = (page: Page, name: string) =>
-  page.getByRole('tab', { name, exact: true }).filter({ visible: true }).last().tap();
-const facility = (page: Page, name: string) =>
-  page.locator('.facility', { has: page.getByText(name, { exact: true }) }).tap();
+const tab = (page: Page, name: string) => tap(page, name, 'tab');
 
 async function use(page: Page, item: string) {
   await page.locator('.bag-item', { hasText: item }).tap();
