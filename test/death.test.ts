@@ -138,8 +138,8 @@ test.each([
   [3, false],
   [4, true],
 ])('a mount of quality %i dies; its rider lives: %s', (quality, lives) => {
-  const { play } = dying({ bag: { '坐骑：雷角马': 1 } });
-  const mount = play.held('坐骑：雷角马');
+  const { play } = dying({ bag: { '坐骑：独角兽': 1 } });
+  const mount = play.held('坐骑：独角兽');
   mount.quality = quality;
   putOn('mount', mount);
   play.hit();

@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { openDB } from 'idb';
 import type { Page } from 'playwright-core';
+import { afterAll } from 'vitest';
 import { battleClickWeapon } from '../src/battle/automatic';
 import { startBattle } from '../src/battle/start';
 import { createRace } from '../src/character/race';
@@ -12,7 +13,7 @@ import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
 import * as records from '../src/core/slots';
 import { handSave, load, openStore, saveConf, saveWorlds } from '../src/core/store';
-import { mapConfig, races } from '../src/core/tables';
+import { mapConfig, missingRows, races } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { addItem, getBagItemByName } from '../src/items/bag';
 import { isWorn } from '../src/items/equip';
@@ -26,6 +27,11 @@ import { fillTables } from '../src/tables';
 
 // biome-ignore lint/suspicious/noExplicitAny: a stored record may hold anything.
 type Stored = Record<string, any>;
+
+/** Names that something asked for and no table knows: each is a gap, or a test's own invention. */
+afterAll(() => {
+  if (missingRows.size) console.log(`without a row: ${[...missingRows].join('、')}`);
+});
 
 interface Scene {
   race?: string;

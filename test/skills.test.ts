@@ -216,7 +216,7 @@ test('intimidation wears off, whatever it achieved', () => {
 
 test('what the goblin stole is gone from the loot, and never from the table', () => {
   const { play, monster } = duel({ race: '哥布林', level: 10 });
-  const row = JSON.stringify(play.data && elementCfgs.row('狼'));
+  const row = JSON.stringify(monsterCfgs.row('狼'));
   monster.items = monster.items
     .filter(({ name }) => name === '肉')
     .map((drop) => ({ ...drop, minNum: 1, maxNum: 3 }));
@@ -226,7 +226,7 @@ test('what the goblin stole is gone from the loot, and never from the table', ()
   expect(monster.items).toEqual([{ name: '肉', minNum: -2, maxNum: 0 }]);
   cast(play, '神之手指');
   expect(play.floating).toContain('目标身上已经没有任何物品了');
-  expect(JSON.stringify(elementCfgs.row('狼'))).toBe(row);
+  expect(JSON.stringify(monsterCfgs.row('狼'))).toBe(row);
 });
 
 test('a word of death costs by the kind of monster, and wins at once', () => {
