@@ -55,8 +55,7 @@ const onThePage = {
   globalSetup: 'test/page/serve.ts',
   testTimeout: 120_000,
   hookTimeout: 60_000,
-  // The browser deals its own chance, and a busy machine takes its time to draw.
-  retry: 2,
+  // A busy machine takes its time to draw.
   expect: { poll: { timeout: 15_000 } },
 };
 
