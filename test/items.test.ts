@@ -3,7 +3,7 @@ import { elementCfgs } from '../src/core/tables';
 import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById } from '../src/items/bag';
 import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
 import { rollDrop } from '../src/items/drops';
-import { equip, putOn, selectEquip } from '../src/items/equip';
+import { putOn, selectEquip, toggleWorn } from '../src/items/equip';
 import { canPay, pay } from '../src/items/pay';
 import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, toPiece } from '../src/items/piece';
 import { getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
@@ -383,7 +383,7 @@ test('a name that a player typed is shown to the letter wherever it appears', ()
   const spear = play.held('石矛');
   spear.showName = '<b>矛</b>';
   spear.endurance = 1;
-  equip(spear);
+  toggleWorn(spear);
   reduceWeaponEndurance(spear.id);
   expect(play.log[0]).toBe('<b>矛</b>损坏了');
 });

@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
-import { data } from '../core/record';
+import { data, readCell } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
 import type { CellKey, Location } from '../world/types';
@@ -18,8 +18,6 @@ export function updateAreaTask(): void {
     }
   }
 }
-
-const readCell = (cell: CellKey) => cell.split(',').map(Number) as Location;
 
 function passDay(area: AreaData, world: number, cell: CellKey): void {
   // Asked before the guards' last day is over, so that it still counts.

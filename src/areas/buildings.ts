@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
-import { cellKey, data } from '../core/record';
+import { cellKey, data, readCell } from '../core/record';
 import { save } from '../core/store';
 import { addItem, getNumByBag, reduceItemByAll } from '../items/bag';
 import type { Bill } from '../items/pay';
@@ -32,7 +32,7 @@ export const getUsedSpace = (): number =>
 
 /** A cell of some world as messages call it. */
 export const placeName = (world: number, cell: CellKey): string => {
-  const [x, y] = cell.split(',').map(Number);
+  const [x, y] = readCell(cell);
   return `${data.worlds[world]?.map[y]?.[x] ?? ''}(坐标：${x},${y})`;
 };
 const placeHere = () => placeName(data.worldIndex, cellKey(...data.location));

@@ -56,11 +56,6 @@ export function removeAllBuff(holder: Combatant): void {
   holder.status = holder.status.filter((entry) => entry.noClear || entry.type !== 'buff');
 }
 
-export function removeAllStatus(holder: Combatant): void {
-  for (const entry of [...holder.status]) status.get(entry.name)?.lost?.(holder);
-  holder.status = [];
-}
-
 /** One tick, as at the end of each turn. */
 export function reduceStatusNum(holder: Combatant | null, name: string): void {
   const entry = holder && find(holder, name);

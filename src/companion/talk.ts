@@ -8,6 +8,7 @@ import { close, open, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { eduMakeItems, eduSays } from '../core/tables';
+import { hasAll } from '../core/texts';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
 import { isWorn } from '../items/equip';
 import type { ElementInstance } from '../items/types';
@@ -75,7 +76,7 @@ function makeAmulet(edu: EduRole): boolean {
     ([name, { friendliness, items, rate }]) =>
       !edu.maked.includes(name) &&
       edu.friendliness >= friendliness &&
-      items.every((item) => edu.items.includes(item)) &&
+      hasAll(edu.items, items) &&
       randomNum() <= rate,
   );
   if (!due) return false;

@@ -14,7 +14,7 @@ import type { RacesRecord } from '../races/types';
 import type { SystemRecord } from '../system/types';
 import type { TasksRecord } from '../tasks/types';
 import type { TradeRecord } from '../trade/types';
-import type { WorldRecord } from '../world/types';
+import type { CellKey, Location, WorldRecord } from '../world/types';
 import type { Conf } from './settings';
 
 /** The whole state of one character: plain data, names and numbers, no functions. */
@@ -57,7 +57,8 @@ export function setDiff(difficulty: Difficulty | ''): void {
 
 export const inBattle = () => Boolean(data.selfAttrs && data.battleMonster);
 
-export const cellKey = (x: number, y: number) => `${x},${y}`;
+export const cellKey = (x: number, y: number): CellKey => `${x},${y}`;
+export const readCell = (cell: CellKey) => cell.split(',').map(Number) as Location;
 /** The cell on which the player stands. */
 export const here = () => data.location.join();
 

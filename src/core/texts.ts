@@ -31,6 +31,4 @@ export const percentage = (part: number, whole: number) =>
 
 export const hasAll = <T>(list: readonly T[], others: readonly T[] = []) =>
   others.every((one) => list.includes(one));
-export const hasOne = <T>(list: readonly T[], others: readonly T[] = []) =>
-  others.some((one) => list.includes(one));
 export const distinct = <T>(list: readonly T[]): T[] => [...new Set(list)];

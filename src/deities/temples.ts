@@ -1,10 +1,10 @@
 import { checkMonthName } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { winMsg } from '../core/messages';
-import { data } from '../core/record';
+import { data, readCell } from '../core/record';
 import { getNewId } from '../core/store';
 import { deitys, goods, terrainElements } from '../core/tables';
-import { getPalette, readCell } from '../world/grid';
+import { getPalette } from '../world/grid';
 import type { Location } from '../world/types';
 import type { DeityDemand, OracleTask, Temple } from './types';
 

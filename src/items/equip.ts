@@ -88,7 +88,9 @@ export function putOn(slot: EquipSlot, piece: ElementInstance): boolean {
   return true;
 }
 
-function toggle(slot: EquipSlot, piece: ElementInstance): void {
+/** Puts a piece on, or takes it off when that very piece is worn. */
+export function toggleWorn(piece: ElementInstance): void {
+  const slot = getSlot(piece);
   taskOver('107');
   if (data[slot]?.id === piece.id) takeOff(slot);
   else if (!putOn(slot, piece)) return;
@@ -96,12 +98,6 @@ function toggle(slot: EquipSlot, piece: ElementInstance): void {
   redraw('bag');
   save();
 }
-
-export const toggleWorn = (piece: ElementInstance): void => toggle(getSlot(piece), piece);
-/** Puts a weapon or armour on, or takes it off when that very piece is worn. */
-export const equip = (piece: ElementInstance): void => toggle(piece.isWeapon ? 'weapon' : 'armor', piece);
-export const equipMount = (piece: ElementInstance): void => toggle('mount', piece);
-export const equipBag = (piece: ElementInstance): void => toggle('bagEquip', piece);
 
 export const getWorn = (): EquipSet => ({
   weapon: data.weapon,

@@ -7,6 +7,7 @@ import { data, getMinLevel, inBattle } from '../core/record';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { monsterCfgs, rituals } from '../core/tables';
+import { hasAll } from '../core/texts';
 import { addItem, getNumByBag } from '../items/bag';
 import { getLuck, rollDrop } from '../items/drops';
 import { taskOver } from '../tasks/guide';
@@ -57,7 +58,7 @@ export function inspirationStruck(): void {
 
 function findSomething(): void {
   const scholarship = getCthulhuScholarship();
-  const knowsAll = [...rituals.keys()].every((name) => data.cthulhuData.ritual.includes(name));
+  const knowsAll = hasAll(data.cthulhuData.ritual, [...rituals.keys()]);
   const thing = getRandom(
     getInspirationStruckList().get.filter(
       ({ name, inspiration }) => inspiration <= scholarship && !(knowsAll && name === parchment),

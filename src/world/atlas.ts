@@ -1,12 +1,12 @@
 import { gameDay } from '../core/calendar';
 import { host } from '../core/host';
 import { msg, winMsg } from '../core/messages';
-import { data, here, isRace } from '../core/record';
+import { data, here, isRace, readCell } from '../core/record';
 import { open, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
-import { getPalette, isExplored, readCell } from './grid';
+import { getPalette, isExplored } from './grid';
 import { moveToNeighbour, teleportTo } from './travel';
 import type { CellKey } from './types';
 

@@ -4,7 +4,7 @@ import { getRandom, randomNum } from '../core/chance';
 import { msg, winMsg } from '../core/messages';
 import { data, getMinLevel, isRace } from '../core/record';
 import { redraw } from '../core/screen';
-import { session } from '../core/session';
+import { searchMin, session } from '../core/session';
 import { elementCfgs, goods, monsterCfgs, terrainElements } from '../core/tables';
 import { distinct } from '../core/texts';
 import { addItem, getBagItemByName, getNumByBag } from '../items/bag';
@@ -26,6 +26,12 @@ const keptHp = 50;
 
 const isRod = (element: ElementInstance) => element.needItem[0] === '鱼竿';
 const findTool = (element: ElementInstance) => element.needItem.find((tool) => getBagItemByName(tool));
+
+/** Costs time only; what is found is what time brings. */
+export function exploreCell(): void {
+  taskOver('203');
+  timeLapses(searchMin);
+}
 
 /** The tool with which an element is taken now, none for a bare hand, and the minutes; null without the tool that it needs. */
 export function getGatherWay(element: ElementInstance): { tool?: string; minutes: number } | null {

@@ -20,8 +20,6 @@ export function setTerrain(x: number, y: number, terrain: string, grid = data.wo
 export const terrainAt = ([x, y]: Location): string => data.map[y]?.[x] ?? '';
 export const terrainHere = (): string => terrainAt(data.location);
 
-export const readCell = (cell: CellKey) => cell.split(',').map(Number) as Location;
-
 export const isInGrid = (x: number, y: number) => x >= 0 && y >= 0 && x < xnum && y < ynum;
 export const isAt = (place: readonly number[] | null | undefined, key: CellKey = here()) =>
   place?.join() === key;

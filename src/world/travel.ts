@@ -4,7 +4,7 @@ import { gameDay } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { guarded, msg, refuse, reportError, says, winMsg } from '../core/messages';
-import { data, diff, isInHome, isRace } from '../core/record';
+import { data, diff, isInHome, isRace, readCell } from '../core/record';
 import { close, open, redraw } from '../core/screen';
 import { moveMin } from '../core/session';
 import { save, saveWorlds, whenSaved } from '../core/store';
@@ -15,7 +15,7 @@ import { taskOver } from '../tasks/guide';
 import { renderMapElements } from './cell';
 import { timeLapses } from './clock';
 import { freshWorld } from './generate';
-import { contentsHere, isExplored, readCell, setShowMap, terrainAt } from './grid';
+import { contentsHere, isExplored, setShowMap, terrainAt } from './grid';
 import type { CellKey, Location } from './types';
 
 const longestCover = 3000;

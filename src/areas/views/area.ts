@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { data } from '../../core/record';
+import { data, readCell } from '../../core/record';
 import { open } from '../../core/screen';
 import { bar, button, empty, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -124,6 +124,6 @@ function drawListed(location: Location) {
 export function drawAllAreas() {
   const cells = Object.keys(data.merchantData[data.worldIndex] ?? {});
   if (!cells.length) return empty('当前地图没有区域数据');
-  const listed = cells.map((cell) => drawListed(cell.split(',').map(Number) as Location));
+  const listed = cells.map((cell) => drawListed(readCell(cell)));
   return listed.some((one) => one !== nothing) ? html`${listed}` : empty('当前地图没有区域任务和建筑');
 }

@@ -1,5 +1,6 @@
 import { drop, monster } from '../../core/builders';
 import type { Rows } from '../../core/tables';
+import { getGemByLevel } from '../../items/inlays';
 import type { MonsterCfg } from '../types';
 
 /** Levels 1 to 42. */
@@ -164,11 +165,7 @@ export const early: Rows<MonsterCfg> = {
   ),
   碎裂的宝石巨人: monster(
     { type: '神话', level: 10, hp: 1500, atk: 45, def: 15, exp: 300, tags: ['傀儡', '人型生物', '巨型生物'] },
-    drop('碎裂的红宝石'),
-    drop('碎裂的黄宝石'),
-    drop('碎裂的紫宝石'),
-    drop('碎裂的绿宝石'),
-    drop('碎裂的橙色宝石'),
+    ...getGemByLevel(1),
   ),
   巨神飞鱼: monster(
     {
@@ -320,11 +317,7 @@ export const early: Rows<MonsterCfg> = {
       exp: 2500,
       tags: ['傀儡', '人型生物', '巨型生物'],
     },
-    drop('裂开的红宝石'),
-    drop('裂开的黄宝石'),
-    drop('裂开的紫宝石'),
-    drop('裂开的绿宝石'),
-    drop('裂开的橙色宝石'),
+    ...getGemByLevel(11),
   ),
   硬鳞鱼人: monster(
     { level: 11, hp: 60, atk: 17, def: 12, exp: 25, atkTime: '日', atkProb: 10, tags: ['人型生物'] },
@@ -690,11 +683,7 @@ export const early: Rows<MonsterCfg> = {
       exp: 6500,
       tags: ['傀儡', '人型生物', '巨型生物'],
     },
-    drop('完整的红宝石'),
-    drop('完整的黄宝石'),
-    drop('完整的紫宝石'),
-    drop('完整的绿宝石'),
-    drop('完整的橙色宝石'),
+    ...getGemByLevel(21),
   ),
   利维坦幼体: monster(
     {
@@ -1019,11 +1008,7 @@ export const early: Rows<MonsterCfg> = {
       exp: 12000,
       tags: ['傀儡', '人型生物', '巨型生物'],
     },
-    drop('无瑕的红宝石'),
-    drop('无瑕的黄宝石'),
-    drop('无瑕的紫宝石'),
-    drop('无瑕的绿宝石'),
-    drop('无瑕的橙色宝石'),
+    ...getGemByLevel(31),
   ),
   比蒙巨兽: monster(
     {

@@ -1,5 +1,6 @@
 import { drop, getBatchItem, monster } from '../../core/builders';
 import type { Rows } from '../../core/tables';
+import { getGemByLevel } from '../../items/inlays';
 import type { MonsterCfg } from '../types';
 
 /** Levels 43 to 90. */
@@ -175,11 +176,7 @@ export const late: Rows<MonsterCfg> = {
       exp: 15000,
       tags: ['傀儡', '人型生物', '巨型生物'],
     },
-    drop('完美的红宝石'),
-    drop('完美的黄宝石'),
-    drop('完美的紫宝石'),
-    drop('完美的绿宝石'),
-    drop('完美的橙色宝石'),
+    ...getGemByLevel(41),
   ),
   龙巫妖: monster(
     {
@@ -391,11 +388,7 @@ export const late: Rows<MonsterCfg> = {
       exp: 30000,
       tags: ['傀儡', '人型生物', '巨型生物'],
     },
-    drop('璀璨的红宝石'),
-    drop('璀璨的黄宝石'),
-    drop('璀璨的紫宝石'),
-    drop('璀璨的绿宝石'),
-    drop('璀璨的橙色宝石'),
+    ...getGemByLevel(51),
   ),
   六翼天使: monster(
     {

@@ -10,16 +10,8 @@ import { handSave } from '../../core/store';
 import { openHome, settleHome } from '../../home/home';
 import { pickUpLosts } from '../../items/discard';
 import type { View } from '../../page/view';
-import { taskOver } from '../../tasks/guide';
-import { timeLapses } from '../clock';
-import { canMopUp } from '../gather';
+import { canMopUp, exploreCell } from '../gather';
 import { contentsHere } from '../grid';
-
-/** Costs time only; what is found is what time brings. */
-function exploreCell(): void {
-  taskOver('203');
-  timeLapses(searchMin);
-}
 
 export interface Command {
   label: string;

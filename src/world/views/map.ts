@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
 import { host } from '../../core/host';
-import { data, here } from '../../core/record';
+import { data, here, readCell } from '../../core/record';
 import { redraw } from '../../core/screen';
 import { session } from '../../core/session';
 import { button, buttons } from '../../page/parts';
@@ -42,7 +42,7 @@ function comeCloser({ clientX, clientY, currentTarget }: MouseEvent): void {
   const x = ((clientX - left) / width) * data.map.length - 0.5;
   const y = ((clientY - top) / height) * data.map.length - 0.5;
   const getDistance = (cell: CellKey) => {
-    const [cellX, cellY] = cell.split(',').map(Number);
+    const [cellX, cellY] = readCell(cell);
     return Math.hypot(cellX - x, cellY - y);
   };
   const known = Object.keys(data.world.showMap) as CellKey[];
@@ -67,7 +67,7 @@ function centre(area?: Element): void {
   if (mapSize <= 1) return;
   queueMicrotask(() => {
     const grid = area.firstElementChild as HTMLElement;
-    const [x, y] = cell.split(',').map(Number);
+    const [x, y] = readCell(cell);
     const { length } = data.map;
     area.scrollTo(
       ((x + 0.5) / length) * grid.offsetWidth - area.clientWidth / 2,
@@ -81,7 +81,7 @@ const seeFlag = (cell: CellKey) => () => host.alert(data.world.mapFlags[cell] ??
 function drawFlagButtons() {
   const { mapFlags } = data.world;
   const chosen = session.mapCell;
-  const isChosenKnown = chosen !== null && isExplored(...(chosen.split(',').map(Number) as [number, number]));
+  const isChosenKnown = chosen !== null && isExplored(...readCell(chosen));
   const small = { kind: 'small' } as const;
   return html`<div class="map-flags">
     ${isChosenKnown ? button('标记选中位置🚩', () => addMapFlag(), small) : nothing}

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { join, markup } from '../../core/markup';
-import { cellKey, data } from '../../core/record';
+import { cellKey, data, readCell } from '../../core/record';
 import { session } from '../../core/session';
 import { isExplored } from '../grid';
 import { getCellName } from '../travel';
@@ -34,7 +34,7 @@ export function drawPicture(marks: Marks) {
   const { mapFlags } = data.world;
   const flags = Object.keys(mapFlags).filter((key) => mapFlags[key]);
   const sign = (key: CellKey) => {
-    const [x, y] = key.split(',').map(Number);
+    const [x, y] = readCell(key);
     const mark = marks.get(key) ?? '';
     const look = `sign ${mark} ${walls.get(key) ?? ''} ${flags.includes(key) ? 'flag' : ''}`;
     return html`<i class=${look} style="left:${x * share}%;top:${y * share}%">${

@@ -1,6 +1,6 @@
 import { hasWall } from '../../areas/land';
 import { getPlayerCamp } from '../../character/camp';
-import { data, isRace } from '../../core/record';
+import { data, isRace, readCell } from '../../core/record';
 import { terrainColor } from '../../core/tables';
 import { isSole } from '../../residents/people';
 import { seesMyths } from '../atlas';
@@ -34,8 +34,6 @@ const shownEarly: Record<MapKind, (mark: Mark) => boolean> = {
     ['home-map', 'map-npc', 'map-cap-shop'].includes(mark) ||
     (!data.dlcKeepDark && mark !== 'mercenary-guild'),
 };
-
-const readCell = (cell: CellKey) => cell.split(',').map(Number) as Location;
 
 /** Every marked cell of this world with its strongest mark. */
 export function findMarks(kind: MapKind): Map<CellKey, Mark> {
