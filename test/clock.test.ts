@@ -162,7 +162,7 @@ describe('an ambush', () => {
     timeLapses(0);
     play.deal(1, 1);
     ambush(false);
-    expect(play.log[0]).toContain('永远的死亡了');
+    expect(play.log[0]).toContain('永远地死亡了');
     expect(play.data.battleMonster).toBeNull();
   });
 

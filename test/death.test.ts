@@ -73,7 +73,7 @@ test('with the last of the mind gone, no difficulty and no mark helps', () => {
   const { play } = dying({ diff: '简单难度', mark: '神力庇佑', is: { maxSan: 0 } });
   play.hit();
   expect(session.isDie).toBe(true);
-  expect(play.log.join()).toContain('你永远的死亡了');
+  expect(play.log.join()).toContain('你永远地死亡了');
 });
 
 test.each<[string, Scene, Partial<GameData>, string]>([

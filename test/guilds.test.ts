@@ -47,7 +47,7 @@ describe('membership', () => {
     timeLapses(day);
     expect(play.data.mercenaryGuild.level).toBe(0);
     expect(play.data.mercenaryGuild.logs[0]).toBe(
-      '1000-06-01：你的金币为0，需要50000金币缴纳员佣兵工会的会员费，因你的金币不足，佣兵工会取消了你的会员资格',
+      '1000-06-01：你的金币为0，需要50000金币缴纳佣兵工会的会员费，因你的金币不足，佣兵工会取消了你的会员资格',
     );
   });
 

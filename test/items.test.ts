@@ -372,7 +372,7 @@ test('gems merge by fives, runes by threes, and the best go no further', () => {
   play.use('碎裂的紫宝石');
   expect([getNumByBag('碎裂的紫宝石'), getNumByBag('裂开的紫宝石')]).toEqual([2, 2]);
   for (const name of ['la', 'mik', '璀璨的橙色宝石']) play.use(name);
-  expect(play.floating.slice(-3)).toEqual(['数量不足，无法合成', '没有更上级的符文了', '数量不足，无法合成']);
+  expect(play.floating.slice(-3)).toEqual(['数量不足，无法合成', '没有更高级的符文了', '数量不足，无法合成']);
   addItem('la', 1);
   play.use('la');
   expect([getNumByBag('la'), getNumByBag('ta')]).toEqual([0, 1]);

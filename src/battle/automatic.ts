@@ -21,7 +21,7 @@ const leastHp = 0.2;
 /** Flips the setting that lets a held tile repeat; its dangers are pointed out once a game. */
 export function toggleKeepAtk(): void {
   if (!data.keepAtkLog && !conf.keepAtk) {
-    if (!host.confirm('请仔细阅读图鉴-说明-连续攻击，否则造成一切严重后果不要骂娘')) return;
+    if (!host.confirm('请仔细阅读图鉴-说明-连续攻击，否则后果自负')) return;
   }
   data.keepAtkLog = true;
   conf.keepAtk = !conf.keepAtk;

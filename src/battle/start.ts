@@ -96,7 +96,7 @@ function begin(start: Start): void {
   }
   if (start.name === '生命之神' && !getCthulhuGodBelief()) {
     alertWin(
-      '警告：打死生命之神后所有怪都会变成神罚状态，其他几个神几乎不可能打赢了，而要通关必须打其他几个神，请确定好是现在否要和生命之神战斗',
+      '警告：打死生命之神后所有怪都会变成神罚状态，其他几个神几乎不可能打赢了，而要通关必须打其他几个神，请确定好现在是否要和生命之神战斗',
     );
   }
   let isOpen = false;

@@ -14,7 +14,7 @@ import type { EduRole, Friendliness } from './types';
 /** What her life is measured by. */
 export const eduCfgs = {
   roleNames:
-    '黛丝 米莉亚 戴莉贝尔 薇薇安 莉莉丝 拉蒂 蕾娜 黛薇儿 莉尔薇 贝莎 安娜 贝蒂 洛丽塔 艾莉丝 蕾米莉亚 克莉丝 塞蕾丝 缇雅 米娜',
+    '黛丝 米莉亚 戴莉贝尔 薇薇安 莉莉丝 拉蒂 蕾娜 黛薇儿 莉尔薇 贝莎 安娜 贝蒂 洛蕾娜 艾莉丝 蕾米莉亚 克莉丝 塞蕾丝 缇雅 米娜',
   maxHunger: 100,
   maxWater: 100,
   /** Minutes in which she loses `reduceOnce` of hunger and water. */

@@ -102,7 +102,7 @@ export function reportError(error: unknown): void {
   close('loading');
   session.stopAutoKillMonster = true;
   msg((failure.stack ?? failure.message).trim());
-  says(markup`报错了,请进入系统，打开[系统-日志-游戏日志]截图发给墨岩翁！${failure.message}`);
+  says(markup`报错了，请打开[系统-记录-游戏日志]，截图发给开发者！${failure.message}`);
 }
 
 export function guarded(work: () => void): void {

@@ -153,7 +153,7 @@ export function reallyDie(): void {
   stopAutomation('因为死亡停止自动打怪');
   if (data.maxSan <= 0) {
     perish(
-      '你知道了太多不该知道的知识，你见到了太多不该见到的东西，你的理智上限已经小于等于0，你永远的死亡了',
+      '你知道了太多不该知道的知识，你见到了太多不该见到的东西，你的理智上限已经小于等于0，你永远地死亡了',
     );
   } else if (!data.dlcHandSave && (diff === '简单难度' || diff === '新人难度')) {
     beginAnew(diff === '新人难度');

@@ -81,7 +81,7 @@ function moveToMark(): void {
 function returnToBox(): void {
   standUp();
   moveToMark();
-  alertWin('作为一名巫妖，你应该庆幸自己还有命匣，而不是永远的归于寂静。');
+  alertWin('作为一名巫妖，你应该庆幸自己还有命匣，而不是永远地归于寂静。');
 }
 
 function shelter(): void {
@@ -90,7 +90,7 @@ function shelter(): void {
 }
 
 function stealPower(isFree: boolean): void {
-  if (isFree) alertWin('因为世界BOSS的存在，你窃取世界之力没有被发现，你完美的复活了。');
+  if (isFree) alertWin('因为世界BOSS的存在，你窃取世界之力没有被发现，你完美地复活了。');
   else {
     if (isRace('操脑蛛') || data.control) {
       data.control = null;

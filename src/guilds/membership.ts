@@ -70,7 +70,7 @@ export function payMonthlyFee(): void {
     const gold = formatNumber(data.gold);
     winMsg(
       note(
-        `你的金币为${gold}，需要${need}金币缴纳员佣兵工会的会员费，因你的金币不足，佣兵工会取消了你的会员资格`,
+        `你的金币为${gold}，需要${need}金币缴纳佣兵工会的会员费，因你的金币不足，佣兵工会取消了你的会员资格`,
       ),
     );
   } else {

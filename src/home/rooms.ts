@@ -62,7 +62,7 @@ export function dissolveEquip(id: string): void {
     refuse('溶解药水不足');
     return;
   }
-  if (!host.confirm('是否确认溶解该装备？溶解后你装备将被销毁')) return;
+  if (!host.confirm('是否确认溶解该装备？溶解后你的装备将被销毁')) return;
   reduceItemByAll(dissolvent);
   if (isWorn(piece)) takeOff(getSlot(piece));
   for (const inlay of piece.hole) if (inlay) addItem(inlay);

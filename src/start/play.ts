@@ -100,14 +100,11 @@ function begin(date: Date, useSuper: boolean, respec: boolean): void {
 
   nameSlot();
   session.bodyLog = [...data.logs];
+  showLine('退出前停3秒，或使用系统里的“安全退出”，最后的进度就不会丢。');
   showLine(
     '欢迎新的踏荒人！点击右下角“系统”进入系统界面后，点击右上角“图鉴”可以查看游戏的各种机制和功能，尤其是《说明》部分，新手一定要看看！',
   );
   mendAttributes(respec);
-  showLine(
-    '特别注意！！！！为了避免存档损坏，请勿在进行游戏时突然退出游戏，游戏为自动存档，2秒自动保存1次，如果在保存到一半时退出游戏，会导致存档损坏，且无法挽回。避免方法：要退出游戏时，先放置3秒不做任何操作，无操作时不会存档。',
-  );
-  showLine('系统里有安全退出按钮，使用这个按钮退出绝对不会损坏存档');
   showLine(`当前难度：${diff}`);
 
   save();

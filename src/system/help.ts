@@ -17,7 +17,7 @@ export const commonQuestions: readonly Question[] = [
   },
   {
     question: '怎么搬家？',
-    answer: markup`从半岛开始，3级的家有传送门：先清空仓库，再传送到新家即可。在那之前，可以把家安在神殿，或孤岛通往地下的入口，再用次元钥匙${codexLink('次元钥匙')}或经由入口把仓库里的东西搬过去。`,
+    answer: markup`从半岛开始，3级的家有传送门：先清空仓库，再传送到新家即可。在那之前，可以把家安在神殿，或孤岛通往下一张地图的入口，再用次元钥匙${codexLink('次元钥匙')}或经由入口把仓库里的东西搬过去。`,
   },
   {
     question: '使用了图纸为什么不能制造装备？',
@@ -26,11 +26,11 @@ export const commonQuestions: readonly Question[] = [
   {
     question: '页面变红了或者变黄了是什么意思？',
     answer:
-      '变红：血量低于20%，或者饥饿、水分低于20。变黄：负重超过上限的80%。这两种提醒都可以在系统中关闭。',
+      '变红：血量低于20%，饥饿或水分低于20，或者负重超过上限。变黄：负重超过上限的80%。可以在“功能-状态提醒”中关闭。',
   },
   {
     question: '怎么找游荡的神话怪（例如神性史莱姆）？',
-    answer: markup`在孤岛只能碰运气。到了地下，2级家可以制造灵魂追猎${codexLink('灵魂追猎')}，使用后地图上会标出神话怪的位置。`,
+    answer: markup`在孤岛只能碰运气。到了第二张地图，2级家可以制造灵魂追猎${codexLink('灵魂追猎')}，使用后地图上会标出神话怪的位置。`,
   },
   {
     question: '牵引卷轴召唤过来的世界BOSS怎么打？',
@@ -42,7 +42,7 @@ export const commonQuestions: readonly Question[] = [
   },
   {
     question: '怎么一转和二转？',
-    answer: markup`4级家可以制造天赋神晶${codexLink('天赋神晶')}，在天赋祭坛${codexLink('天赋祭坛')}使用后完成一转；二转需要神灵之力${codexLink('神灵之力')}。`,
+    answer: markup`把家升到4级，在神力窃取室制造天赋神晶${codexLink('天赋神晶')}，再到天赋祭坛${codexLink('天赋祭坛')}用它制造你的觉醒道具，60级后使用，完成一转。90级后使用神灵之力${codexLink('神灵之力')}，完成二转。`,
   },
   {
     question: '坐骑技能怎么制造？',

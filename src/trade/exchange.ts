@@ -14,7 +14,7 @@ import type { ExchangeGood } from './types';
 
 /** Who trades here. Each brings one offer a day. */
 const merchants =
-  '老秤 阿禾 半斗 铁算盘 白掌柜 驼铃 阿穗 独眼柳 三两 青布衫 麻袋叔 盐婆 沈小满 雁归 陆九 石墩 瘸腿周 花婶 归舟 老烟杆 苏檀 半面 阿蛮 胡三刀 云娘 粮老六 瓦罐 铜钱眼 竹笠客 灰斗篷 夜枭 柴伯 一口价 墨鱼 霜降 不二价'.split(
+  '老秤 阿禾 半斗 铁算盘 白掌柜 驼铃 阿穗 独眼柳 三两 青布衫 麻袋叔 盐婆 沈小满 雁归 陆九 石墩 算盘周 花婶 归舟 老烟杆 苏檀 半面 阿蛮 胡三刀 云娘 粮老六 瓦罐 铜钱眼 竹笠客 灰斗篷 夜枭 柴伯 一口价 墨鱼 霜降 不二价'.split(
     ' ',
   );
 /** What an offer is worth on the first world. */

@@ -156,14 +156,14 @@ function endIfNoTime(span: Span): void {
 
 function warnOfWounds(): void {
   if (!conf.hpWarning || data.hp >= data.maxHp * conf.hpWarningHpPer) return;
-  host.alert(`你的血量已不足${Math.round(conf.hpWarningHpPer * 100)}%，请注意！（可在系统中关闭血量提醒）`);
+  host.alert(`你的血量已不足${Math.round(conf.hpWarningHpPer * 100)}%，请注意！（可在功能中关闭血量提醒）`);
 }
 
 function warnOfHunger(): void {
   const isThirsty = conf.waterWarning && data.water <= 0;
   const isHungry = conf.hungerWarning && data.hunger <= 0;
   if (getNoHunger() || !(isThirsty || isHungry)) return;
-  host.alert('你的饥饿或水分已空，请注意！（可在系统中关闭饥饿和水分提醒）');
+  host.alert('你的饥饿或水分已空，请注意！（可在功能中关闭饥饿和水分提醒）');
 }
 
 /** It lasts to the end of the first span that begins on another day. */

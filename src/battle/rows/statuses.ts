@@ -34,10 +34,10 @@ const originals: Rows<StatusCfg> = {
   悲剧: { num: 2, canAddNum: true, text: '每回合造成生命上限5%的伤害' },
   红王: { type: 'buff', canAddNum: true, text: '红桃和方片效果翻倍，黑桃和梅花效果减半' },
   黑王: { type: 'buff', canAddNum: true, text: '黑桃和梅花效果翻倍，红桃和方片效果减半' },
-  缠绕: { num: 4, canAddNum: true, text: '根系缠身，满10层会被束缚' },
+  缠绕: { num: 4, canAddNum: true, text: '根系缠身，累计到10回合会被束缚' },
   种子: { num: 10, canAddNum: true, text: '体内埋着种子，随时可能爆发' },
   山岭: { num: 2, canAddNum: true, text: '被山岭之力压迫，越久越容易眩晕' },
-  大地: { num: 3, type: 'buff', canAddNum: true, text: '汇聚大地之力，满10层化为铠甲' },
+  大地: { num: 3, type: 'buff', canAddNum: true, text: '汇聚大地之力，累计到10回合化为铠甲' },
   力量: { keep: true, text: '攻击力已经翻倍' },
   狂乱: { ...buffLayers, text: '每层使狂乱多攻击一次' },
   生命之种: { ...buffLayers, text: '每层使生命转移汲取更多生命' },
@@ -70,7 +70,7 @@ const originals: Rows<StatusCfg> = {
   提速: { ...buffLayers, text: '你正在提速' },
   神速: { type: 'buff', keep: true, reduceHitRate: 30, text: '命中率降低30%，速度加成翻倍' },
   飞龙在天: { type: 'buff', keep: true, text: '攻击波动时直接取最大值' },
-  心悸: { type: 'buff', keep: true, text: '你的赶到一阵心悸，似乎抓住了什么，又似乎失去了什么' },
+  心悸: { type: 'buff', keep: true, text: '你感到一阵心悸，似乎抓住了什么，又似乎失去了什么' },
   ...Object.fromEntries(
     ['碎裂', '裂开', '完整', '无瑕', '完美', '璀璨'].map((grade) => [
       `${grade}阵`,
@@ -92,7 +92,7 @@ const originals: Rows<StatusCfg> = {
   不灭: {
     type: 'buff',
     noDie: true,
-    text: '每回合减少10点善良值，，善良值不足时该状态自动消失',
+    text: '每回合减少10点善良值，善良值不足时该状态自动消失',
     getKeep: () => data.evil <= -20,
     onReduce() {
       data.evil += 10;
@@ -207,9 +207,9 @@ const originals: Rows<StatusCfg> = {
     canAddNum: true,
     keep: true,
     noClear: true,
-    text: '收到的伤害会随着回合变动不断增加',
+    text: '受到的伤害会随着回合变动不断增加',
   },
-  寄生: { type: 'rise', canAddNum: true, keep: true, text: '收到的伤害会随着回合变动不断增加' },
+  寄生: { type: 'rise', canAddNum: true, keep: true, text: '受到的伤害会随着回合变动不断增加' },
 };
 
 /** A status that works as another one does, under a name of its own. */

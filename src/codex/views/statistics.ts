@@ -87,7 +87,7 @@ function drawTimes() {
   const records = Object.entries(conf.bestPassTime).sort(([, a], [, b]) => a - b);
   return html`${section('本角色游戏时长')}
     <p class="this-game-time">${getPlayTime()}</p>
-    <p class="hint-text">旧存档没有记录游戏时长。只有打开游戏时才会计时；如果挂机后什么都没做就退出，挂机的时间不会计入，之后的操作触发存档时才会一并记录。</p>
+    <p class="hint-text">只有打开游戏时才会计时。时长随存档写入：挂机后直接退出，这段时间不会计入。</p>
     ${section('一周目速通记录')}
     ${
       records.length

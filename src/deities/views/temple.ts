@@ -106,7 +106,7 @@ export const deityShop: View = {
     if (!here) return nothing;
     return html`${drawStanding(data.deitys[here.deity])}
       <div class="list">${getDeityGoods(here).map(drawGood)}</div>
-      <p class="shop-note">如果商店看不到物品，清点击系统里的清除缓存</p>`;
+      <p class="shop-note">如果商店看不到物品，请点击系统里的清除缓存</p>`;
   },
 };
 

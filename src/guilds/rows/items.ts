@@ -50,9 +50,9 @@ function coatWeapon(): boolean {
   if (coat?.name === poison && coat.num >= poisonUses) {
     return refuse(`你的武器上已经涂满附着合剂【${poison}】了`);
   }
-  if (coat?.name === poison) winMsg(`你重新为你的武器上涂满了附着合剂【${poison}】`);
+  if (coat?.name === poison) winMsg(`你重新在你的武器上涂满了附着合剂【${poison}】`);
   else if (coat) winMsg(`你的武器上涂抹的附着合剂变为了【${poison}】`);
-  else winMsg(`你为你的武器上涂抹了附着合剂【${poison}】`);
+  else winMsg(`你在你的武器上涂抹了附着合剂【${poison}】`);
   weapon.binder = {
     name: poison,
     num: poisonUses,

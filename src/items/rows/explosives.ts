@@ -85,7 +85,7 @@ function startHeart(pacemaker: ElementInstance): boolean {
     result = '生命值完全恢复了';
   } else if (draw <= 50) {
     data.hp -= Math.trunc(data.maxHp * 0.1);
-    result = '生命值完降低了10%';
+    result = '生命值降低了10%';
   } else addStatus(data, getStatus('眩晕', { num: 1 }));
   addBattleLog(`使用了心脏起搏器，${result}`);
   return true;

@@ -40,7 +40,7 @@ function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
   }
   if (data.maxHp <= 0 || data.maxHunger < 0) {
     closeAll();
-    addDieLog('吃观音土导致最大生命或最大饥饿为降到0之下');
+    addDieLog('吃观音土导致最大生命或最大饥饿降到0以下');
     die();
     ctx.deathDecided = true;
   }
@@ -655,5 +655,5 @@ export const craftingMaterials: Rows<ElementCfg> = {
 
 export const craftedMaterials: Rows<ElementCfg> = {
   冰霜结晶: {},
-  命运硬币: { weight: 0 },
+  命运硬币: { weight: 0, text: '跳周目时不计入负重' },
 };

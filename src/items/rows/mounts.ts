@@ -41,7 +41,7 @@ function catchMonster(): boolean {
 const bridle = (quality: number, refused: MonsterType[], hint: string): Partial<ElementCfg> => ({
   battleUse: true,
   quality,
-  text: `捕捉可以骑乘的怪物，生命值越低越容易成功，对方无法行动时更容易${hint && `；${hint}`}`,
+  text: `捕捉可以乘骑的怪物，成功率为它已损失生命值的百分比减去它的等级（后续周目按1周目的等级），它无法行动时再加30%${hint && `；${hint}`}`,
   func() {
     const rank = data.battleMonster?.type ?? '';
     return !isTamer() && refused.includes(rank) ? refuse(hint) : catchMonster();

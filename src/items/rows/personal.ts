@@ -102,7 +102,7 @@ function dissolve(): boolean {
 }
 
 /** Before its first resident comes, a world wastes no scroll; a dungeon, where nobody lives, does. */
-const hasResidents = () => Boolean(data.world.npcs || data.inDungeon) || refuse('这个世界还没有居民');
+const hasResidents = () => Boolean(data.world.npcs || data.inDungeon) || refuse('这个世界没有居民');
 
 /** One of those who stand against the player's camp shows on the map. */
 function senseEnemy(): boolean {
@@ -290,7 +290,7 @@ export const ownRows: Rows<ElementCfg> = {
     quality: 2,
     voidDust: 1000,
     gold: 5000,
-    text: '在虚空修复机保养装备时消耗',
+    text: '在虚空修复器中保养装备，使修复的花费恢复到最初',
   },
   宓兰香精: { elemental: { 极: 10000 }, voidDust: 10, gold: 50, text: '蕴含极多的极元素，用于元素实验室' },
   敌对感知卷轴: {
@@ -364,7 +364,7 @@ export const ownRows: Rows<ElementCfg> = {
     weight: 0,
     voidDust: 0,
     gold: 0,
-    text: '放在背包或仓库中，家里会出现改名台；每次给装备改名消耗1个',
+    text: '放在背包或仓库中，家里会出现欺诈工作台；每次给装备改名消耗1个',
   },
   幸运卷轴: {
     canUse: true,
@@ -399,7 +399,7 @@ export const ownRows: Rows<ElementCfg> = {
     quality: 4,
     voidDust: 0,
     gold: 0,
-    text: '使用后，在副本外遇到的下一个怪物会受到神话诅咒，变得极其强大',
+    text: '使用后，在副本外战斗的下一个怪物会受到神话诅咒：HP变为5倍，攻击和防御翻倍；它自己的每种掉落物多掉5个，并掉落1个神话之力',
     func() {
       if (data.mythCurse) return refuse('你已经使用过神话诅咒了');
       data.mythCurse = true;
@@ -434,7 +434,7 @@ export const ownRows: Rows<ElementCfg> = {
   世界庇佑: {
     canUse: true,
     voidDust: 0,
-    text: '设置复活标记：死亡时消耗3点属性点原地复活，被当前世界的BOSS杀死则不消耗；挑战种族会失去一切',
+    text: '设置复活标记：死亡时消耗3点属性点原地复活，被世界BOSS杀死则不消耗；挑战种族会失去一切',
     func() {
       if (data.bind?.race === '世界庇佑') return decline('你已经准备好窃取世界之力了');
       setReviveMark('世界庇佑');
@@ -626,9 +626,9 @@ export const ownRows: Rows<ElementCfg> = {
     weight: 5,
     voidDust: 50,
     gold: 500,
-    text: '装备后主动攻击远弱于你的怪物，可以直接震慑对方，不战而胜；固化后依然会磨损',
+    text: '装备后主动攻击怪物，如果你的防御力不低于它攻击力的1.2倍，且你的攻击力*1.2高于它的防御力，则不战而胜；固化后依然会磨损',
   },
-  变异核心: { weight: 0, voidDust: 3, gold: 50, text: '自动转化为变异点数，用于附魔装备' },
+  变异核心: { weight: 0, voidDust: 3, gold: 50, text: '自动转化为变异点，用于附魔装备' },
   灵魂追猎: {
     canUse: true,
     voidDust: 1000,

@@ -39,7 +39,7 @@ export const elementalItems: Rows<ElementCfg> = {
     gold: 0,
     text: '使用后，在直到游戏时间的当天24点，所有怪物出现的概率增加10%',
     func() {
-      if (data.sweetPotion) return decline('你身上已经有的香甜药水效果了');
+      if (data.sweetPotion) return decline('你身上已经有香甜药水的效果了');
       data.sweetPotion = gameDate();
       return true;
     },
@@ -297,7 +297,7 @@ export const battlePotions: Rows<ElementCfg> = {
     canUse: true,
     battleUse: true,
     gold: 5,
-    text: '流浪商人独家出售；与当前世界的BOSS战斗时恢复全部生命值，并且每回合恢复10%最大生命值，持续10回合；其他时候只恢复1%最大生命值',
+    text: '流浪商人独家出售；与世界BOSS战斗时恢复全部生命值，并且每回合恢复10%最大生命值，持续10回合；其他时候只恢复1%最大生命值',
     myHp: () => (isWorldBoss() ? data.maxHp : shareOfHp(0.01)),
     func(potion) {
       const healed = heal(potion);

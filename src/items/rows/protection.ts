@@ -236,7 +236,7 @@ export const amulets: Rows<ElementCfg> = {
     onlyOne: true,
     voidDust: 10000,
     gold: 50000,
-    text: '在床上睡觉时，生命值恢复得更快；带在背包中即可生效，同名护身符效果无法叠加',
+    text: '在床上睡觉时，每15分钟多恢复1点生命值（原本为2点）；带在背包中即可生效，同名护身符效果无法叠加',
   },
   '护身符：铁匠': {
     isAmulet: true,

@@ -74,7 +74,7 @@ export const specialItems: Rows<ElementCfg> = {
     weight: 0,
     voidDust: 0,
     gold: 0,
-    text: '招来一名带着循环任务的居民，任务会自动接受；不能在神界和副本中使用',
+    text: '招来一名带着跑环任务的居民，任务会自动接受；不能在神界和副本中使用',
     func() {
       if (data.worldIndex >= 8) return refuse('不能在神界使用');
       if (data.inDungeon) return refuse('不能在副本中使用');

@@ -115,7 +115,7 @@ export const mapSkills: Rows<MonsterSkill> = {
   },
   血肉转移: {
     priority: 10,
-    text: '1/5概率使用，造成1.5倍伤害，无视防御，并减少玩家相当于怪物当前攻击力的生命上限。',
+    text: '1/5概率使用，造成1倍伤害，无视防御，并减少玩家相当于怪物当前攻击力的生命上限。',
     check: () => oneIn(5),
     getNum: piercing(1),
     getStatus: () => void drainMaxHp(enemy().atk),
@@ -310,11 +310,11 @@ export const mapSkills: Rows<MonsterSkill> = {
   剑气爆发: change(0.3, '生命值低于30%时使用，攻击力和防御力增加30%，只能使用一次。', () => {
     enemy().atk += Math.trunc(enemy().atk * 0.3);
     enemy().def += Math.trunc(enemy().def * 0.3);
-    return '击力和防御力增加30%。';
+    return '攻击力和防御力增加30%。';
   }),
   为了吾神: change(0.3, '生命值低于30%时使用，攻击力和防御力增加30%，只能使用一次。', () => {
     raise(1.3);
-    return '击力和防御力增加30%。';
+    return '攻击力和防御力增加30%。';
   }),
   深渊降临: change(0.5, '生命值低于50%时使用，生命上限翻倍，并恢复所有HP，只能使用一次。', () => {
     enemy().maxHp *= 2;

@@ -16,7 +16,7 @@ const leastAtk = 1000;
 /** A whisper takes sanity from who understands it, and the capacity for it from who does not. */
 function whisper(cast: SkillCast): void {
   const points = ndx(1, 6);
-  let told = `你的降低了${points}点理智`;
+  let told = `你降低了${points}点理智`;
   if (verification()) reduceObjSan(points);
   else {
     reduceObjMaxSan(points);

@@ -245,7 +245,7 @@ export const cthulhuItems: Rows<ElementCfg> = {
     quality: 2,
     voidDust: 100,
     gold: 500,
-    text: '灵感触动时发现，扭曲的怪物和旧神的仆从也会掉落；使用后理智上限降低1到4点，克苏鲁学识随之增加。最后一页是你的字迹',
+    text: '灵感触动时发现，扭曲的怪物和克系生物也会掉落；使用后理智上限降低1到4点，克苏鲁学识随之增加。最后一页是你的字迹',
     func() {
       reduceObjMaxSan(ndx(1, 4));
       addObjSan(0);

@@ -115,7 +115,7 @@ const waterHeirs: Rows<RaceCfg> = {
     atk: 2,
     def: 2,
     waterUp: 10,
-    text: '水之女神的后裔，初始拥有水之女神2000点好感和2000点信仰。',
+    text: '水之女神的后裔，初始拥有水之女神2000点神眷和2000点信仰。',
     initItems: [
       { name: '水', num: 20 },
       { name: '水之女神回城卷', num: 10 },
@@ -160,7 +160,7 @@ const lairStones = { ...huntStones, 精英巢穴: stone('魔晶石'), 传说领�
 const hunters: Rows<RaceCfg> = {
   狩猎神裔: {
     atk: 4,
-    text: '狩猎之神的后裔，初始拥有狩猎之神2000点好感和2000点信仰。攻击非神话怪物时，伤害浮动为1.2~1.5倍；攻击神话怪物时，固定为1.5倍。',
+    text: '狩猎之神的后裔，初始拥有狩猎之神2000点神眷和2000点信仰。攻击非神话怪物时，伤害浮动为1.2~1.5倍；攻击神话怪物时，固定为1.5倍。',
     initItems: [
       { name: '技能石：永恒追猎', num: 1 },
       { name: '狩猎之神回城卷', num: 10 },
@@ -308,7 +308,7 @@ const combatStones = {
 const machines: Rows<RaceCfg> = {
   机械族: {
     ...machineBody,
-    text: '内置的感应器更容易在怪物身上找到机械碎片和机械核心。',
+    text: '内置的感应器更容易在怪物身上找到零件：机械碎片的掉落概率为20%（其他种族5%），机械核心约为1%（其他种族0.5%）。',
     initItems: [
       { name: '技能石：超载攻击', num: 1 },
       { name: '机械碎片', num: 10 },
@@ -339,7 +339,7 @@ const machines: Rows<RaceCfg> = {
   },
   '机械族-补全机': {
     ...combatBody,
-    text: '机械族-战斗二次觉醒种族，完成了补全人类之计划的机器。',
+    text: '机械族-战斗二次觉醒种族，它完成了补全人类的计划。',
     skills: { ...combatStones, 歼星: stone('机械碎片') },
   },
 };

@@ -259,7 +259,7 @@ export const wetlands: RegionPack = {
     龙人祖灵: [
       {
         name: '灵魂威压',
-        text: '百分之10%几率使用，造成0.5倍伤害，无视防御，并使玩家陷入僵直状态，无法行动，持续2回合',
+        text: '10%几率使用，造成0.5倍伤害，无视防御，并使玩家陷入僵直状态，无法行动，持续2回合',
         check: () => chance(10),
         getNum: () => Math.trunc(piercing(0.5)()),
         getStatus: () => getStatus('僵直', { num: 2 }),

@@ -57,7 +57,7 @@ const bodyStones: Rows<ElementCfg> = {
     myAtk: () => getBaseAtk(0, true, true, true, 0.1 * getGap()),
     preFunc: () => hasStatus(data, '心悸') || refuse('你心如死灰'),
     atkAfter() {
-      addBattleLog(data.soulName === '泷' ? '鸳!你在对吗，是你吗鸳？' : '泷，泷！你在哪里？泷！');
+      addBattleLog(data.soulName === '泷' ? '鸳！你在对吗，是你吗鸳？' : '泷，泷！你在哪里？泷！');
       removeStatus(data, '心悸');
       if (data.selfAttrs) data.def -= Math.trunc(data.selfAttrs.def * getGap() * 0.02);
       data.san = data.maxSan;

@@ -55,7 +55,7 @@ const speedUp = 15;
 const centaurStones: Rows<ElementCfg> = {
   冲锋: {
     gold: 0,
-    text: '造成攻击力（包含武器）的伤害，速度加成越高，伤害越高，越容易无视防御并使敌人反应不及1回合。冲锋后自己减速1~3回合。',
+    text: '造成攻击力（包含武器）*(1+速度加成*2)的伤害，10%概率无视防御，10%概率使敌人反应不及1回合，自己减速1回合。速度加成达到100%时，速度加成按2~3倍计算，概率均为30%，减速2回合；达到199%时，按2~4倍计算，必定无视防御，50%概率使敌人反应不及，减速3回合。',
     myAtk: charge,
     getAtkNum: () => (isExactly('半人马-轻骑兵') && chance(getPace().again) ? 2 : 1),
     preFunc: () => true,
@@ -111,7 +111,7 @@ const gnomeStones: Rows<ElementCfg> = {
   埋雷: {
     canUse: true,
     gold: 0,
-    text: '在当前格子埋藏炸药，关闭窗口前不限次数。每次时间流逝时，炸药可能被怪物触发，埋得越多几率越高。',
+    text: '在当前格子埋藏炸药，关闭窗口前不限次数。每次时间流逝时，这一格每埋有1个炸药，就有1%概率被怪物触发，全部白白炸掉。',
     func() {
       if (!data.bag.some(isExplosive)) return refuse('你背包中没有炸药');
       close('item-use-win');

@@ -235,7 +235,7 @@ const improve = (min: number, max: number) =>
 const fortuneStones: Rows<ElementCfg> = {
   命运之眼: {
     battleUse: true,
-    text: '消耗1个命运硬币，提高敌人所有掉落物的几率或数量。每只怪物只能使用一次。',
+    text: '消耗1个命运硬币，敌人的每种掉落物数量+1；稀有的掉落物改为掉落概率约翻倍，神话之力除外。每只怪物只能使用一次。',
     func() {
       if (lacks(coin)) return false;
       if (enemy().marks.lookFate) return refuse(`${enemyName()}的命运已经被你看破`);

@@ -48,7 +48,7 @@ const foxStones: Rows<ElementCfg> = {
     battleUse: true,
     battleCanUseNum: 1,
     gold: 0,
-    text: '有几率吓走普通怪物，怪物等级越高几率越低。失败时怪物的攻击力提高20%。每场战斗只能使用一次。',
+    text: '吓走普通怪物，成功率为(100-怪物等级*3)%，对34级及以上的怪物无效。失败时怪物的攻击力提高20%。每场战斗只能使用一次。',
     func() {
       if (!enemy().type && chance(100 - 3 * enemy().level)) leaveSoon();
       else {
@@ -100,7 +100,7 @@ const foxStones: Rows<ElementCfg> = {
     noSuck: true,
     gold: 0,
     atkNum: 10,
-    text: '消耗20点饥饿和水分，攻击10次，每次造成攻击力（包含武器）+等级的50%的伤害。敌人处于烈风中时，变为风雨交加，每回合受到2倍防御力的伤害。不可吸血。',
+    text: '消耗20点饥饿和水分，攻击10次，每次造成(攻击力+等级)*50%的伤害，攻击力包含武器。敌人处于烈风中时，变为风雨交加，每回合受到2倍防御力的伤害。不可吸血。',
     myAtk: () => getBaseAtk(data.level, true, true, false, 0.5),
     preFunc: () => starve(20),
     atkAfter() {

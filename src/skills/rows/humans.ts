@@ -111,7 +111,7 @@ const slimeStones: Rows<ElementCfg> = {
     canUse: true,
     battleUse: true,
     gold: 0,
-    text: '消耗粘液值恢复生命值，每点恢复10HP，一次最多消耗等级点粘液值。',
+    text: '消耗粘液值恢复生命值，每点恢复10HP，一次消耗的粘液值不超过你的等级。',
     myHp: () => getDigestible() * 10,
     func() {
       if (data.mucus <= 0) return refuse('你没有粘液值了');
@@ -147,7 +147,7 @@ const slimeStones: Rows<ElementCfg> = {
   },
   枯朽: {
     gold: 0,
-    text: '消耗50点粘液值，造成等同于攻击力（包含武器）的伤害，敌人的防御力降低等级点，并中毒5回合，每回合受到等级*10的伤害。',
+    text: '消耗50点粘液值，造成等同于攻击力（包含武器）的伤害，敌人的防御力降低，数值等于你的等级，并中毒5回合，每回合受到等级*10的伤害。',
     myAtk: () => strike(),
     preFunc: () => corrode('枯朽', 50, data.level),
   },
@@ -168,7 +168,7 @@ const slimeStones: Rows<ElementCfg> = {
   王者护卫: {
     battleUse: true,
     gold: 0,
-    text: '召唤护卫作战10回合，敌人每回合受到使用次数*等级*5的伤害，你的防御力降低等级点。',
+    text: '召唤护卫作战10回合，敌人每回合受到使用次数*等级*5的伤害，你的防御力降低，数值等于你的等级。',
     func() {
       const { marks } = enemy();
       marks.wzhw = (marks.wzhw || 0) + 1;

@@ -72,7 +72,7 @@ export const hunters: Rows<ElementCfg> = {
     weight: 5,
     noSuck: true,
     gold: 0,
-    text: '消耗狩猎之神的等级点信仰，造成攻击力（包含武器）+等级*30的伤害。不可吸血。',
+    text: '消耗与等级同样多的狩猎之神信仰，造成攻击力（包含武器）+等级*30的伤害。不可吸血。',
     myAtk: () => strike() + 30 * data.level,
     preFunc() {
       const deity = standing(god);

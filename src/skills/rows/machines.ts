@@ -75,7 +75,7 @@ export const machines: Rows<ElementCfg> = {
   纳米装甲: {
     battleUse: true,
     battleCanUseNum: 1,
-    text: '消耗等级个机械碎片，防御力提高等级*2，持续到战斗结束。每场战斗只能使用一次。',
+    text: '消耗与等级同样多的机械碎片，防御力提高等级*2，持续到战斗结束。每场战斗只能使用一次。',
     func() {
       if (enemy().marks.nmzj) return refuse('你已经加装了纳米装甲');
       if (lacks(shard, data.level)) return false;
@@ -88,7 +88,7 @@ export const machines: Rows<ElementCfg> = {
   },
   装甲涂层: {
     canUse: true,
-    text: '消耗等级个机械碎片，永久提高已装备护甲的防御力等级点，每10个碎片再增加1%减伤，最高20%，每多1周目上限提高5%。每件护甲只能附加一次。',
+    text: '消耗与等级同样多的机械碎片，永久提高已装备护甲的防御力，数值等于你的等级，每10个碎片再增加1%减伤，最高20%，每多1周目上限提高5%。每件护甲只能附加一次。',
     func() {
       const armor = data.armor && (getBagItemById(data.armor.id) ?? data.armor);
       if (!armor) return refuse('你没有穿戴护甲');
@@ -133,7 +133,7 @@ export const machines: Rows<ElementCfg> = {
     text: '生命值不高于15%且怪物不满血时才能使用。攻击力和防御力提高等级*10，获得等级*300的护盾，每回合损失等级*2的生命值，直到战斗结束。每场战斗只能使用一次。',
     func() {
       if (enemy().marks.bz) return refuse('你正处于暴走状态');
-      if (data.hp > data.maxHp * 0.15) return refuse('只能在生命之低于15%时使用');
+      if (data.hp > data.maxHp * 0.15) return refuse('只能在生命值低于15%时使用');
       if (enemy().hp >= enemy().maxHp) return refuse('怪物满血时无法使用');
       enemy().marks.bz = 1;
       data.atk += 10 * data.level;
@@ -146,7 +146,7 @@ export const machines: Rows<ElementCfg> = {
   },
   歼星: {
     noSuck: true,
-    text: '消耗5个机械核心，永久降低1级，并失去1级属性点那么多的防御力，造成攻击力（包含武器）20倍的伤害。不可吸血。',
+    text: '消耗5个机械核心，永久降低1级，防御力降低，数值等于每级获得的属性点，造成攻击力（包含武器）20倍的伤害。不可吸血。',
     myAtk: () => strike(20),
     preFunc() {
       if (lacks(core, 5)) return false;

@@ -31,7 +31,7 @@ function forge(material: string, weapon: string): boolean {
 export const shadows: Rows<ElementCfg> = {
   恶魔变身: {
     battleUse: true,
-    text: '只能在夜晚使用。消耗升级所需的全部经验，攻击力、防御力、当前生命值和生命值上限变为3倍，持续到战斗结束。每使用一次，以后升级所需的经验都会增加。',
+    text: '只能在夜晚使用。消耗升级所需的全部经验，攻击力、防御力、当前生命值和生命值上限变为3倍，持续到战斗结束。每使用一次，以后升级所需的经验增加原本的10%，进入下一周目时重置。',
     func() {
       if (enemy().marks.embs) return refuse('你已经是恶魔形态了');
       if (!isNight()) return false;
@@ -50,7 +50,7 @@ export const shadows: Rows<ElementCfg> = {
   },
   暗影附加: {
     canUse: true,
-    text: '已装备的武器永久增加等级点攻击力。每件武器只能附加一次。',
+    text: '已装备的武器永久增加攻击力，数值等于你的等级。每件武器只能附加一次。',
     func() {
       const weapon = data.weapon && (getBagItemById(data.weapon.id) ?? data.weapon);
       if (!weapon) return refuse('你没有装备武器');

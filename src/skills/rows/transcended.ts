@@ -156,9 +156,9 @@ export const transcended: Rows<ElementCfg> = {
       if (!isTranscended()) return false;
       const design = conf.superRaceCfg[getBase()];
       if (!design) return refuse('需要先发布自定义超脱种族设计才能使用');
-      const name = host.prompt('请输入名称，不能超脱4个字', design.superName || '超');
+      const name = host.prompt('请输入名称，不能超过4个字', design.superName || '超');
       if (!name || name.length > maxNameLength) {
-        host.alert(name ? '超脱名称不能超脱4个字' : '你取消了设定或者没有输入名称');
+        host.alert(name ? '超脱名称不能超过4个字' : '你取消了设定或者没有输入名称');
         return false;
       }
       design.superName = name;

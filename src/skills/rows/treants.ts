@@ -23,7 +23,7 @@ function root(): boolean {
     if (hasStatus(data, '扎根')) return refuse('你已经扎根了');
     data.atkSpd -= 2;
     gain('扎根');
-    addBattleLog('你使用了扎根，攻击速度-2,');
+    addBattleLog('你使用了扎根，攻击速度-2');
     return true;
   }
   timeLapses(60);
@@ -101,7 +101,7 @@ const empower = '技能石：宝石强化';
 const collectorStones: Rows<ElementCfg> = {
   兴奋打击: {
     gold: 0,
-    text: '收藏家种族技能，背包中每有一种物品，该技能造成的伤害+1。同计算种类时只按原始名称计算，例如带词缀的利齿匕首和白板利齿匕首，是同一种物品',
+    text: '收藏家种族技能，背包中每有一种物品，该技能造成的伤害+1。计算种类时只按原始名称计算，例如带词缀的利齿匕首和白板利齿匕首，是同一种物品',
     myAtk: () => strike() + getExcitement(),
     preFunc: () => true,
   },

@@ -141,7 +141,7 @@ export const undead: Rows<ElementCfg> = {
   灵魂提取: {
     battleUse: true,
     gold: 0,
-    text: '对等级低于自己10级以上的怪物使用，有几率直接杀死它并获得灵魂，怪物生命值越低几率越高。对神话怪物几率最低。',
+    text: '只能对比自己低11级以上的怪物使用，直接杀死它并获得灵魂。成功率约为：普通怪物20%，精英10%，传说5%，神话0%，怪物每损失5%生命值再提高1%。灵魂数量分别为怪物等级/10、/5、/2、/1。',
     func() {
       if (!canTake()) return false;
       const { type, level, hp, maxHp } = enemy();

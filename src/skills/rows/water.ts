@@ -75,7 +75,7 @@ const waterStones: Rows<ElementCfg> = {
   水甲: {
     battleUse: true,
     battleCanUseNum: 1,
-    text: '消耗水分上限的10%，防御力提高等级点，持续到战斗结束。每场战斗只能使用一次。',
+    text: '消耗水分上限的10%，防御力提高，数值等于你的等级，持续到战斗结束。每场战斗只能使用一次。',
     func() {
       if (!payWater(getTenth())) return false;
       data.def += data.level;
@@ -120,7 +120,7 @@ const waterStones: Rows<ElementCfg> = {
   },
   源水护盾: {
     battleUse: true,
-    text: '消耗等级点水分，获得等级*40的护盾。本场战斗中每完成一次咏唱，护盾提高等级*10，最高等级*100。需要先念咒1回合。',
+    text: '消耗与等级同样多的水分，获得等级*40的护盾。本场战斗中每完成一次咏唱，护盾提高等级*10，最高等级*100。需要先念咒1回合。',
     func() {
       if (!castWithWater(data.level)) return false;
       const shield = data.level * (30 + 10 * getStatuNum(data, '强效'));

@@ -45,7 +45,7 @@ export const startWarning: View = {
     <p>1、如果你是第一次打开游戏，说明你的手机无法运行本游戏，请更新系统或浏览器后再试。</p>
     <p>
       2、如果你之前能正常游戏，说明当前存档（${diff}
-      ${conf.savedName?.split('-')[1] ?? 1}号存档）已损坏且无法修复。${session.damaged ? '“存档还原”会回到上一次自动备份；' : ''}“删号重玩”会删除这个存档并重新开始，其他存档不受影响；清除应用数据则会删除所有存档。
+      ${conf.savedName?.split('-')[1] ?? 1}号存档）已损坏，无法自动修复。${session.damaged ? '“存档还原”会回到上一次自动备份；' : ''}“删号重玩”会删除这个存档并重新开始，其他存档不受影响；清除应用数据则会删除所有存档。
     </p>
     ${session.damaged ? button('存档还原', restoreSaved, { kind: 'main' }) : nothing}
     ${button('删号重玩', restart, { kind: 'danger' })}

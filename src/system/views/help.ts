@@ -18,7 +18,7 @@ export const questions: View = {
   name: 'ask-win',
   kind: 'window',
   title: '常见问题',
-  draw: () => html`<p class="hint-text">点击问题即可展开查看答案，再次点击问题即可收起答案。常见问题按钮可以在系统中关闭</p>
+  draw: () => html`<p class="hint-text">点击问题即可展开查看答案，再次点击问题即可收起答案</p>
     <div class="list ask-list">${commonQuestions.map(pair)}</div>`,
 };
 

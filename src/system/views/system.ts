@@ -29,7 +29,7 @@ function openCodex(): void {
 const actions = () => html`
   ${
     session.playing
-      ? html`<p class="hint-text red">原本的成就按钮和各项开关（例如饥饿提醒开关）都移动到了主页面的功能按钮中，位于探索、安家按钮那块区域</p>`
+      ? html`<p class="hint-text red">成就按钮和各项开关（例如饥饿提醒开关）都在主页面的功能按钮中，位于探索、安家按钮那块区域</p>`
       : nothing
   }
   <div class="list">
