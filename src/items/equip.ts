@@ -6,7 +6,7 @@ import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { getBagItemById } from './bag';
-import { getAllSkill, getAtk } from './piece';
+import { getAllSkill, getAtk, getShowName } from './piece';
 import type { ElementInstance, EquipSet, EquipSlot } from './types';
 
 const slots: EquipSlot[] = ['weapon', 'armor', 'bagEquip', 'mount'];
@@ -23,6 +23,14 @@ export function getSlot(piece: ElementInstance): EquipSlot {
 
 export const isWorn = (piece: Pick<ElementInstance, 'id'>) =>
   slots.some((slot) => data[slot]?.id === piece.id);
+
+/** Races that go without some kinds of equipment; every race rides, and wields the soul's deterrent. */
+export function mayWear(piece: ElementInstance): boolean {
+  if (piece.isMount || piece.name === '灵魂威慑') return true;
+  if (isRace('蜥蜴人')) return false;
+  if (isRace('地球人', '戏命师')) return !piece.isWeapon;
+  return !isRace('操脑蛛') || (piece.addWeight !== 0 && data.control !== null);
+}
 
 /** How much of a piece's defence the race makes use of. */
 function getDefFactor(): number {
@@ -74,8 +82,9 @@ function replace(slot: EquipSlot): void {
   if (piece) apply(slot, piece, -1);
 }
 
-/** Puts a piece on in place of what is worn there; answers false when the character's level is too low. */
+/** Puts a piece on in place of what is worn there; answers false when race or level forbid it. */
 export function putOn(slot: EquipSlot, piece: ElementInstance): boolean {
+  if (!mayWear(piece)) return refuse(`你的种族不能装备[${getShowName(piece)}]`);
   const hasLevel = slot === 'weapon' || slot === 'armor';
   if (hasLevel && piece.level > data.level) return refuse('未达到装备等级');
   if (hasLevel && data.dlcAccDecay) piece.timeLapses = data.date.getTime();

@@ -7,8 +7,8 @@ import { save } from '../core/store';
 import { elementCfgs, races } from '../core/tables';
 import { die } from '../death/death';
 import { taskOver } from '../tasks/guide';
-import { getBagItemById, reduceItemById } from './bag';
-import { isEquipment, isWorn, toggleWorn } from './equip';
+import { getBagItemById, reduceItemById, weigh } from './bag';
+import { isEquipment, isWorn, mayWear, toggleWorn } from './equip';
 import { isSkillStone } from './piece';
 import type { ElementInstance, UseContext } from './types';
 
@@ -25,14 +25,6 @@ export const getChosenItem = () => getBagItemById(session.itemId);
 
 export const isOgreFood = (piece: ElementInstance) =>
   !piece.hunger || !isRace('食人魔') || elementCfgs.row(piece.name).isMeat;
-
-/** Races that go without some kinds of equipment; every race rides, and wields the soul's deterrent. */
-function mayWear(piece: ElementInstance): boolean {
-  if (piece.isMount || piece.name === '灵魂威慑') return true;
-  if (isRace('蜥蜴人')) return false;
-  if (isRace('地球人', '戏命师')) return !piece.isWeapon;
-  return !isRace('操脑蛛') || (piece.addWeight !== 0 && data.control !== null);
-}
 
 export interface ItemButton {
   label: string;
@@ -88,6 +80,7 @@ function eat(hunger: number): void {
   data.hunger = data.maxHunger;
   if (isRace('山岭巨人')) {
     data.bodyWeight = Math.min(data.bodyWeight + excess * getFatRate(), getMaxBodyWeight());
+    weigh();
   }
 }
 
