@@ -67,9 +67,12 @@ function getCollectTargets(): string[] {
   });
 }
 
+/** What brings nothing has no price, so nobody would take the order. */
 export function getTargets(): string[] {
-  if (!form.type) return [];
-  return form.type === '狩猎' ? getHuntTargets() : getCollectTargets();
+  const { type } = form;
+  if (!type) return [];
+  const targets = type === '狩猎' ? getHuntTargets() : getCollectTargets();
+  return targets.filter((target) => getBaseGold(type, target) > 0);
 }
 
 export const renderTargetByTaskType = (type: TaskType): void =>
@@ -98,22 +101,23 @@ export function changeMercenaryGuildTaskGoldRate(delta: number): void {
 }
 
 /** What one of the target is worth to the guild. */
-function getBaseGold(): number {
-  if (!form.target) return 0;
-  if (form.type === '采集') return elementCfgs.row(form.target).gold * mercenaryGuildCfg.gatherRate;
+function getBaseGold(type: TaskType | null, target: string): number {
+  if (!target) return 0;
+  if (type === '采集') return elementCfgs.row(target).gold * mercenaryGuildCfg.gatherRate;
   const worth = monsterCfgs
-    .row(form.target)
+    .row(target)
     .items.reduce((sum, { name, maxNum }) => sum + maxNum * elementCfgs.row(name).gold, 0);
-  return worth * mercenaryGuildCfg.huntRate[getRank(form.target)];
+  return worth * mercenaryGuildCfg.huntRate[getRank(target)];
 }
 
-export const getCommission = (): number => Math.trunc(getBaseGold() * form.num * form.rate);
+export const getCommission = (): number =>
+  Math.trunc(getBaseGold(form.type, form.target) * form.num * form.rate);
 
 /** Grade → how likely it takes the order, in percent; none while the order costs nothing. */
 export function renderMercenaryGuildTaskRate(): Partial<Record<MercenaryLevel, number>> {
   const commission = getCommission();
   if (commission <= 0) return {};
-  const base = Math.trunc(getBaseGold()) * form.num;
+  const base = Math.trunc(getBaseGold(form.type, form.target)) * form.num;
   const chance = (grade: MercenaryLevel) =>
     Math.min(percentage(commission, base * mercenaryGuildCfg.mercenaryLevels[grade].goldRate), 100);
   return Object.fromEntries(grades.map((grade) => [grade, chance(grade)]));
