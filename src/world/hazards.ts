@@ -29,7 +29,7 @@ export function strikeLightning(minutes: number): void {
   if (hits) {
     for (let i = 0; i < hits; i++) sufferBlow(0.3 + data.worldIndex * 0.05);
     let text = `你被雷电击中了${hits}次`;
-    const egg = randomNum() < hits * (data.worldIndex + 1) * 2 && getRandom(dungeonEggs);
+    const egg = randomNum() <= hits * (data.worldIndex + 1) * 2 && getRandom(dungeonEggs);
     if (egg) {
       addItem(egg);
       text += '，获得了一颗龙蛋';
