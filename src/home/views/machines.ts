@@ -17,6 +17,7 @@ import {
   getResolvable,
   getUnitExp,
   maintainEquip,
+  needsMaintenance,
   repairEquip,
   resolveItem,
 } from '../machines';
@@ -63,7 +64,10 @@ function repairable(piece: ElementInstance) {
     getShowName(piece) + getWear(piece),
     `(虚空粉尘：${cost}/${dust})`,
     buttons(
-      button(`保养(${getOil()})`, () => maintainEquip(piece.id), { kind: 'small' }),
+      button(`保养(${getOil()})`, () => maintainEquip(piece.id), {
+        kind: 'small',
+        disabled: !needsMaintenance(piece),
+      }),
       button('修复', () => repairEquip(piece.id), { kind: 'small', disabled: dust < cost }),
     ),
   );
