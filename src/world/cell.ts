@@ -42,9 +42,8 @@ export function renderMapElements(isInit = false, start = false): void {
   redraw('cell', 'attrs');
 }
 
-/** Whether the player wants to see such entries. The filter counts only while it is shown, but for residents. */
-export const isShown = (kind: '资源' | '怪物' | 'NPC') =>
-  session.cellFilter[kind] || (kind !== 'NPC' && !conf.showEleFilter);
+/** Whether the player wants to see such entries. The filter counts only while it is shown. */
+export const isShown = (kind: '资源' | '怪物' | 'NPC') => session.cellFilter[kind] || !conf.showEleFilter;
 
 /** Makes the cell's contents on the first visit; later, what was used up has grown back with the days. */
 function growElements(terrain?: TerrainCfg): MapElement {

@@ -36,7 +36,7 @@ export function entriesHere(): CellEntry[] {
 /** Whether the name holds one of those that the player looks for. */
 function passesNames(name: string): boolean {
   const { names } = session.cellFilter;
-  if (!names) return true;
+  if (!names || !conf.showEleFilter) return true;
   const wanted = names.split(names.includes(',') ? ',' : '，');
   return wanted.some((part) => part && withoutLevel(name).includes(part));
 }
