@@ -23,9 +23,8 @@ export function clickBack4hide(): void {
     host.reload();
     return;
   }
-  const closable = visibleViews().filter(({ kind, shows }) => kind !== 'block' && !shows);
-  const top = closable.at(-1);
-  if (!top || closable.some(({ noBack }) => noBack)) offerToLeave();
+  const top = visibleViews().findLast(({ kind, shows }) => kind !== 'block' && !shows);
+  if (!top || top.noBack) offerToLeave();
   else closeView(top);
 }
 
