@@ -7,7 +7,7 @@ import { saveConf } from '../core/store';
 import { getBagItemById } from '../items/bag';
 import { isSkillStone } from '../items/piece';
 import { dodge, strikeBareHanded, useWeaponAtk } from './attack';
-import { battleRun } from './flight';
+import { asksBeforeFlight, battleRun } from './flight';
 import { renderBattlePage, stopAttacking, stopAutomation } from './state';
 import { isSeal } from './status';
 
@@ -73,6 +73,8 @@ function attackOnce(): void {
 /** Repeats a tile for as long as it is held. */
 export function callAutoBattle(id: string): void {
   if (!conf.keepAtk || id === 'auto') return;
+  // The tap that ends the hold would ask once more.
+  if (id === 'run' && asksBeforeFlight()) return;
   stopAttacking();
   open('stop-auto-battle');
   session.autoBattleId = host.every(() => actOrStop(() => repeat(id)), beat);
