@@ -82,10 +82,16 @@ export function tellMyths(): void {
   winMsg(places.join('，') || '当前地图没有存活的神话怪');
 }
 
+/** Whether the difficulty leads that far; says so where it doesn't. */
+export function mayEnter(tier: number): boolean {
+  if (diff !== '新人难度' || tier <= 1) return true;
+  says('新人难度不能进入第三个地图以及之后的地图');
+  return false;
+}
+
 /** A tap on an exit of the cell. */
 export function clickWorldExit(tier: number): void {
-  if (diff === '新人难度' && tier > 1) says('新人难度不能进入第三个地图以及之后的地图');
-  else toWorld(tier);
+  if (mayEnter(tier)) toWorld(tier);
 }
 
 /** The land of this world is made anew. What the player explored, his home and who roams there stay. */

@@ -21,7 +21,7 @@ import { taskOver } from '../../tasks/guide';
 import { renderMapElements } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
 import { randomLocation, setShowMap } from '../../world/grid';
-import { changeMap, dazaibian, tellMyths, toWorld } from '../../world/travel';
+import { changeMap, dazaibian, mayEnter, tellMyths, toWorld } from '../../world/travel';
 import { addItem, getNumByBag, reduceItemById } from '../bag';
 import { decline, leaveBattle, teleport, useAll } from '../effects';
 import { takeOff } from '../equip';
@@ -153,7 +153,7 @@ function goToTemple(deity: string): boolean {
 function goToNextWorld(): boolean {
   if (data.inDungeon) return refuse('在副本中不可使用');
   if (!data.nextPoint) return decline('已经是最后一个地图了');
-  if (!toWorld(data.worldIndex + 1)) return false;
+  if (!mayEnter(data.worldIndex + 1) || !toWorld(data.worldIndex + 1)) return false;
   winMsg(`你前往了${data.world.name}`);
   return true;
 }
