@@ -464,7 +464,9 @@ function joinWorlds(whole: GameData): void {
 
 /** Nought is a gap here, not a choice. */
 const opacity: Read<string> = (stored) =>
-  typeof stored === 'string' && stored ? stored : number(stored)?.toFixed(2);
+  typeof stored === 'string' && stored && Number.isFinite(Number(stored))
+    ? stored
+    : number(stored)?.toFixed(2);
 
 const settings = record<Conf>(blankConf, {
   savedName: (stored) => (/^mirenstride-\d+$/.test(String(stored)) ? String(stored) : undefined),

@@ -60,7 +60,7 @@ export function setImgColor(): void {
     '请输入透明度（请输入1~100，你输入别的也行，但是效果不保证）',
     String(Math.round(Number(conf.bgOpacity) * 100)),
   );
-  if (answer?.trim() && !Number.isNaN(Number(answer))) conf.bgOpacity = (Number(answer) / 100).toFixed(2);
+  if (answer?.trim() && Number.isFinite(Number(answer))) conf.bgOpacity = (Number(answer) / 100).toFixed(2);
   redraw('look');
   saveConf();
 }
