@@ -9,7 +9,7 @@ import { conf, data, isRace } from '../core/record';
 import { close, redraw } from '../core/screen';
 import { backupSaved, save } from '../core/store';
 import { races } from '../core/tables';
-import { addItem, getNumByBag, reduceItem, reduceItemById } from '../items/bag';
+import { addItem, getNumByBag, reduceItem, reduceItemById, weigh } from '../items/bag';
 import { putOn, takeAllOff, takeOff } from '../items/equip';
 import { loseEnchantments } from '../races/ancestors';
 import { setSuperRace } from '../races/transcend';
@@ -133,7 +133,7 @@ function turnFate(): boolean {
 function emptyHands(): void {
   takeAllOff();
   data.bag = [];
-  data.weight = 0;
+  weigh();
   data.exp = 0;
   data.level = 1;
 }

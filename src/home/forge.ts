@@ -6,7 +6,7 @@ import { open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { elementCfgs, forgeRecipes } from '../core/tables';
-import { equipAttrFloatNum, getBagItemById, reduceItemByAll } from '../items/bag';
+import { equipAttrFloatNum, getBagItemById, reduceItemByAll, weigh } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
 import { isWorn } from '../items/equip';
 import { append } from '../items/list';
@@ -119,9 +119,9 @@ export function forgeItem(name: string): void {
   const [piece, gain] = smelt(name);
   const isDestroyed = data.autoDestroyEquip.includes(String(piece.quality));
   if (!isDestroyed) {
-    data.weight += piece.weight;
     equipAttrFloat(piece);
     append(data.bag, piece);
+    weigh();
   }
   winMsg(`${isDestroyed ? '【已自动销毁】' : ''}锻造获得${describe(piece)}，锻造熟练度+${gain}`);
   taskOver('305');
@@ -153,6 +153,7 @@ export function reforgeEquip(id: string): void {
   winMsg(`你重铸了${before}，当前装备变为${describe(fresh)}，锻造熟练度+${gain}`);
   for (const field of Object.keys(piece)) delete (piece as unknown as Record<string, unknown>)[field];
   Object.assign(piece, fresh, { id });
+  weigh();
   taskOver('305');
   save();
 }

@@ -3,6 +3,7 @@ import { conf, data } from '../core/record';
 import { open, redraw } from '../core/screen';
 import { getNewId, save, saveConf } from '../core/store';
 import { elementCfgs } from '../core/tables';
+import { weigh } from '../items/bag';
 import { countFree } from '../items/discard';
 import { isWorn } from '../items/equip';
 import { findById, put, without } from '../items/list';
@@ -85,7 +86,6 @@ export function itemMove(type: 1 | 2, id: string, all = false): boolean {
   else setStore(without(from, piece));
   Object.assign(moved, { isLock: false, lockNum: null });
   put(isStoring ? getStore() : data.bag, moved);
-  data.weight += (isStoring ? -1 : 1) * piece.weight * count;
   save();
   return true;
 }
@@ -95,7 +95,8 @@ const mayStore = () =>
   !(storage.isRunesStore && data.dlcHandSave) || refuse('手动存档DLC开启后不允许将物品存入镶嵌物仓库');
 
 function finish(): void {
-  redraw('store', 'bag', 'attrs');
+  weigh();
+  redraw('store', 'bag');
   if (storage.isRunesStore) saveConf();
 }
 

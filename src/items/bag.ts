@@ -1,4 +1,4 @@
-import { data } from '../core/record';
+import { data, isRace } from '../core/record';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { elementCfgs } from '../core/tables';
@@ -17,6 +17,15 @@ export function getNumByBag(name: string, inHome = false): number {
   return (getBagItemByName(name)?.quantity ?? 0) + (stored ?? 0);
 }
 
+/** The load: all that is in the bag, and the body of a mountain giant. Whatever changes either ends in it. */
+export function weigh(): void {
+  data.weight = data.bag.reduce(
+    (sum, { quantity, weight }) => sum + quantity * weight,
+    isRace('山岭巨人') ? data.bodyWeight : 0,
+  );
+  redraw('attrs');
+}
+
 /** Units join the entry of their kind, which keeps its fields; single pieces make an entry each. */
 export function addItem(name: string, num = 1, attr: Partial<ElementInstance> = {}): void {
   const row = elementCfgs.row(name);
@@ -24,8 +33,7 @@ export function addItem(name: string, num = 1, attr: Partial<ElementInstance> = 
   if (held) held.quantity += num;
   else if (!row.onlyOne) append(data.bag, createPiece({ name, quantity: num, ...attr }));
   else for (let i = 0; i < num; i++) append(data.bag, createPiece({ name, quantity: 1, ...attr }));
-  data.weight += row.weight * num;
-  redraw('attrs');
+  weigh();
 }
 
 export function addItemBatch(names: string[], num = 1): void {
@@ -40,22 +48,20 @@ export function reduceItem(name: string, num = 1): boolean {
   const entry = getBagItemByName(name);
   if (!entry) return true;
   entry.quantity -= num;
-  data.weight -= elementCfgs.row(name).weight * num;
-  redraw('attrs');
-  if (entry.quantity > 0) return false;
-  data.bag = withoutName(data.bag, name);
-  return true;
+  const isGone = entry.quantity <= 0;
+  if (isGone) data.bag = withoutName(data.bag, name);
+  weigh();
+  return isGone;
 }
 
 export function reduceItemById(id: string, num = 1): boolean {
   const entry = getBagItemById(id);
   if (!entry) return true;
   entry.quantity -= num;
-  data.weight -= elementCfgs.row(entry.name).weight * num;
-  redraw('attrs');
-  if (entry.quantity > 0) return false;
-  data.bag = without(data.bag, entry);
-  return true;
+  const isGone = entry.quantity <= 0;
+  if (isGone) data.bag = without(data.bag, entry);
+  weigh();
+  return isGone;
 }
 
 /** As `reduceItem`, from the store of this world's home. */

@@ -3,6 +3,7 @@ import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { redraw } from '../core/screen';
 import { save } from '../core/store';
+import { weigh } from './bag';
 import { isWorn } from './equip';
 import { getShowName } from './piece';
 import type { ElementInstance } from './types';
@@ -34,6 +35,7 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
   const rest = list.filter((piece) => !doomed.has(piece));
   if (place === '背包') data.bag = rest;
   else data.world.home.store = rest;
+  weigh();
   redraw('anti-jamming', 'bag', 'store');
   save();
 }
@@ -42,6 +44,7 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
 export function clearBag(): void {
   if (!host.confirm('是否要清空背包？该操作会清空背包中所有没有锁定的物品和非装备中的物品')) return;
   data.bag = data.bag.filter((piece) => piece.isLock || isWorn(piece));
+  weigh();
   redraw('anti-jamming', 'bag');
   save();
   winMsg('背包已清空');

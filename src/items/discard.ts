@@ -7,7 +7,7 @@ import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { renderMapElements } from '../world/cell';
 import { emptyContents } from '../world/grid';
-import { addItem, getBagItemById, reduceItemById } from './bag';
+import { addItem, getBagItemById, reduceItemById, weigh } from './bag';
 import { isWorn } from './equip';
 import { append, put } from './list';
 import { copyPiece } from './piece';
@@ -49,11 +49,9 @@ export function pickUpLosts(): void {
   const lost = pile.splice(0);
   for (const piece of lost) {
     if (!piece.onlyOne) addItem(piece.name, piece.quantity);
-    else {
-      append(data.bag, copyPiece(piece));
-      data.weight += piece.weight * piece.quantity;
-    }
+    else append(data.bag, copyPiece(piece));
   }
+  weigh();
   winMsg(`你拾取了：${lost.map(({ name, quantity }) => `${name}*${quantity}`).join('、')}`);
   renderMapElements(false, true);
   redraw('bag');

@@ -5,7 +5,7 @@ import { conf, data, here } from '../core/record';
 import { redraw } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
-import { reduceItemById } from './bag';
+import { reduceItemById, weigh } from './bag';
 import { countFree } from './discard';
 import { isWorn } from './equip';
 import { put } from './list';
@@ -96,6 +96,7 @@ export function skillMerge(): void {
     const row = elementCfgs.row(first.name);
     first.weight = Math.ceil((first.endurance ?? 0) / (row.endurance || 1)) * row.weight;
   }
+  weigh();
   redraw('bag');
   save();
   winMsg('你的技能石已经合并完成');

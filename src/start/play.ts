@@ -12,7 +12,7 @@ import { session } from '../core/session';
 import { save, saveConf, startSaving } from '../core/store';
 import { elementCfgs, homeLevelFacility, monsterCfgs } from '../core/tables';
 import { getFestivalGift } from '../festivals/calendar';
-import { addItem, getBagItemById } from '../items/bag';
+import { addItem, getBagItemById, weigh } from '../items/bag';
 import { putOn, takeOff } from '../items/equip';
 import { renderMonster } from '../monsters/scaling';
 import { setSuperRace } from '../races/transcend';
@@ -207,6 +207,7 @@ function unlockStored(): void {
 /** After the transcended design, which brings stones of its own. */
 function dropUnknownItems(): void {
   data.bag = data.bag.filter((entry) => elementCfgs.has(entry.name));
+  weigh();
 }
 
 function resumeBattle(): void {

@@ -10,7 +10,7 @@ import { session } from '../core/session';
 import { backupSaved, saveConf, whenSaved } from '../core/store';
 import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
-import { reduceItemById } from '../items/bag';
+import { reduceItemById, weigh } from '../items/bag';
 import { takeAllOff } from '../items/equip';
 import type { ElementInstance } from '../items/types';
 import { renderMonster } from '../monsters/scaling';
@@ -102,10 +102,10 @@ function beReborn(): true {
     maxSan: 100,
     addHpPoint: 0,
     attrPoint: -data.consumePoint,
-    weight: 0,
     bag: [],
     logs: [],
   });
+  weigh();
   setAttributes();
   takeDeity();
   giveStartItems();

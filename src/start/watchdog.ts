@@ -5,7 +5,7 @@ import { conf, data, diff, inBattle, isRace } from '../core/record';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { getFestival } from '../festivals/calendar';
-import { getNumByBag, reduceItem } from '../items/bag';
+import { getNumByBag, reduceItem, weigh } from '../items/bag';
 import { putOn, takeOff } from '../items/equip';
 
 /** Once a second: mends what a fault elsewhere has broken, and counts. It never saves. */
@@ -71,8 +71,6 @@ function checkBag(): void {
     entry.quantity = 1;
     changed = true;
   }
-  let weight = isRace('山岭巨人') ? data.bodyWeight : 0;
-  for (const entry of data.bag) weight += entry.quantity * entry.weight;
   for (const slot of ['weapon', 'armor'] as const) {
     const worn = data[slot];
     if (!worn || data.bag.some((entry) => entry.id === worn.id)) continue;
@@ -83,11 +81,9 @@ function checkBag(): void {
     data.bag = data.bag.filter((entry) => entry.quantity > 0);
     changed = true;
   }
-  if (weight !== data.weight) {
-    data.weight = weight;
-    changed = true;
-  }
-  if (changed) redraw('bag', 'status');
+  const { weight } = data;
+  weigh();
+  if (changed || weight !== data.weight) redraw('bag', 'status');
 }
 
 /** Old saves never counted their time. */

@@ -4,7 +4,7 @@ import { getSeason } from '../core/calendar';
 import { addMin, getPassMin } from '../core/dates';
 import { conf, data, isRace } from '../core/record';
 import { session } from '../core/session';
-import { sleepAddHp } from '../items/bag';
+import { sleepAddHp, weigh } from '../items/bag';
 
 /** Hunger and water that a span costs, counted in whole steps. */
 export function getNeedWaterAndHungerByMin(minutes: number, inBed = false) {
@@ -46,6 +46,7 @@ function loseBodyWeight(hunger: number): void {
   if (!isRace('山岭巨人')) return;
   const rate = isRace('山岭巨人-吞噬者') ? 5 : isRace('山岭巨人-贪食') ? 3 : 1;
   data.bodyWeight = Math.max(data.bodyWeight - hunger * rate, 0);
+  weigh();
 }
 
 function restMind(inBed: boolean): void {

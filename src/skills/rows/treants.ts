@@ -7,7 +7,7 @@ import { data, inBattle, isRace } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { session } from '../../core/session';
 import { type Rows, races } from '../../core/tables';
-import { reduceItemById } from '../../items/bag';
+import { reduceItemById, weigh } from '../../items/bag';
 import { getSlot, isWorn, takeOff } from '../../items/equip';
 import type { ElementCfg } from '../../items/types';
 import { enemy } from '../../monsters/casting';
@@ -144,6 +144,7 @@ const giantStones: Rows<ElementCfg> = {
       const cap = data.maxWeight * races.row(data.race.name).maxBodyWeightRate;
       if (data.bodyWeight < cap) return refuse('当体重值为满值时才能使用');
       data.bodyWeight = 0;
+      weigh();
       data.reduceHart += 0.2;
       addBattleLog('你使用了压缩躯体，增加20%减伤');
       return true;
