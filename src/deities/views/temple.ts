@@ -127,7 +127,7 @@ function drawOracles(deity: string) {
 /** Where the player stands with each deity, the kindest first, and what their oracles wait for. */
 export function drawDeityTasks() {
   const deities = Object.entries(data.deitys).sort(([, a], [, b]) => b.godFavor - a.godFavor);
-  if (!deities.length) return empty('还没有神明认识你');
+  if (!deities.length) return empty('还没有神灵认识你');
   return deities.map(
     ([deity, standing]) => html`<article class="deity-tasks">
       <header>${drawSign(deity)}<h3>${deity}</h3></header>

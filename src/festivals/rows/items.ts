@@ -74,7 +74,7 @@ const dumpling = (bonus: string, strengthen: () => string): Partial<ElementCfg> 
   weight: 5,
   voidDust: 20,
   gold: 100,
-  text: `恢复生命值上限5%的HP，最少恢复50。每场战斗吃的第一个饺子，还会使${bonus}，持续到战斗结束`,
+  text: `恢复生命上限5%的HP，最少恢复50。每场战斗吃的第一个饺子，还会使${bonus}，持续到战斗结束`,
   myHp: () => Math.max(50, Math.trunc(data.maxHp * 0.05)),
   func(piece) {
     let text = `你吃了1个${piece.name}，恢复${heal(piece)}HP`;
@@ -139,7 +139,7 @@ const dreamCard = (quality: number, type: MonsterType, next: string | null): Par
   canUse: true,
   weight: 0,
   quality,
-  text: `一次性使用背包中所有的该卡片。每张获得1张怪物梦境卡，上面是等级不高于你的随机${type || '普通'}怪物${next ? `；有10%几率改为获得1张${next}` : ''}`,
+  text: `一次性使用背包中所有的该卡片。每张获得1张怪物梦境卡，上面是等级不高于你的随机${type || '普通'}怪物${next ? `，有10%概率改为获得1张${next}` : ''}`,
   func(card) {
     const monsters = getDreamMonsters(type);
     if (!monsters.length) return refuse('没有可以获得的怪物卡');
@@ -289,7 +289,7 @@ export const festivalItems: Rows<ElementCfg> = {
   儿时的梦: {
     canUse: true,
     weight: 0,
-    text: '一次性使用背包中所有的儿时的梦，每个有5%几率获得1张普通梦境卡',
+    text: '一次性使用背包中所有的儿时的梦，每个有5%概率获得1张普通梦境卡',
     func: rememberDreams,
   },
   普通梦境卡: dreamCard(1, '', '精英梦境卡'),

@@ -56,7 +56,7 @@ function coatWeapon(): boolean {
   weapon.binder = {
     name: poison,
     num: poisonUses,
-    text: '每次使用该武器普通攻击消耗1次，30%的几率使敌人麻痹1回合',
+    text: '每次使用该武器普通攻击消耗1次，30%概率使敌人麻痹1回合',
   };
   return true;
 }
@@ -156,7 +156,7 @@ export const merchantGuildElement: Rows<ElementCfg> = {
     canUse: true,
     isBinder: true,
     quality: 3,
-    text: `涂抹在装备的武器上，可使用${poisonUses}次。每次普通攻击消耗1次，30%的几率使敌人麻痹1回合。对同一把武器再次使用会补满次数。一把武器只能涂抹一种附着合剂，新的会替换旧的。`,
+    text: `涂抹在装备的武器上，可使用${poisonUses}次。每次普通攻击消耗1次，30%概率使敌人麻痹1回合。对同一把武器再次使用会补满次数。一把武器只能涂抹一种附着合剂，新的会替换旧的。`,
     func: coatWeapon,
   },
   农奴契约: {

@@ -447,7 +447,7 @@ export const ownRows: Rows<ElementCfg> = {
     quality: 4,
     voidDust: 0,
     gold: 0,
-    text: '等级回到当前周目的最低等级，经验清零，重置属性点，并脱下武器和护甲',
+    text: '等级回到当前周目的最低等级，经验清零，洗点，并脱下武器和护甲',
     func() {
       takeOff('weapon');
       takeOff('armor');
@@ -683,7 +683,7 @@ export const ownRows: Rows<ElementCfg> = {
     text: '设置复活标记：死亡后在标记处以1级巫妖重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
     func: () => bindSoul('巫妖'),
   },
-  神格: { voidDust: 100000, gold: 500000, text: '神明的本源，制造材料' },
+  神格: { voidDust: 100000, gold: 500000, text: '神灵的本源，制造材料' },
   巫妖生态研究笔记: {
     canUse: true,
     quality: 4,

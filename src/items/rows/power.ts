@@ -111,7 +111,7 @@ export const timeItems: Rows<ElementCfg> = {
     quality: 2,
     voidDust: 100,
     gold: 500,
-    text: '脱下所有装备，变回未觉醒的基础种族，等级回到当前周目的最低等级，经验清零，重置属性点',
+    text: '脱下所有装备，变回未觉醒的基础种族，等级回到当前周目的最低等级，经验清零，洗点',
     func: turnBack,
   },
   贤者之石: {
@@ -161,7 +161,7 @@ function evolve(): boolean {
 
 export const rebirthItems: Rows<ElementCfg> = {
   巨龙血脉: { voidDust: 20000, gold: 100000, text: '巨龙的血脉，制造材料' },
-  神血: { voidDust: 1000, gold: 5000, text: '神明的血，制造材料，也可以在神殿购买' },
+  神血: { voidDust: 1000, gold: 5000, text: '神灵的血，制造材料，也可以在神殿购买' },
   '转生卷轴：巨龙': unlocking('巨龙'),
   '转生卷轴：水之神裔': unlocking('水之神裔'),
   '转生卷轴：狩猎神裔': unlocking('狩猎神裔'),

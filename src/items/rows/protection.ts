@@ -57,7 +57,7 @@ export const shields: Rows<ElementCfg> = {
     weight: 30,
     voidDust: 200,
     gold: 1000,
-    text: '使用该盾牌攻击有30%概率使对方眩晕1回合',
+    text: '使用该盾牌攻击有30%概率使敌人眩晕1回合',
     preFunc: () => strike(30, '眩晕', '眩晕了'),
   },
   山岭盾牌: {
@@ -83,7 +83,7 @@ export const shields: Rows<ElementCfg> = {
     weight: 40,
     voidDust: 300,
     gold: 1500,
-    text: '使用该盾牌攻击有30%概率使对方眩晕1回合',
+    text: '使用该盾牌攻击有30%概率使敌人眩晕1回合',
     preFunc: () => strike(30, '眩晕', '眩晕了'),
   },
   病毒之盾: {
@@ -96,7 +96,7 @@ export const shields: Rows<ElementCfg> = {
     weight: 40,
     voidDust: 300,
     gold: 1500,
-    text: '使用该盾牌攻击有30%概率使对方中毒，每回合受到100伤害，持续3回合',
+    text: '使用该盾牌攻击有30%概率使敌人中毒，每回合受到100伤害，持续3回合',
     preFunc: () => strike(30, '中毒', '中毒了', { num: 3, harm: 100 }),
   },
   幽灵盾牌: {
@@ -127,7 +127,7 @@ export const shields: Rows<ElementCfg> = {
     weight: 30,
     voidDust: 700,
     gold: 3500,
-    text: '使用该盾牌攻击有30%概率使对方眩晕1回合，另有30%概率使对方受内伤，3回合内受到的治疗减少75%',
+    text: '使用该盾牌攻击有30%概率使敌人眩晕1回合，另有30%概率使敌人受内伤，3回合内受到的治疗减少75%',
     preFunc: () => strike(30, '眩晕', '眩晕了') && strike(30, '内伤', '受了内伤'),
   },
   暴风盾牌: {
@@ -141,7 +141,7 @@ export const shields: Rows<ElementCfg> = {
     weight: 20,
     voidDust: 1000,
     gold: 5000,
-    text: '使用该盾牌攻击有30%概率使对方被封印，3回合内无法使用技能',
+    text: '使用该盾牌攻击有30%概率使敌人被封印，3回合内无法使用技能',
     preFunc: () => strike(30, '封印', '被封印了'),
   },
   龙盾: {

@@ -282,7 +282,7 @@ export const arenaBosses: Record<string, ArenaBoss> = {
         name: '时间停止',
         type: 'berserk',
         priority: 10,
-        text: '25%概率使用，玩家时间停止，持续1回合，有80%几率获得3层时间尘埃。',
+        text: '25%概率使用，玩家时间停止，持续1回合，80%概率获得3层时间尘埃。',
         check: () => chance(25),
         use(cast) {
           tell(cast, '你被附加了时间停止状态');
@@ -293,7 +293,7 @@ export const arenaBosses: Record<string, ArenaBoss> = {
       {
         name: '时间流逝',
         normalAtk: true,
-        text: '代替普通攻击使用，造成1.1倍攻击力的伤害，有15%几率获得1层时间尘埃，有20%几率使玩家时间停止，持续1回合；时间尘埃达到100层后，没有停止时间的攻击会使玩家衰老，生命上限、攻击力和防御力降低5%。',
+        text: '代替普通攻击使用，造成1.1倍攻击力的伤害，15%概率获得1层时间尘埃，20%概率使玩家时间停止，持续1回合；时间尘埃达到100层后，没有停止时间的攻击会使玩家衰老，生命上限、攻击力和防御力降低5%。',
         check: always,
         getNum: () => Math.trunc(enemy().atk * 1.1),
         getStatus: passTime,

@@ -115,7 +115,7 @@ export const bossSkills: Rows<MonsterSkill> = {
 
   山岭之力: {
     normalAtk: true,
-    text: '代替普通攻击使用，造成1倍攻击力的伤害，并附加山岭状态，持续2回合；有10%几率改为眩晕玩家1回合，清除山岭，并增加100攻击力，山岭每有1回合，几率增加10%。',
+    text: '代替普通攻击使用，造成1倍攻击力的伤害，并附加山岭状态，持续2回合；10%概率改为眩晕玩家1回合，清除山岭，并增加100攻击力，山岭每有1回合，概率增加10%。',
     check: always,
     getNum: blow(1),
     getStatus() {
@@ -233,7 +233,7 @@ export const bossSkills: Rows<MonsterSkill> = {
   },
   蹦跶: {
     priority: 10,
-    text: '1/3概率使用，造成1.5倍攻击力的伤害，有10%几率造成眩晕效果，持续1回合，并提高自身10%攻击力和5%防御力，最少各提高10点。',
+    text: '1/3概率使用，造成1.5倍攻击力的伤害，10%概率造成眩晕效果，持续1回合，并提高自身10%攻击力和5%防御力，最少各提高10点。',
     check: () => oneIn(3),
     getNum: blow(1.5),
     getStatus(cast) {

@@ -60,7 +60,7 @@ function trickOrTreat(cast: SkillCast): void {
 export const professionSkills: Rows<MonsterSkill> = {
   重劈: {
     priority: 10,
-    text: '10%概率使用，造成3倍攻击力的伤害，自身力竭1回合，有50%几率造成骨折效果，治疗效果降低75%，持续5回合。',
+    text: '10%概率使用，造成3倍攻击力的伤害，自身力竭1回合，50%概率造成骨折效果，治疗效果降低75%，持续5回合。',
     check: () => chance(10),
     getNum: blow(3),
     getStatus(cast) {
@@ -70,7 +70,7 @@ export const professionSkills: Rows<MonsterSkill> = {
   },
   十字斩: {
     priority: 10,
-    text: '30%概率使用，造成1.5倍攻击力的伤害，有30%几率造成流血效果，每回合造成攻击力20%的伤害，持续5回合。',
+    text: '30%概率使用，造成1.5倍攻击力的伤害，30%概率造成流血效果，每回合造成攻击力20%的伤害，持续5回合。',
     check: () => chance(30),
     getNum: blow(1.5),
     getStatus: sometimes(30, '流血', bleeding),
@@ -84,7 +84,7 @@ export const professionSkills: Rows<MonsterSkill> = {
   },
   戳刺: {
     priority: 10,
-    text: '50%概率使用，造成2倍攻击力的伤害，有30%几率造成流血效果，每回合造成攻击力20%的伤害，持续5回合。',
+    text: '50%概率使用，造成2倍攻击力的伤害，30%概率造成流血效果，每回合造成攻击力20%的伤害，持续5回合。',
     check: () => chance(50),
     getNum: blow(2),
     getStatus: sometimes(30, '流血', bleeding),
@@ -97,7 +97,7 @@ export const professionSkills: Rows<MonsterSkill> = {
   },
   骑士冲锋: {
     priority: 99,
-    text: '生命值不低于95%时使用，造成2.5倍攻击力的伤害，有10%几率造成眩晕效果，持续1回合。',
+    text: '生命值不低于95%时使用，造成2.5倍攻击力的伤害，10%概率造成眩晕效果，持续1回合。',
     check: () => enemy().hp >= Math.trunc(enemy().maxHp * 0.95),
     getNum: blow(2.5),
     getStatus: sometimes(10, '眩晕'),
@@ -113,7 +113,7 @@ export const professionSkills: Rows<MonsterSkill> = {
   },
   风刃: {
     priority: 10,
-    text: '30%概率使用，造成1倍攻击力的伤害，并造成流血效果，每回合造成攻击力20%的伤害，持续5回合，有30%几率造成放血效果，持续3回合。',
+    text: '30%概率使用，造成1倍攻击力的伤害，并造成流血效果，每回合造成攻击力20%的伤害，持续5回合，30%概率造成放血效果，持续3回合。',
     check: () => chance(30),
     getNum: blow(1),
     getStatus(cast) {
@@ -196,7 +196,7 @@ export const professionSkills: Rows<MonsterSkill> = {
 
   轻灵一击: {
     normalAtk: true,
-    text: '代替普通攻击使用，造成1倍攻击力的伤害，有30%几率使玩家反应不及，无法行动，持续1回合。',
+    text: '代替普通攻击使用，造成1倍攻击力的伤害，30%概率使玩家反应不及，无法行动，持续1回合。',
     check: always,
     getNum: blow(1),
     getStatus: sometimes(30, '反应不及'),
@@ -210,7 +210,7 @@ export const professionSkills: Rows<MonsterSkill> = {
   },
   黑暗强袭: {
     normalAtk: true,
-    text: '代替普通攻击使用，造成2倍攻击力的伤害，有80%几率造成眩晕效果，持续1回合。',
+    text: '代替普通攻击使用，造成2倍攻击力的伤害，80%概率造成眩晕效果，持续1回合。',
     check: always,
     getNum: blow(2),
     getStatus: sometimes(80, '眩晕'),

@@ -87,14 +87,14 @@ export const mapSkills: Rows<MonsterSkill> = {
   },
   撕咬: {
     priority: 10,
-    text: '1/5概率使用，造成2倍攻击力的伤害，有10%几率造成流血效果，每回合造成招式威力10%的伤害，持续3回合。',
+    text: '1/5概率使用，造成2倍攻击力的伤害，10%概率造成流血效果，每回合造成伤害，数值为这一击的10%（防御前），持续3回合。',
     check: () => oneIn(5),
     getNum: blow(2),
     getStatus: bleeding,
   },
   冲锋: {
     priority: 10,
-    text: '生命值不低于95%时使用，造成2倍攻击力的伤害，有10%几率造成流血效果，每回合造成招式威力10%的伤害，持续3回合。',
+    text: '生命值不低于95%时使用，造成2倍攻击力的伤害，10%概率造成流血效果，每回合造成伤害，数值为这一击的10%（防御前），持续3回合。',
     check: () => enemy().hp >= Math.trunc(enemy().maxHp * 0.95),
     getNum: blow(2),
     getStatus: bleeding,
@@ -122,14 +122,14 @@ export const mapSkills: Rows<MonsterSkill> = {
   },
   绝命冲锋: {
     priority: 99,
-    text: '生命值低于10%时使用，造成2倍攻击力的伤害，有10%几率造成流血效果，每回合造成招式威力10%的伤害，持续3回合。',
+    text: '生命值低于10%时使用，造成2倍攻击力的伤害，10%概率造成流血效果，每回合造成伤害，数值为这一击的10%（防御前），持续3回合。',
     check: () => enemy().hp < Math.trunc(enemy().maxHp * 0.1),
     getNum: blow(2),
     getStatus: bleeding,
   },
   龙息: {
     priority: 10,
-    text: '1/10概率使用，造成3倍攻击力的伤害，有30%几率造成燃烧效果，每回合造成招式威力20%的伤害，持续3回合。',
+    text: '1/10概率使用，造成3倍攻击力的伤害，30%概率造成燃烧效果，每回合造成伤害，数值为这一击的20%（防御前），持续3回合。',
     check: () => oneIn(10),
     getNum: blow(3),
     getStatus: sometimes(30, '燃烧', ({ num }) => ({ harm: Math.trunc(num * 0.2) })),
@@ -142,7 +142,7 @@ export const mapSkills: Rows<MonsterSkill> = {
   },
   灵魂穿刺: {
     priority: 10,
-    text: '1/5概率使用，造成1倍攻击力的伤害，无视防御，有10%几率造成眩晕效果，持续1回合。',
+    text: '1/5概率使用，造成1倍攻击力的伤害，无视防御，10%概率造成眩晕效果，持续1回合。',
     check: () => oneIn(5),
     getNum: piercing(1),
     getStatus: stun,
@@ -174,7 +174,7 @@ export const mapSkills: Rows<MonsterSkill> = {
   },
   寒冰毒牙: {
     priority: 10,
-    text: '1/5概率使用，造成1.5倍攻击力的伤害，有20%几率造成冰冻效果，持续1回合。',
+    text: '1/5概率使用，造成1.5倍攻击力的伤害，20%概率造成冰冻效果，持续1回合。',
     check: () => oneIn(5),
     getNum: blow(1.5),
     getStatus: sometimes(20, '冰冻'),
@@ -265,7 +265,7 @@ export const mapSkills: Rows<MonsterSkill> = {
   },
   五彩龙息: {
     normalAtk: true,
-    text: '代替普通攻击使用，造成2倍攻击力的伤害，并附加燃烧、中毒、生命流逝（每回合各造成120点伤害，持续3回合）、目盲（5回合）和刺骨（4回合），有30%几率封印2回合；刺骨达到15回合时，改为冰冻1回合。',
+    text: '代替普通攻击使用，造成2倍攻击力的伤害，并附加燃烧、中毒、生命流逝（每回合各造成120点伤害，持续3回合）、目盲（5回合）和刺骨（4回合），30%概率封印2回合；刺骨达到15回合时，改为冰冻1回合。',
     check: always,
     getNum: blow(2),
     getStatus: breatheAll,

@@ -106,7 +106,7 @@ export const creatureSkills: Rows<MonsterSkill> = {
   },
   水行强袭: {
     priority: 99,
-    text: '所在的地形有水源时使用，造成2倍攻击力的伤害，有10%几率使玩家反应不及，持续1回合。',
+    text: '所在的地形有水源时使用，造成2倍攻击力的伤害，10%概率使玩家反应不及，持续1回合。',
     check: () => '水源' in (terrainElements.get(terrainHere())?.elements ?? {}),
     getNum: blow(2),
     getStatus: sometimes(10, '反应不及'),
@@ -119,7 +119,7 @@ export const creatureSkills: Rows<MonsterSkill> = {
   },
   噬咬: {
     normalAtk: true,
-    text: '代替普通攻击使用，造成1倍攻击力的伤害，有30%几率造成蛇毒效果，每回合造成攻击力100%的伤害，持续3回合。',
+    text: '代替普通攻击使用，造成1倍攻击力的伤害，30%概率造成蛇毒效果，每回合造成攻击力100%的伤害，持续3回合。',
     check: always,
     getNum: blow(1),
     getStatus: sometimes(30, '蛇毒', () => ({ harm: enemy().atk })),
@@ -136,14 +136,14 @@ export const creatureSkills: Rows<MonsterSkill> = {
   },
   疯狂撕咬: {
     priority: 99,
-    text: '生命值低于30%时使用，造成2倍攻击力的伤害，有20%几率使玩家僵直，持续1回合。',
+    text: '生命值低于30%时使用，造成2倍攻击力的伤害，20%概率使玩家僵直，持续1回合。',
     check: () => isBelow(0.3),
     getNum: blow(2),
     getStatus: sometimes(20, '僵直'),
   },
   钻地突袭: {
     normalAtk: true,
-    text: '代替普通攻击使用，造成1倍攻击力的伤害，并附加1层寄生虫，每回合造成攻击力30%的伤害，无法清除；每层寄生虫使玩家的生命上限降低1%。有10%几率使玩家反应不及，持续1回合。',
+    text: '代替普通攻击使用，造成1倍攻击力的伤害，并附加1层寄生虫，每回合造成攻击力30%的伤害，无法清除；每层寄生虫使玩家的生命上限降低1%。10%概率使玩家反应不及，持续1回合。',
     check: always,
     getNum: blow(1),
     getStatus(cast) {
@@ -171,7 +171,7 @@ export const creatureSkills: Rows<MonsterSkill> = {
   },
   践踏: {
     priority: 10,
-    text: '20%概率使用，造成3倍攻击力的伤害，有10%几率造成眩晕效果，持续1回合。',
+    text: '20%概率使用，造成3倍攻击力的伤害，10%概率造成眩晕效果，持续1回合。',
     check: () => chance(20),
     getNum: blow(3),
     getStatus: sometimes(10, '眩晕'),
@@ -205,7 +205,7 @@ export const creatureSkills: Rows<MonsterSkill> = {
   },
   纠缠: {
     normalAtk: true,
-    text: '代替普通攻击使用，造成1倍攻击力的伤害，有30%几率附加1层纠缠，每层使每回合的伤害增加攻击力的50%，持续整场战斗，最多5层。',
+    text: '代替普通攻击使用，造成1倍攻击力的伤害，30%概率附加1层纠缠，每层使每回合的伤害增加攻击力的50%，持续整场战斗，最多5层。',
     check: always,
     getNum: blow(1),
     getStatus() {

@@ -209,7 +209,7 @@ export const catStones: Rows<ElementCfg> = {
   },
   噬影: {
     ...onceABattle,
-    text: '对敌人造成其生命值上限20%的绝对伤害，并吞噬同样多的生命值上限，加到自己的生命值上限上，持续到战斗结束。每场战斗只能使用1次。',
+    text: '对敌人造成其生命上限20%的绝对伤害，并吞噬同样多的生命上限，加到自己的生命上限上，持续到战斗结束。每场战斗只能使用1次。',
     func() {
       const bite = Math.trunc(enemy().maxHp * 0.2);
       enemy().hp -= bite;
@@ -245,7 +245,7 @@ export const catStones: Rows<ElementCfg> = {
   },
   雪·月: {
     ...onceABattle,
-    text: '天象被锚定为夜间，双方进入7回合“月蚀”：自己的月蚀使两种舞蹈的冷却加快，敌人的月蚀每回合造成生命值上限1%的伤害。敌人被冰冻4回合。每场战斗只能使用1次。',
+    text: '天象被锚定为夜间，双方进入7回合“月蚀”：自己的月蚀使两种舞蹈的冷却加快，敌人的月蚀每回合造成生命上限1%的伤害。敌人被冰冻4回合。每场战斗只能使用1次。',
     func() {
       if (getDayOrNight() !== '夜') {
         addBattleLog(`月色侵蚀了日间的光芒，天象被锚定为夜间！\n${shineAtNight(1.2)}`);

@@ -98,7 +98,7 @@ const bloodStone = { 抽取血液: stone('纤维', 1000) };
 const vampires: Rows<RaceCfg> = {
   吸血鬼: {
     ...noHunger,
-    text: '天生拥有20%的吸血，吸血不会降低自己的生命值上限。',
+    text: '天生拥有20%的吸血，吸血不会降低自己的生命上限。',
     initItems: [
       { name: '草药膏', num: 10 },
       { name: '微效治疗药剂', num: 10 },
@@ -173,7 +173,7 @@ const earthlings: Rows<RaceCfg> = {
     atkUp: 1,
     attrPoint: 2,
     text: '无法装备武器，投掷品的直接伤害翻倍。',
-    get: '使用“回城卷轴”（不包括两种神殿回城卷）时，有5%几率遭遇时空乱流，回城失败并解锁该种族',
+    get: '使用“回城卷轴”（不包括两种神殿回城卷）时，5%概率遭遇时空乱流，回城失败并解锁该种族',
   },
   '地球人-佛门': {
     defUp: 1,
@@ -247,7 +247,7 @@ const ogres: Rows<RaceCfg> = {
   '食人魔-血法师': {
     ...ogreBody,
     attrPoint: 2,
-    text: '食人魔-双头法师二次觉醒种族，“爆轰术”还会降低敌人的最大生命值，数值为该技能石攻击力的20%。',
+    text: '食人魔-双头法师二次觉醒种族，“爆轰术”还会降低敌人的生命上限，数值为该技能石攻击力的20%。',
     skills: blastStone,
   },
 };

@@ -122,7 +122,7 @@ const gnomeStones: Rows<ElementCfg> = {
   引诱: {
     battleUse: true,
     gold: 0,
-    text: '将敌人引到埋藏的炸药上并全部引爆，造成炸药总攻击力30%~60%的伤害，无视防御。伤害达到敌人生命值上限的一半时，使敌人眩晕3回合。',
+    text: '将敌人引到埋藏的炸药上并全部引爆，造成炸药总攻击力30%~60%的伤害，无视防御。伤害达到敌人生命上限的一半时，使敌人眩晕3回合。',
     func() {
       const cells = data.buryExplosive[data.world.name] ?? {};
       const buried = Object.entries(cells[here()] ?? {});

@@ -112,7 +112,7 @@ export const divineSlimes: Rows<ElementCfg> = {
     battleUse: true,
     battleCanUseNum: 1,
     gold: 0,
-    text: '消耗周目*10点神性，攻击力、防御力和生命值上限翻倍，持续到战斗结束，并恢复所有生命值。每场战斗只能使用一次。',
+    text: '消耗周目*10点神性，攻击力、防御力和生命上限翻倍，持续到战斗结束，并恢复所有生命值。每场战斗只能使用一次。',
     func() {
       const need = data.order * 10;
       if (data.divinity < need) return refuse(`神性不足，需要${need}点神性`);

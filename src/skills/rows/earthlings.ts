@@ -25,7 +25,7 @@ const buddha = '地球人-活佛';
 const monkStones: Rows<ElementCfg> = {
   超度: {
     battleUse: true,
-    text: '敌人的生命值上限降低攻击力+防御力，降到0时超度成功，直接赢得战斗。等级高于敌人时获得1点功德，否则获得3点；高于敌人10级以上时没有功德。',
+    text: '敌人的生命上限降低攻击力+防御力，降到0时超度成功，直接赢得战斗。等级高于敌人时获得1点功德，否则获得3点；高于敌人10级以上时没有功德。',
     func() {
       const monster = enemy();
       monster.maxHp -= data.atk + Math.max(data.def, 0);

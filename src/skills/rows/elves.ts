@@ -96,12 +96,12 @@ const inForm = (shape: '巨熊形态' | '猎豹形态') => () =>
   hasStatus(data, shape) || refuse(`只能在变身为${shape}时使用`);
 
 const druidStones: Rows<ElementCfg> = {
-  变身巨熊: form('巨熊形态', '变身为巨熊，增加20%减伤，防御力提高30%（最少200点），生命值上限翻倍', () => {
+  变身巨熊: form('巨熊形态', '变身为巨熊，增加20%减伤，防御力提高30%（最少200点），生命上限翻倍', () => {
     data.reduceHart += 0.2;
     data.def += Math.max(200, Math.trunc(data.def * 0.3));
     data.maxHp *= 2;
   }),
-  变身猎豹: form('猎豹形态', '变身为猎豹，攻击力翻倍，攻击速度+1，防御力和生命值上限减半', () => {
+  变身猎豹: form('猎豹形态', '变身为猎豹，攻击力翻倍，攻速+1，防御力和生命上限减半', () => {
     data.def = Math.trunc(data.def / 2);
     data.maxHp = Math.trunc(data.maxHp / 2);
     data.atk *= 2;
@@ -109,20 +109,20 @@ const druidStones: Rows<ElementCfg> = {
   }),
   大地之熊: form(
     '巨熊形态',
-    '变身为大地之熊，增加30%减伤，防御力翻倍（最少提高500点），生命值上限变为3倍',
+    '变身为大地之熊，增加30%减伤，防御力翻倍（最少提高500点），生命上限变为3倍',
     () => {
       data.reduceHart += 0.3;
       data.def += Math.max(500, data.def);
       data.maxHp *= 3;
     },
   ),
-  幻影猎豹: form('猎豹形态', '变身为幻影猎豹，攻击力变为2.5倍，攻击速度+2', () => {
+  幻影猎豹: form('猎豹形态', '变身为幻影猎豹，攻击力变为2.5倍，攻速+2', () => {
     data.atk = Math.trunc(data.atk * 2.5);
     data.atkSpd += 2;
   }),
   撼地击: {
     gold: 0,
-    text: '只能在巨熊形态下使用，造成攻击力（包含武器）0.8倍的伤害，30%的几率使敌人眩晕1回合。',
+    text: '只能在巨熊形态下使用，造成攻击力（包含武器）0.8倍的伤害，30%概率使敌人眩晕1回合。',
     myAtk: () => strike(0.8),
     preFunc: inForm('巨熊形态'),
     atkAfter() {
@@ -132,7 +132,7 @@ const druidStones: Rows<ElementCfg> = {
   双爪撕裂: {
     gold: 0,
     atkNum: 2,
-    text: '只能在猎豹形态下使用，攻击2次，每次造成攻击力（包含武器）0.7倍的伤害，30%的几率使敌人流血3回合，每回合受到等级*4的伤害。',
+    text: '只能在猎豹形态下使用，攻击2次，每次造成攻击力（包含武器）0.7倍的伤害，30%概率使敌人流血3回合，每回合受到等级*4的伤害。',
     myAtk: () => strike(0.7),
     preFunc: inForm('猎豹形态'),
     atkAfter() {

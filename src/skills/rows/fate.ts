@@ -110,7 +110,7 @@ const playerStones: Rows<ElementCfg> = {
   },
   命运剥夺: {
     battleUse: true,
-    text: '消耗生命值上限10%的生命值，造成其0.1~10倍的伤害，无视防御，获得2个命运硬币。',
+    text: '消耗生命上限10%的生命值，造成其0.1~10倍的伤害，无视防御，获得2个命运硬币。',
     func() {
       const price = Math.trunc(data.maxHp * 0.1);
       if (data.hp <= price) return refuse('生命值不足');

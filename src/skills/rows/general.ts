@@ -44,7 +44,7 @@ export const general: Rows<ElementCfg> = {
   灵魂鞭挞: {
     ...foundAttack,
     noSuck: true,
-    text: '造成等级*10的伤害，无视防御，30%的几率使敌人眩晕2回合。不可吸血。',
+    text: '造成等级*10的伤害，无视防御，30%概率使敌人眩晕2回合。不可吸血。',
     myAtk: () => data.level * 10 + Math.max(data.battleMonster?.def ?? 0, 0),
     preFunc() {
       if (chance(30)) {
@@ -103,7 +103,7 @@ export const general: Rows<ElementCfg> = {
   灵魂折磨: {
     ...foundAttack,
     noSuck: true,
-    text: '造成等同于攻击力（包含武器）的伤害，无视防御，并使敌人痛苦3回合，受到的治疗降低75%，20%的几率使敌人眩晕3回合。不可吸血。',
+    text: '造成等同于攻击力（包含武器）的伤害，无视防御，并使敌人痛苦3回合，受到的治疗降低75%，20%概率使敌人眩晕3回合。不可吸血。',
     myAtk: () => strike() + Math.max(data.battleMonster?.def ?? 0, 0),
     preFunc() {
       afflict('痛苦');

@@ -133,7 +133,7 @@ const goblinStones: Rows<ElementCfg> = {
     preFunc: isUnhurt,
   },
   夺目: {
-    text: '造成攻击力（包含武器）0.8倍的伤害，10%的几率使敌人目盲，命中率降低70%，直到战斗结束。等级每比敌人高1级，几率提高5%。',
+    text: '造成攻击力（包含武器）0.8倍的伤害，10%概率使敌人目盲，命中率降低70%，直到战斗结束。等级每比敌人高1级，概率提高5%。',
     myAtk: () => strike(0.8),
     preFunc() {
       if (chance(10 + 5 * Math.max(data.level - enemy().level, 0))) {
@@ -144,7 +144,7 @@ const goblinStones: Rows<ElementCfg> = {
     },
   },
   放血: {
-    text: '造成等同于攻击力（包含武器）的伤害，10%的几率使敌人流血，受到生命值上限20%的伤害，最高为等级*100。',
+    text: '造成等同于攻击力（包含武器）的伤害，10%概率使敌人流血，受到生命上限20%的伤害，最高为等级*100。',
     myAtk: () => strike(),
     preFunc() {
       if (chance(10)) {
@@ -156,7 +156,7 @@ const goblinStones: Rows<ElementCfg> = {
     },
   },
   疯狂连击: {
-    text: '造成等同于攻击力（包含武器）的伤害，30%的几率使敌人眩晕1回合。',
+    text: '造成等同于攻击力（包含武器）的伤害，30%概率使敌人眩晕1回合。',
     myAtk: () => strike(),
     preFunc() {
       if (chance(30)) {
@@ -219,7 +219,7 @@ const dragonStones: Rows<ElementCfg> = {
   },
   三色龙息: {
     noSuck: true,
-    text: '造成攻击力（包含武器）1.5倍的伤害，使敌人燃烧3回合，每回合受到该伤害的30%，防御力降低15点，30%的几率使敌人冰冻1回合。不可吸血。',
+    text: '造成攻击力（包含武器）1.5倍的伤害，使敌人燃烧3回合，每回合受到该伤害的30%，防御力降低15点，30%概率使敌人冰冻1回合。不可吸血。',
     myAtk: () => strike(1.5),
     preFunc() {
       burn(strike(1.5));

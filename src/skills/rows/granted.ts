@@ -23,7 +23,7 @@ const nightmare = '坐骑：虚无梦魇';
 export const granted: Rows<ElementCfg> = {
   毒击: {
     gold: 0,
-    text: '需要装备带有该技能的武器。造成等同于攻击力（包含武器）的伤害，20%的几率使敌人中毒3回合，每回合受到武器攻击力50%的伤害。',
+    text: '需要装备带有该技能的武器。造成等同于攻击力（包含武器）的伤害，20%概率使敌人中毒3回合，每回合受到武器攻击力50%的伤害。',
     myAtk: () => strike(),
     preFunc() {
       if (!wields('毒击')) return false;
@@ -33,7 +33,7 @@ export const granted: Rows<ElementCfg> = {
   },
   寒冰斩: {
     gold: 0,
-    text: '需要装备带有该技能的武器。造成等同于攻击力（包含武器）的伤害，30%的几率使敌人冰冻1回合。',
+    text: '需要装备带有该技能的武器。造成等同于攻击力（包含武器）的伤害，30%概率使敌人冰冻1回合。',
     myAtk: () => strike(),
     preFunc() {
       if (!wields('寒冰斩')) return false;
@@ -135,7 +135,7 @@ export const granted: Rows<ElementCfg> = {
   },
   撕咬冲锋: {
     gold: 0,
-    text: '需要乘骑荒芜亚龙。造成等同于攻击力（包含武器）的伤害，30%的几率使敌人流血3回合，每回合受到该伤害的20%。',
+    text: '需要乘骑荒芜亚龙。造成等同于攻击力（包含武器）的伤害，30%概率使敌人流血3回合，每回合受到该伤害的20%。',
     myAtk: () => strike(),
     preFunc() {
       if (!rides('荒芜亚龙')) return false;

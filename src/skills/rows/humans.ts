@@ -24,7 +24,7 @@ const getFireball = () => strike() + data.level * 50;
 const humanStones: Rows<ElementCfg> = {
   血气斩: {
     gold: 0,
-    text: '造成攻击力（包含武器）+生命值上限5%的伤害。',
+    text: '造成攻击力（包含武器）+生命上限5%的伤害。',
     myAtk: () => Math.trunc(data.maxHp / 20) + strike(),
   },
   浴血奋战: {
@@ -48,7 +48,7 @@ const humanStones: Rows<ElementCfg> = {
   },
   寒冰箭: {
     noSuck: true,
-    text: '消耗3点精神，造成攻击力（包含武器）+等级*30的伤害，35%的几率使敌人冰冻1回合。需要先念咒1回合。不可吸血。',
+    text: '消耗3点精神，造成攻击力（包含武器）+等级*30的伤害，35%概率使敌人冰冻1回合。需要先念咒1回合。不可吸血。',
     myAtk: () => strike() + data.level * 30,
     preFunc() {
       if (!cast(3)) return false;
@@ -61,7 +61,7 @@ const humanStones: Rows<ElementCfg> = {
   },
   火球术: {
     noSuck: true,
-    text: '消耗5点精神，造成攻击力（包含武器）+等级*50的伤害，50%的几率使敌人燃烧3回合，每回合受到该伤害的30%。需要先念咒1回合。不可吸血。',
+    text: '消耗5点精神，造成攻击力（包含武器）+等级*50的伤害，50%概率使敌人燃烧3回合，每回合受到该伤害的30%。需要先念咒1回合。不可吸血。',
     myAtk: getFireball,
     preFunc() {
       if (!cast(5)) return false;
@@ -154,7 +154,7 @@ const slimeStones: Rows<ElementCfg> = {
   分裂: {
     canUse: true,
     gold: 0,
-    text: '消耗30%生命值上限的生命值和1个神性结晶，获得1个史莱姆之心。',
+    text: '消耗30%生命上限的生命值和1个神性结晶，获得1个史莱姆之心。',
     func() {
       const need = Math.trunc(data.maxHp * 0.3);
       if (data.hp <= need) return refuse('无法使用分裂，HP不足');

@@ -84,7 +84,7 @@ export const hunters: Rows<ElementCfg> = {
   神话狙杀: {
     canUse: true,
     gold: 0,
-    text: '消耗狩猎之神的10点信仰，狙击当前地图的一只神话怪物，造成攻击力（包含武器）10倍或其最大生命值50%的伤害，取较高值，并封印它的技能，直到战斗结束。不能在副本中使用。',
+    text: '消耗狩猎之神的10点信仰，狙击当前地图的一只神话怪物，造成攻击力（包含武器）10倍或其生命上限50%的伤害，取较高值，并封印它的技能，直到战斗结束。不能在副本中使用。',
     func() {
       if (data.inDungeon) return refuse('在副本中不可使用');
       const deity = standing(god);

@@ -189,7 +189,7 @@ const tricks: Rows<ElementCfg> = {
   陨石魔术: {
     noSuck: true,
     gold: 0,
-    text: `需要镶嵌【${tell(meteor)}】。造成敌人最大生命值*(0.1+0.2*倍率加值+0.1*品质基数)*最终效果的伤害。不可吸血。`,
+    text: `需要镶嵌【${tell(meteor)}】。造成敌人生命上限*(0.1+0.2*倍率加值+0.1*品质基数)*最终效果的伤害。不可吸血。`,
     myAtk: crash,
     preFunc: () => isReady(meteor),
     atkAfter: magicOver,

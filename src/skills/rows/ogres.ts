@@ -48,7 +48,7 @@ const ogreStones: Rows<ElementCfg> = {
     battleUse: true,
     battleCanUseNum: 1,
     gold: 0,
-    text: '吃掉自己的肉：消耗生命值上限20%的生命值，恢复其1/3的饥饿，饥饿上限提高其2/3，持续到战斗结束。每场战斗只能使用一次。',
+    text: '吃掉自己的肉：消耗生命上限20%的生命值，恢复其1/3的饥饿，饥饿上限提高其2/3，持续到战斗结束。每场战斗只能使用一次。',
     func() {
       if (!inBattle()) return refuse('只能在战斗中使用，请丢弃该技能石重新制造');
       const price = Math.trunc(data.maxHp * 0.2);
@@ -221,7 +221,7 @@ const polluterStones: Rows<ElementCfg> = {
   无智狂暴: {
     battleUse: true,
     gold: 0,
-    text: '消耗10点理智，攻击速度提高1点，持续到战斗结束。',
+    text: '消耗10点理智，攻速提高1点，持续到战斗结束。',
     func() {
       if (data.san <= 10) return refuse('理智不足');
       reduceObjSan(10);

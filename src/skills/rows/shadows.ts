@@ -31,7 +31,7 @@ function forge(material: string, weapon: string): boolean {
 export const shadows: Rows<ElementCfg> = {
   恶魔变身: {
     battleUse: true,
-    text: '只能在夜晚使用。消耗升级所需的全部经验，攻击力、防御力、当前生命值和生命值上限变为3倍，持续到战斗结束。每使用一次，以后升级所需的经验增加原本的10%，进入下一周目时重置。',
+    text: '只能在夜晚使用。消耗升级所需的全部经验，攻击力、防御力、当前生命值和生命上限变为3倍，持续到战斗结束。每使用一次，以后升级所需的经验增加原本的10%，进入下一周目时重置。',
     func() {
       if (enemy().marks.embs) return refuse('你已经是恶魔形态了');
       if (!isNight()) return false;
@@ -92,7 +92,7 @@ export const shadows: Rows<ElementCfg> = {
   虚空低语: {
     battleUse: true,
     battleCanUseNum: 1,
-    text: '扭曲敌人的心灵，10%的几率使敌人每回合受到1000点伤害，直到战斗结束。每场战斗只能使用一次。',
+    text: '扭曲敌人的心灵，10%概率使敌人每回合受到1000点伤害，直到战斗结束。每场战斗只能使用一次。',
     func() {
       const { marks } = enemy();
       marks.nqyj = (marks.nqyj || 0) + 1;

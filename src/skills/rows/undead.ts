@@ -126,7 +126,7 @@ export const undead: Rows<ElementCfg> = {
   },
   灵魂爆炸: {
     noSuck: true,
-    text: '消耗1个灵魂，造成攻击力（包含武器）3倍的伤害，无视防御，30%的几率使敌人眩晕1回合。不可吸血。',
+    text: '消耗1个灵魂，造成攻击力（包含武器）3倍的伤害，无视防御，30%概率使敌人眩晕1回合。不可吸血。',
     myAtk: () => pierce(3),
     preFunc() {
       if (data.soul < 1) return refuse('灵魂不足');
@@ -161,7 +161,7 @@ export const undead: Rows<ElementCfg> = {
   灵魂收割: {
     battleUse: true,
     gold: 0,
-    text: '直接杀死敌人，敌人每200点最大生命值消耗1个灵魂。',
+    text: '直接杀死敌人，敌人每200点生命上限消耗1个灵魂。',
     func() {
       if (!canTake()) return false;
       const need = Math.trunc(enemy().maxHp / 200);
