@@ -35,13 +35,13 @@ const shadows: Rows<RaceCfg> = {
     ...shadow,
     attrPoint: 2,
     godRace: '影魔-虚空大君',
-    text: '影魔一次觉醒种族，在夜晚近乎不死。',
+    text: '影魔一次觉醒种族，可以在夜晚恢复所有生命值，近乎不死。',
     skills: shadeStones,
   },
   '影魔-虚空大君': {
     ...shadow,
     attrPoint: 2,
-    text: '影魔-暗影生物二次觉醒种族，在虚空中无处不在。',
+    text: '影魔-暗影生物二次觉醒种族，在虚空中无处不在，低语能扭曲敌人的心灵。',
     skills: { ...shadeStones, 虚空低语: stone('肉', 1000) },
   },
 };
@@ -69,7 +69,7 @@ const lizardmen: Rows<RaceCfg> = {
     ...lizardBody,
     attrPoint: 2,
     godRace: '蜥蜴人-卡格拉玛',
-    text: '蜥蜴人一次觉醒种族，唤醒了更多先祖之力。',
+    text: '蜥蜴人一次觉醒种族，唤醒了更多先祖之力：“先祖狂暴”使附魔的攻击力和防御力再提高50%。',
     skills: ancestorWarriorStones,
   },
   '蜥蜴人-卡格拉玛': {
@@ -82,13 +82,13 @@ const lizardmen: Rows<RaceCfg> = {
     ...lizardBody,
     attrPoint: 2,
     godRace: '蜥蜴人-巫祖',
-    text: '蜥蜴人一次觉醒种族，擅长调制药剂。',
+    text: '蜥蜴人一次觉醒种族，能调制传承药剂，恢复全部生命值并增加100%吸血。',
     skills: witchStones,
   },
   '蜥蜴人-巫祖': {
     ...lizardBody,
     attrPoint: 2,
-    text: '蜥蜴人-巫医二次觉醒种族，精通黑魔法。',
+    text: '蜥蜴人-巫医二次觉醒种族，精通黑魔法，召唤啃食灵魂的幽灵虫。',
     skills: { ...witchStones, 幽灵虫: stone('肉') },
   },
 };
@@ -112,7 +112,7 @@ const vampires: Rows<RaceCfg> = {
     ...noHunger,
     attrPoint: 2,
     godRace: '吸血鬼-收割者',
-    text: '吸血鬼一次觉醒种族，从血液中获取力量。',
+    text: '吸血鬼一次觉醒种族，抽取濒死怪物的血液，战斗中饮用可以获得它一半的攻击力和防御力。',
     skills: bloodStone,
   },
   '吸血鬼-收割者': {
@@ -179,7 +179,7 @@ const earthlings: Rows<RaceCfg> = {
     defUp: 1,
     attrPoint: 2,
     godRace: '-1',
-    text: '地球人一次觉醒种族。用“超度”渡化怪物获得功德，杀生则每次损失1点功德，功德越高，技能越强。无法使用神灵之力，只能通过技能“功德圆满”改变种族。',
+    text: '地球人一次觉醒种族。用“超度”渡化怪物获得功德，杀生则每次损失1点功德。每100点功德，“无量法相”增加1%减伤。无法使用神灵之力，只能通过技能“功德圆满”改变种族。',
     skills: { ...buddhaStones, 功德圆满: stone('神性结晶'), 轮回: stone('神性结晶') },
     onToRace() {
       data.merit = 0;

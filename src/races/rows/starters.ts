@@ -29,7 +29,7 @@ const mageStones = { 寒冰箭: stone('魔晶石'), 火球术: stone('魔晶石'
 
 const humans: Rows<RaceCfg> = {
   人类: {
-    text: '生命上限越高，种族技能“血气斩”的伤害就越高。',
+    text: '多加生命上限：它的5%会加进种族技能“血气斩”的伤害。',
     initItems: [
       { name: '技能石：血气斩', num: 1 },
       { name: '浆果', num: 10 },
@@ -40,12 +40,12 @@ const humans: Rows<RaceCfg> = {
   '人类-战士': {
     attrPoint: 3,
     godRace: '人类-神孽',
-    text: '人类一次觉醒种族，每级比其他一次觉醒种族多获得1点属性点。战斗越久，战士越强。',
+    text: '人类一次觉醒种族，每级比其他一次觉醒种族多获得1点属性点。“浴血奋战”每损失1%生命值，伤害提高3%：战斗越久，战士越强。',
     skills: warriorStones,
   },
   '人类-神孽': {
     attrPoint: 3,
-    text: '人类-战士二次觉醒种族，伤得越重，恢复能力越强。',
+    text: '人类-战士二次觉醒种族，“狂暴治疗”恢复已损失生命值的20%：伤得越重，恢复越多。',
     skills: { ...warriorStones, 狂暴治疗: stone('肉', 1000) },
   },
   '人类-法师': {
@@ -94,12 +94,12 @@ const slimes: Rows<RaceCfg> = {
   '史莱姆-强酸': {
     ...acidBody,
     godRace: '史莱姆-毒液',
-    text: '史莱姆一次觉醒种族，用强酸保护自己，攻击它的敌人会被灼伤。',
+    text: '史莱姆一次觉醒种族，用强酸保护自己，敌人每回合都会被灼伤。',
     skills: acidStones,
   },
   '史莱姆-毒液': {
     ...acidBody,
-    text: '史莱姆-强酸二次觉醒种族，身怀剧毒。',
+    text: '史莱姆-强酸二次觉醒种族，身怀剧毒：“枯朽”让敌人中毒5回合，并大幅降低防御力。',
     skills: { ...acidStones, 枯朽: stone('枯朽粘液') },
   },
   '史莱姆-巨化': {
@@ -163,7 +163,7 @@ const goblins: Rows<RaceCfg> = {
   },
   '哥布林-恶徒': {
     ...villainBody,
-    text: '哥布林-卑劣者二次觉醒种族，理论上可以无限连击。',
+    text: '哥布林-卑劣者二次觉醒种族，“疯狂连击”有30%概率眩晕敌人，理论上可以无限连击。',
     skills: { ...villainStones, 疯狂连击: stone('魔晶石') },
   },
 };
@@ -196,23 +196,23 @@ const pokerMen: Rows<RaceCfg> = {
   '扑克人-游侠': {
     attrPoint: 2,
     godRace: '扑克人-剑神',
-    text: '扑克人一次觉醒种族，擅长连击。',
+    text: '扑克人一次觉醒种族，擅长连击：一次最多打出4张牌，花色各不相同。',
     skills: rangerStones,
   },
   '扑克人-剑神': {
     attrPoint: 2,
-    text: '扑克人-游侠二次觉醒种族，擅长爆发。',
+    text: '扑克人-游侠二次觉醒种族，擅长爆发：“开天”用2张牌，点数相乘。',
     skills: { ...rangerStones, 开天: stone('纤维') },
   },
   '扑克人-反王': {
     attrPoint: 2,
     godRace: '扑克人-全王',
-    text: '扑克人一次觉醒种族，可以强化花色。',
+    text: '扑克人一次觉醒种族，可以强化花色：红王强化红桃和方片，黑王强化黑桃和梅花，另一边减半。',
     skills: rebelStones,
   },
   '扑克人-全王': {
     attrPoint: 2,
-    text: '扑克人-反王二次觉醒种族，可以强化所有花色。',
+    text: '扑克人-反王二次觉醒种族，四种花色的效果全部翻倍。',
     skills: { ...rebelStones, 全王: stone('纤维', 1000) },
   },
 };
@@ -294,12 +294,12 @@ const divineSlimes: Rows<RaceCfg> = {
   '神性史莱姆-神化': {
     ...awakenedDivineBody,
     godRace: '神性史莱姆-半神',
-    text: '神性史莱姆一次觉醒种族，保留20%的减伤，一步步提升自己的神性。',
+    text: '神性史莱姆一次觉醒种族，保留20%的减伤，用水之女神的神眷换取神性，再用神性直接杀死敌人。',
     skills: { ...divineStones, 索求: stone('粘液', 1000), 律令死亡: stone('粘液') },
   },
   '神性史莱姆-半神': {
     ...awakenedDivineBody,
-    text: '神性史莱姆-神化二次觉醒种族，用神性强化自身。',
+    text: '神性史莱姆-神化二次觉醒种族，用神性强化自身：“祈祷”使攻击力、防御力和生命上限翻倍。',
     skills: {
       ...divineStones,
       索求: stone('粘液', 1000),
@@ -315,7 +315,7 @@ const divineSlimes: Rows<RaceCfg> = {
   },
   '神性史莱姆-狩神者': {
     ...awakenedDivineBody,
-    text: '神性史莱姆-亵渎二次觉醒种族，对神话生物造成巨额伤害。',
+    text: '神性史莱姆-亵渎二次觉醒种族，“狩神”对神话怪物造成5倍伤害。',
     skills: { ...blasphemerStones, 狩神: stone('粘液') },
   },
 };

@@ -128,7 +128,7 @@ const waterHeirs: Rows<RaceCfg> = {
   '水之神裔-水法师': {
     ...waterMageBody,
     godRace: '水之神裔-海王',
-    text: '水之神裔一次觉醒种族，精通对水的控制和运用。',
+    text: '水之神裔一次觉醒种族，精通对水的控制和运用，每完成一次咏唱，“水龙术”的倍率就提高1倍。',
     skills: waterMageStones,
   },
   '水之神裔-海王': {
@@ -173,7 +173,7 @@ const hunters: Rows<RaceCfg> = {
     atk: 4,
     attrPoint: 2,
     godRace: '狩猎神裔-陷阱大师',
-    text: '狩猎神裔一次觉醒种族，更擅长追猎，能找到怪物的巢穴。',
+    text: '狩猎神裔一次觉醒种族，更擅长追猎，能找到精英和传说怪物的巢穴。',
     skills: lairStones,
   },
   '狩猎神裔-陷阱大师': {
@@ -246,7 +246,7 @@ const fatePlayers: Rows<RaceCfg> = {
   '戏命师-厄兆': {
     ...awakenedFate,
     godRace: '戏命师-迷雾',
-    text: '戏命师一次觉醒种族，保留戏命师的特性，给敌人带来无尽的厄运。',
+    text: '戏命师一次觉醒种族，保留戏命师的特性，给敌人带来无尽的厄运：命中率降低，每回合受到伤害。',
     skills: omenStones,
   },
   '戏命师-迷雾': {
@@ -257,12 +257,12 @@ const fatePlayers: Rows<RaceCfg> = {
   '戏命师-强运': {
     ...awakenedFate,
     godRace: '戏命师-黑花',
-    text: '戏命师一次觉醒种族，保留戏命师的特性，能扭转运气。',
+    text: '戏命师一次觉醒种族，保留戏命师的特性，能扭转运气，让敌人多掉落物品。',
     skills: fortuneStones,
   },
   '戏命师-黑花': {
     ...awakenedFate,
-    text: '戏命师-强运二次觉醒种族，命运之花已经绽放。',
+    text: '戏命师-强运二次觉醒种族，命运之花已经绽放：“春之歌”能强化“命运连线”。',
     skills: { ...fortuneStones, 春之歌: coin() },
   },
 };

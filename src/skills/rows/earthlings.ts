@@ -233,7 +233,7 @@ const swordStones: Rows<ElementCfg> = {
   月金轮: {
     canUse: true,
     quality: 0,
-    text: '直接击杀当前格子的所有怪物，每100点怪物生命值消耗月金轮1点耐久，耐久不足时，每1点消耗100HP。对免疫即死的怪物无效。不能在副本中使用。',
+    text: '直接击杀当前格子的所有怪物，每100点怪物生命值消耗月金轮1点耐久，耐久不足时，每缺少1点消耗100HP。对免疫即死的怪物无效。不能在副本中使用。',
     func: (_piece, ctx) => driveWheels(ctx),
   },
 };

@@ -98,7 +98,7 @@ const getRewound = () => randomNum(data.level, 20 * data.level);
 const playerStones: Rows<ElementCfg> = {
   探索命运: {
     battleUse: true,
-    text: '防御力降低等级/3，最少5点，持续到战斗结束，获得1个命运硬币。不能对低于自己10级以上的怪物使用。',
+    text: '防御力降低等级/3，最少5点，持续到战斗结束，获得1个命运硬币。不能对比自己低11级以上的怪物使用。',
     func() {
       if (data.level - enemy().level > 10) return refuse('该技能只能对低于自己10级以内的怪物使用');
       const num = Math.max(Math.trunc(data.level / 3), 5);
@@ -251,7 +251,7 @@ const fortuneStones: Rows<ElementCfg> = {
   命运连线: {
     battleUse: true,
     battleCanUseNum: 1,
-    text: '消耗10个命运硬币，使敌人燃烧、流血、目盲、放血3~6回合，并冰冻2回合。消耗所有春之歌，每层使持续时间增加2回合，伤害提高，2层以上还会封印敌人的技能。每场战斗只能使用一次。',
+    text: '消耗10个命运硬币，使敌人燃烧、流血（每回合各受到等级*5的伤害）、目盲、放血3~6回合，并冰冻2回合。消耗所有春之歌，每层使持续时间增加2回合，两种伤害各提高等级*1，每2层再封印敌人1回合。每场战斗只能使用一次。',
     func() {
       if (lacks(coin, 10)) return false;
       if (enemy().marks.fateLine) return refuse(`${enemyName()}的命运直线已经被改动`);

@@ -184,7 +184,7 @@ const succubusStones: Rows<ElementCfg> = {
   魅惑: {
     battleUse: true,
     gold: 0,
-    text: '魅惑怪物并吸收它的精气，战斗直接结束，自己的等级降低怪物等级，经验清空。等级比怪物高10级以上才可能成功，每多1级概率提高1%。不能在副本中使用。',
+    text: '魅惑怪物并吸收它的精气，战斗直接结束。自己的等级降低，数值等于怪物的等级（后续周目按它在1周目的等级），经验清空。比怪物高11级时成功率为1%，每再高1级提高1%。不能在副本中使用。',
     func() {
       if (data.inDungeon) return refuse('不能在副本中使用');
       const [types, refusal] = tooStrong[data.race.name] ?? [[], ''];

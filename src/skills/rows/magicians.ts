@@ -210,7 +210,7 @@ const tricks: Rows<ElementCfg> = {
   极光魔术: {
     battleUse: true,
     gold: 0,
-    text: `需要镶嵌【${tell(aurora)}】。你和敌人的生命值互换，不超过你的生命上限，最终效果越低，换到的越少。之后自己眩晕10-倍率加值-品质基数回合。`,
+    text: `需要镶嵌【${tell(aurora)}】。你和敌人的生命值互换：你的变为敌人的生命值（不超过你的生命上限）*最终效果，敌人的变为你的生命值*(2-最终效果)。之后自己眩晕10-倍率加值-品质基数回合。`,
     func() {
       if (!isReady(aurora)) return false;
       const { hp, maxHp } = data;

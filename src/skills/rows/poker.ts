@@ -149,7 +149,7 @@ export const poker: Rows<ElementCfg> = {
   },
   连击: {
     battleUse: true,
-    text: '抽取1~10点，点数越小打出的牌越多，最多4张，随机触发不同花色的效果，点数越高效果越强。不受红王和黑王影响。',
+    text: '抽取1~10点，打出10/点数张牌，最多4张，每张随机触发一种不同的花色，效果按点数*张数计算，黑桃另抽点数。不受红王和黑王影响。',
     func() {
       const hand = getHand();
       if (hand <= 0) return refuse('你的牌不足');

@@ -116,7 +116,7 @@ export const undead: Rows<ElementCfg> = {
     canUse: true,
     weight: 1,
     quality: 0,
-    text: '消耗300个灵魂，模拟探索当前格子20次，直接击杀遇到的非神话怪物，只对等级不高于自己10级的怪物有效。每击杀一只返还3个灵魂，最多返还200个。',
+    text: '消耗300个灵魂，模拟探索当前格子20次，直接击杀遇到的非神话怪物，只对最多比自己高10级的怪物有效。每击杀一只返还3个灵魂，最多返还200个。',
     func() {
       const killed = slaughter('灵魂屠戮', 300, 20, ['', '精英', '传说'], 10);
       if (killed === null) return false;
