@@ -107,6 +107,38 @@ test('no time at all: the checks run, and the clock stands still', () => {
   expect(data.world.mapElements).toEqual({});
 });
 
+test('what falls low stops the player once, and then only floats until it was well again', () => {
+  const play = newGame();
+  Object.assign(play.conf, { hpWarning: true, hungerWarning: true, waterWarning: true });
+  const pass = (change: object) => {
+    Object.assign(play.data, change);
+    play.asked.length = 0;
+    session.floating = [];
+    timeLapses(1);
+    const told = (texts: string[]) => texts.filter((text) => text.includes('请注意')).length;
+    return [told(play.asked), told(play.floating)];
+  };
+  const { maxHp } = play.data;
+  expect(pass({ hp: 10 })).toEqual([1, 0]);
+  expect(pass({ hp: 12 })).toEqual([0, 1]);
+  expect(pass({ hunger: 0 })).toEqual([1, 1]);
+  expect(pass({ water: 0 })).toEqual([1, 1]);
+  expect(pass({ hunger: 50 })).toEqual([0, 2]);
+  expect(pass({ hp: maxHp, water: 50 })).toEqual([0, 0]);
+  expect(pass({ hp: 10 })).toEqual([1, 0]);
+});
+
+test('the way out of a crowded bag is told once a start', () => {
+  const play = newGame();
+  play.data.bag = Array.from({ length: 1001 }, () => createPiece({ name: '石头' }));
+  const isTold = () => {
+    session.floating = [];
+    timeLapses(1);
+    return play.floating.some((text) => text.includes('防卡死销毁'));
+  };
+  expect([isTold(), isTold()]).toEqual([true, false]);
+});
+
 test('the sweet potion lasts to the end of the first span that begins on another day', () => {
   const { data } = at(date(3, 1, 23, 50));
   data.sweetPotion = '1000-03-01';

@@ -3,7 +3,7 @@ import { getPassDay, getSeason } from '../src/core/calendar';
 import { getRandoms, randomNum } from '../src/core/chance';
 import { addDay, formatDate, getPassMin, getTimeText, initDate, readDate } from '../src/core/dates';
 import { markup, toHtml } from '../src/core/markup';
-import { msg, winMsg } from '../src/core/messages';
+import { msg, refuse, sweepFloating, winMsg } from '../src/core/messages';
 import { formatNumber, percentage } from '../src/core/texts';
 import { newGame } from './game';
 
@@ -70,6 +70,25 @@ test('a sixth floating message is dropped, yet logged; logs keep the newest hund
   msg('只在屏幕上', false);
   expect(play.log[0]).toBe('只在屏幕上');
   expect(play.data.logs[0]).toContain('第101条');
+});
+
+test('a floating message stays until it is read, stands there once, and makes room in time', () => {
+  const play = newGame();
+  const outcome = '你的召唤失败了，但是古神听见了你的声音，它在梦里看了你一眼'.repeat(2);
+  for (const text of [outcome, '金币不足', '太重了', '没有钥匙', '金币不足', '体力不足']) refuse(text);
+  expect(play.floating).toEqual([outcome, '太重了', '没有钥匙', '金币不足', '体力不足']);
+  refuse('来得太快');
+  expect(play.floating).toHaveLength(5);
+  play.wait(1000);
+  refuse('背包已满');
+  expect(play.floating).toEqual(['太重了', '没有钥匙', '金币不足', '体力不足', '背包已满']);
+  refuse(outcome);
+  play.wait(2000);
+  sweepFloating();
+  expect(play.floating).toEqual([outcome]);
+  play.wait(3000);
+  sweepFloating();
+  expect(play.floating).toEqual([]);
 });
 
 test('whatever is put into markup is shown to the letter', () => {

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { isOpen } from '../src/core/screen';
+import { session } from '../src/core/session';
 import { allMapList, elementCfgs, goods, mapConfig, monsterCfgs } from '../src/core/tables';
 import { createTemple, getTask } from '../src/deities/temples';
 import type { OracleTask } from '../src/deities/types';
@@ -168,9 +169,11 @@ describe('the temple shop', () => {
   test('sends away who believes in an Old God, as the oracle does', () => {
     const { play } = inTemple();
     play.data.cthulhuData.gods.古神·阿赞 = { interest: 20, belief: true, summon: null };
-    openDeityShop();
-    showOracleTask();
-    expect(play.floating).toEqual(['滚开，异端！', '滚开，异端！']);
+    for (const visit of [openDeityShop, showOracleTask]) {
+      session.floating = [];
+      visit();
+      expect(play.floating).toEqual(['滚开，异端！']);
+    }
     expect([isOpen('deity-shop'), isOpen('task-win')]).toEqual([false, false]);
   });
 });

@@ -371,8 +371,15 @@ test('gems merge by fives, runes by threes, and the best go no further', () => {
   const play = newGame({ bag: { 碎裂的紫宝石: 12, la: 2, mik: 3, 璀璨的橙色宝石: 4 } });
   play.use('碎裂的紫宝石');
   expect([getNumByBag('碎裂的紫宝石'), getNumByBag('裂开的紫宝石')]).toEqual([2, 2]);
-  for (const name of ['la', 'mik', '璀璨的橙色宝石']) play.use(name);
-  expect(play.floating.slice(-3)).toEqual(['数量不足，无法合成', '没有更高级的符文了', '数量不足，无法合成']);
+  const refusal = (name: string) => {
+    play.use(name);
+    return play.floating.at(-1);
+  };
+  expect(['la', 'mik', '璀璨的橙色宝石'].map(refusal)).toEqual([
+    '数量不足，无法合成',
+    '没有更高级的符文了',
+    '数量不足，无法合成',
+  ]);
   addItem('la', 1);
   play.use('la');
   expect([getNumByBag('la'), getNumByBag('ta')]).toEqual([0, 1]);

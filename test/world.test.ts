@@ -26,6 +26,7 @@ import {
   teleportTo,
   toWorld,
 } from '../src/world/travel';
+import { getTreasures } from '../src/world/treasure';
 import { newGame } from './game';
 
 const date = (month: number, day: number, hour = 8) => new Date(Date.UTC(1000, month - 1, day, hour));
@@ -290,6 +291,14 @@ test('a world has one home, where the player wants it', () => {
   moveToNeighbour('10,11');
   settleHome();
   expect(data.world.home).toBe(home);
+});
+
+test('treasures are listed under the names that their maps have in this life', () => {
+  const play = onIsland();
+  const found = (map: number) => ({ map, mapName: '上一世的地图', location: [1, 2] as [number, number] });
+  play.data.treasureMaps = { 0: [found(0)], 3: [found(3)] };
+  const names = [true, false].map((isLocal) => getTreasures(isLocal).map(({ mapName }) => mapName));
+  expect(names).toEqual([[play.data.maps[0].name], ['第4个地图']]);
 });
 
 test('on the map a tap steps to a neighbour or chooses a cell, which can be flagged', () => {

@@ -8,7 +8,8 @@ import { session } from './session';
 const logLines = 100;
 const battleLogLines = 200;
 const floatingMessages = 5;
-const floatingMs = 1000;
+/** How long a floating message stays, in ms: long enough to be read. */
+const floating = { least: 1000, perCharacter: 60, most: 5000 };
 
 /** Called for every line of the battle log. */
 export const onBattleLogLine: ((line: string) => void)[] = [];
@@ -37,8 +38,25 @@ export function winMsg(text: Text, saveLog = true, showLog = true): void {
   const html = toHtml(text);
   if (saveLog) keep(html);
   if (showLog) showLine(html);
-  if (session.floating.length < floatingMessages) session.floating.push({ html, at: host.now() });
+  float(html);
+}
+
+/**
+ * What is said again comes last, and stands there once. Where there is no room left, the oldest message
+ * goes, if it has been there long enough to be noticed.
+ */
+function float(html: string): void {
+  const now = host.uptime();
+  const others = session.floating.filter((message) => message.html !== html);
+  if (others.length >= floatingMessages && now - others[0].at >= floating.least) others.shift();
+  if (others.length < floatingMessages) others.push({ html, at: now });
+  session.floating = others;
   redraw('msg-list');
+}
+
+function getReadingTime(html: string): number {
+  const characters = html.replace(/<[^>]*>/g, '').length;
+  return Math.min(floating.least + characters * floating.perCharacter, floating.most);
 }
 
 /** A hint or a refusal: shown, kept nowhere. Answers false, for hooks and rules that refuse with it. */
@@ -49,8 +67,8 @@ export function refuse(text: Text): false {
 
 /** Takes away the floating messages that have had their time. */
 export function sweepFloating(): void {
-  const now = host.now();
-  const rest = session.floating.filter((message) => now - message.at < floatingMs);
+  const now = host.uptime();
+  const rest = session.floating.filter(({ html, at }) => now - at < getReadingTime(html));
   if (rest.length === session.floating.length) return;
   session.floating = rest;
   redraw('msg-list');

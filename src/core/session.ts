@@ -25,7 +25,12 @@ export interface Session {
 
   /** On-screen log, newest first, as markup. */
   bodyLog: string[];
+  /** The short messages above everything, and since when each stands there; no text twice. */
   floating: { html: string; at: number }[];
+  /** What the last passage of time found too low: the player knows. */
+  low: { hp: boolean; hunger: boolean; water: boolean };
+  /** He was told what to do about a crowded bag. */
+  toldOfClutter: boolean;
   /** What of the player's cell is shown, and of which names; names have a comma between them. */
   cellFilter: { 资源: boolean; 怪物: boolean; NPC: boolean; names: string };
   /** The cell chosen in the map window. */
@@ -82,6 +87,8 @@ const fresh = (): Session => ({
   festival: null,
   bodyLog: [],
   floating: [],
+  low: { hp: false, hunger: false, water: false },
+  toldOfClutter: false,
   cellFilter: { 资源: true, 怪物: true, NPC: true, names: '' },
   mapCell: null,
   inspired: false,

@@ -6,16 +6,16 @@ import { session } from '../core/session';
 import { button, showStored } from './parts';
 import type { View } from './view';
 
-/** Short messages above everything, gone after a second; what is said again stands there once. */
+/** Short messages above everything, gone once they could be read. */
 export const floating: View = {
   name: 'msg-list',
   kind: 'overlay',
   shows: () => session.floating.length > 0,
   draw: () =>
     html`<div role="status">${repeat(
-      new Set(session.floating.map((message) => message.html)),
-      (line) => line,
-      (line) => html`<p class="msg">${showStored(line)}</p>`,
+      session.floating,
+      (message) => message.html,
+      (message) => html`<p class="msg">${showStored(message.html)}</p>`,
     )}</div>`,
 };
 

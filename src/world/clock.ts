@@ -8,10 +8,10 @@ import { randomNum } from '../core/chance';
 import { addMin, day, formatDate, getTime } from '../core/dates';
 import { game } from '../core/game';
 import { host } from '../core/host';
-import { winMsg } from '../core/messages';
+import { refuse, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { redraw } from '../core/screen';
-import { session } from '../core/session';
+import { type Session, session } from '../core/session';
 import { save } from '../core/store';
 import { checkdMercenaryGuild } from '../guilds/membership';
 import { mercenaryGuildWorkUpdate } from '../guilds/orders';
@@ -118,9 +118,9 @@ function markNoAppetite(): void {
 }
 
 function warnOfFullBag(): void {
-  if (data.bag.length > manyEntries) {
-    winMsg('如果背包或仓库物品太多导致卡顿，可以在系统使用防卡死销毁功能', false, false);
-  }
+  if (session.toldOfClutter || data.bag.length <= manyEntries) return;
+  session.toldOfClutter = true;
+  refuse('如果背包或仓库物品太多导致卡顿，可以在系统使用防卡死销毁功能');
 }
 
 function remindOfTasks(): void {
@@ -155,15 +155,26 @@ function endIfNoTime(span: Span): void {
 }
 
 function warnOfWounds(): void {
-  if (!conf.hpWarning || data.hp >= data.maxHp * conf.hpWarningHpPer) return;
-  host.alert(`你的血量已不足${Math.round(conf.hpWarningHpPer * 100)}%，请注意！（可在功能中关闭血量提醒）`);
+  const hp = conf.hpWarning && data.hp < data.maxHp * conf.hpWarningHpPer;
+  const share = Math.round(conf.hpWarningHpPer * 100);
+  warnOfLow({ hp }, `你的血量已不足${share}%，请注意！（可在功能中关闭血量提醒）`);
 }
 
 function warnOfHunger(): void {
-  const isThirsty = conf.waterWarning && data.water <= 0;
-  const isHungry = conf.hungerWarning && data.hunger <= 0;
-  if (getNoHunger() || !(isThirsty || isHungry)) return;
-  host.alert('你的饥饿或水分已空，请注意！（可在功能中关闭饥饿和水分提醒）');
+  const eats = !getNoHunger();
+  const hunger = eats && conf.hungerWarning && data.hunger <= 0;
+  const water = eats && conf.waterWarning && data.water <= 0;
+  warnOfLow({ hunger, water }, '你的饥饿或水分已空，请注意！（可在功能中关闭饥饿和水分提醒）');
+}
+
+/** A fall stops the player; while the value stays there, he is busy with it, and the same words only float. */
+function warnOfLow(low: Partial<Session['low']>, text: string): void {
+  const values = Object.keys(low) as (keyof Session['low'])[];
+  const hasFallen = values.some((value) => low[value] && !session.low[value]);
+  const isLow = values.some((value) => low[value]);
+  Object.assign(session.low, low);
+  if (hasFallen) host.alert(text);
+  else if (isLow) refuse(text);
 }
 
 /** It lasts to the end of the first span that begins on another day. */

@@ -71,6 +71,27 @@ test('every topic, and the first of everything else, can be read on the smallest
   }
 });
 
+test('a list that was left takes no room any more', async () => {
+  const page = await openPage();
+  await newGame().toPage(page);
+  await openCodex(page);
+  const devTools = await page.context().newCDPSession(page);
+  /** Elements that the page still holds after so many lists. */
+  const leaf = async (times: number) => {
+    await page.evaluate(async (count) => {
+      const tabs = document.querySelectorAll<HTMLElement>('.cybernet .tab-head');
+      for (let i = 0; i < count; i++) {
+        tabs[3 + (i % 2)].click();
+        await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+      }
+    }, times);
+    await devTools.send('HeapProfiler.collectGarbage');
+    return (await devTools.send('Memory.getDOMCounters')).nodes;
+  };
+  const before = await leaf(10);
+  expect(await leaf(40)).toBeLessThan(before + 500);
+});
+
 test('a reward waits behind a red dot until it is taken', async () => {
   const page = await openPage();
   const play = newGame();

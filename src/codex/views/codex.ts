@@ -1,5 +1,5 @@
 import { html, noChange, nothing } from 'lit-html';
-import { keyed } from 'lit-html/directives/keyed.js';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { getDayOrNight, getSeason } from '../../core/calendar';
 import { reportError } from '../../core/messages';
 import { conf } from '../../core/record';
@@ -93,6 +93,9 @@ const heading = () =>
     ? nothing
     : html`<header><small>${codex.type}</small><h2 class=${getColor(codex.entry)}>${codex.entry}</h2></header>`;
 
+/** New elements for each subject. Unlike `keyed`, it lets go of long lists that the old ones held. */
+const anew = (subject: string, draw: () => unknown) => repeat([subject], () => subject, draw);
+
 /** All that can be looked up: a list of names, and over it the page that is being read. */
 export const codexWindow: View = {
   name: windowName,
@@ -101,17 +104,17 @@ export const codexWindow: View = {
   taps: { 'see-dlc': ({ name = '' }) => seeDlc(name) },
   // The list keeps its place while a page is read, and begins at the top when another one takes its place.
   draw: () => html`
-    ${keyed(
+    ${anew(
       codex.type,
-      html`<div class="cybernet-items" ?inert=${codex.isReading}>
+      () => html`<div class="cybernet-items" ?inert=${codex.isReading}>
         <div class="cybernet-grid">${codex.isReading ? noChange : drawList()}</div>
       </div>`,
     )}
     ${
       codex.isReading
-        ? keyed(
+        ? anew(
             `${codex.type}：${codex.entry}`,
-            html`<article class="cybernet-body">
+            () => html`<article class="cybernet-body">
               ${drawPicture(codex.entry)} ${heading()} ${drawPage(codex.entry)}
             </article>`,
           )
