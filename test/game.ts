@@ -94,7 +94,8 @@ export function newGame({
     watch: (_touched, left) => {
       leavePage = left;
     },
-    giveFile: () => {},
+    giveFile: async (name, content) => Boolean(Object.assign(play.file, { name, content })),
+    takeFile: async () => new Blob([play.file.content]),
   };
   let leavePage = () => {};
   let hasStore = false;
@@ -223,6 +224,8 @@ export function newGame({
       clock = until;
     },
     settle,
+    /** The file that was last handed to the player, and the one that he chooses. */
+    file: { name: '', content: '' },
     /** Small flags of this device. */
     flags,
     /** The running slot's game record as it is stored. */

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { host, setHost } from '../src/core/host';
 import { setConf } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
@@ -13,9 +13,12 @@ import {
   saveConf,
   saveWorlds,
 } from '../src/core/store';
+import { addItem } from '../src/items/bag';
 import { blankConf, blankWorld } from '../src/start/blank';
+import { uploadSaves } from '../src/system/saveFile';
 import {
   delSaved,
+  fillSlot,
   openSaves,
   previewSlot,
   restart,
@@ -298,4 +301,112 @@ test('a page that a newer one has replaced says so and writes nothing', async ()
   await play.settle();
   expect(session.alertText).toContain('另一个页面');
   expect((await play.stored()).gold).toBe(0);
+});
+
+describe('the file of a save', () => {
+  const second = 'mirenstride-2';
+  /** A game and settings that another phone has handed out. */
+  async function handOut() {
+    const play = newGame({ race: '史莱姆', level: 12, diff: '简单难度' });
+    Object.assign(play.conf, {
+      races: ['龙裔', '魅魔'],
+      maxOrder: 3,
+      raceMaxOrder: { 史莱姆: 3 },
+      bestPassTime: { 史莱姆: 50, 人类: 90 },
+      elementalRecipes: { 宁神茶: [{ 浆果: 2 }, { 木头: 1 }] },
+      savedName: 'mirenstride-9',
+      darkModel: true,
+    });
+    addItem('浆果', 3);
+    play.conf.runesStore = [play.held('浆果')];
+    await play.save();
+    uploadSaves();
+    await play.settle();
+    play.wait(50);
+    await expect.poll(() => play.file.name).toBe('简单难度mirenstride-9.saved');
+    return play.file.content;
+  }
+  async function take(content: string, play: ReturnType<typeof newGame>) {
+    play.file.content = content;
+    openSaves();
+    await previewSlot(second);
+    expect(slots.isFree).toBe(true);
+    await fillSlot();
+  }
+
+  test('brings the game to another phone, and of the settings what was earned', async () => {
+    const content = await handOut();
+    const play = newGame({ diff: '简单难度', level: 2 });
+    Object.assign(play.conf, {
+      races: ['魅魔', '死灵'],
+      raceMaxOrder: { 史莱姆: 1, 哥布林: 2 },
+      bestPassTime: { 史莱姆: 70, 人类: 80 },
+      elementalRecipes: { 宁神茶: [{ 浆果: 2 }] },
+    });
+    await play.save();
+    await take(content, play);
+    expect(slots.preview).toMatchObject({ race: '史莱姆', level: 12 });
+    const joined = {
+      races: ['魅魔', '死灵', '龙裔'],
+      maxOrder: 3,
+      raceMaxOrder: { 史莱姆: 3, 哥布林: 2 },
+      bestPassTime: { 史莱姆: 50, 人类: 80 },
+      elementalRecipes: { 宁神茶: [{ 浆果: 2 }, { 木头: 1 }] },
+      runesStore: [{ name: '浆果', quantity: 3 }],
+      darkModel: false,
+    };
+    await play.reload();
+    expect(play.data.level).toBe(2);
+    expect(play.conf).toMatchObject({ ...joined, savedName: first });
+    await previewSlot(second);
+    switchSlot();
+    play.wait(3000);
+    await play.reload();
+    expect(play.data).toMatchObject({ level: 12, race: { name: '史莱姆' } });
+    expect(play.conf).toMatchObject({ ...joined, savedName: second });
+  });
+
+  test('can be one without settings, and is read where the browser cannot unpack it', async () => {
+    const { conf: _, ...texts } = JSON.parse(await handOut());
+    const play = newGame({ diff: '简单难度' });
+    await play.save();
+    vi.stubGlobal('DecompressionStream', undefined);
+    onTestFinished(() => void vi.unstubAllGlobals());
+    await take(JSON.stringify(texts), play);
+    expect(slots.preview).toMatchObject({ race: '史莱姆', level: 12 });
+  });
+
+  test.each<[string, (content: string) => string, string]>([
+    ['nothing of ours', () => 'GIF89a', '不是本游戏的存档文件'],
+    ['cut off', (content) => content.slice(0, -99), '已损坏'],
+    [
+      'changed in one letter',
+      (content) => content.replace(/(H4sI.{200})(.)/, (_, a, b) => a + (b === 'A' ? 'B' : 'A')),
+      '已损坏',
+    ],
+    ['without its worlds', (content) => content.replace('-worlds', '-world'), '已损坏'],
+    ['of another difficulty', (content) => content.replaceAll('简单难度', ''), '这是正常难度的存档'],
+  ])('changes nothing when it is %s', async (_, spoil, told) => {
+    const content = await handOut();
+    const play = newGame({ diff: '简单难度' });
+    await play.save();
+    for (const stream of [globalThis.DecompressionStream, undefined]) {
+      vi.stubGlobal('DecompressionStream', stream);
+      onTestFinished(() => void vi.unstubAllGlobals());
+      await take(spoil(content), play);
+      expect(session.alertText).toContain(told);
+    }
+    expect(play.conf.races).toEqual([]);
+    expect(await readRecord(`简单难度${second}`)).toBeUndefined();
+  });
+
+  test('never takes the place of a game that cannot be read', async () => {
+    const play = newGame();
+    await play.save();
+    for (const name of [second, `${second}-backup`]) {
+      await writeRecords({ [second]: null, [name]: 'H4sIAAAAAAAAA6tWSk' });
+      await previewSlot(second);
+      expect(slots).toMatchObject({ preview: null, isFree: false });
+    }
+  });
 });

@@ -14,7 +14,7 @@ type Vital = Pick<Combatant, 'hp' | 'maxHp'>;
 
 /** Hit points that one point of lost sanity costs a mind that thinks backwards. */
 const hpForSan = 100;
-const keptDeaths = 100;
+export const keptDeaths = 100;
 /** Hunger and water below which the page warns. */
 const lowFood = 20;
 

@@ -32,8 +32,10 @@ export interface Host {
   goTo(address: string): void;
   /** Tells of every tap and key, whenever the page is hidden or left, and whenever the player turns to it. */
   watch(touched: () => void, left: () => void, sought: () => void): void;
-  /** Hands a file to the player, by sharing or as a download. */
-  giveFile(name: string, content: string): void;
+  /** Hands a file to the player, by sharing or as a download. False where he didn't want it after all. */
+  giveFile(name: string, content: string): Promise<boolean>;
+  /** Lets the player choose a file; null where he doesn't. */
+  takeFile(): Promise<Blob | null>;
 }
 
 declare global {
@@ -42,14 +44,14 @@ declare global {
   }
 }
 
-async function giveFile(name: string, content: string): Promise<void> {
+async function giveFile(name: string, content: string): Promise<boolean> {
   const file = new File([content], name, { type: 'text/plain' });
   if (navigator.canShare?.({ files: [file] })) {
     try {
       await navigator.share({ files: [file] });
-      return;
+      return true;
     } catch (error) {
-      if ((error as Error).name === 'AbortError') return;
+      if ((error as Error).name === 'AbortError') return false;
     }
   }
   const link = document.createElement('a');
@@ -57,6 +59,20 @@ async function giveFile(name: string, content: string): Promise<void> {
   link.download = name;
   link.click();
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+  return true;
+}
+
+/** Kept here, or the browser may forget it while the player still chooses. */
+let chooser: HTMLInputElement;
+
+function takeFile(): Promise<Blob | null> {
+  chooser = document.createElement('input');
+  chooser.type = 'file';
+  return new Promise((choose) => {
+    chooser.onchange = () => choose(chooser.files?.[0] ?? null);
+    chooser.oncancel = () => choose(null);
+    chooser.click();
+  });
 }
 
 /** Flags that the device doesn't take live as long as the page. */
@@ -116,6 +132,7 @@ const browser: Host = {
     if (navigation?.type === 'back_forward') location.reload();
   },
   giveFile,
+  takeFile,
 };
 
 export let host: Host = browser;

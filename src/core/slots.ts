@@ -1,3 +1,4 @@
+import { gunzipSync } from 'fflate';
 import { type IDBPDatabase, openDB } from 'idb';
 
 /** Records on the device: texts by name, and what is written together is written whole or not at all. */
@@ -101,8 +102,9 @@ async function pour(bits: string[], { writable }: CompressionStream): Promise<vo
   await writer.close();
 }
 
-/** Compresses a record's text. */
+/** Compresses a record's text. Where the browser can't, it stays as it is. */
 export async function pack(bits: string[]): Promise<string> {
+  if (typeof CompressionStream === 'undefined') return bits.join('');
   const gzip = new CompressionStream('gzip');
   const [content] = await Promise.all([new Response(gzip.readable).arrayBuffer(), pour(bits, gzip)]);
   const bytes = new Uint8Array(content);
@@ -119,6 +121,24 @@ const packed = 'H4sI';
 export async function unpack(text: string): Promise<unknown> {
   if (!text.startsWith(packed)) return JSON.parse(text);
   const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0));
+  if (typeof DecompressionStream === 'undefined') return JSON.parse(unzip(bytes));
   const json = new Blob([bytes]).stream().pipeThrough(new DecompressionStream('gzip'));
   return JSON.parse(await new Response(json).text());
+}
+
+/** For browsers that can't unpack by themselves; a file from another phone may be packed. */
+function unzip(bytes: Uint8Array): string {
+  const content = gunzipSync(bytes);
+  const sum = new DataView(bytes.buffer).getUint32(bytes.length - 8, true);
+  if (sum !== crc32(content)) throw new Error('The packed text was changed');
+  return new TextDecoder().decode(content);
+}
+
+function crc32(bytes: Uint8Array): number {
+  let sum = -1;
+  for (const byte of bytes) {
+    sum ^= byte;
+    for (let bit = 0; bit < 8; bit++) sum = (sum >>> 1) ^ (sum & 1 ? 0xedb88320 : 0);
+  }
+  return ~sum >>> 0;
 }

@@ -4,6 +4,7 @@ import { alertWin } from './messages';
 import { conf, type Difficulty, data, diff } from './record';
 import { close, open } from './screen';
 import { session } from './session';
+import type { Conf } from './settings';
 import { copyRecords, inBits, pack, readRecord, unpack, writeRecords } from './slots';
 
 /** What is written, and when. */
@@ -23,7 +24,7 @@ const coverTime = 50;
 const longestWait = 5000;
 const systemLockTime = 2000;
 const backupMinutes = [5, 10];
-const confName = 'conf';
+export const confName = 'conf';
 const diffName = 'diff';
 
 /** The worlds go with the game record only, so that the two always fit together. */
@@ -84,7 +85,7 @@ export const loadDiff = async () => ((await readRecord(diffName)) ?? '') as Diff
 export const saveDiff = (difficulty: Difficulty | '') => writeRecords({ [diffName]: difficulty || null });
 
 const storageName = (name: string) => (diff === '正常难度' ? '' : diff) + name;
-const worldsOf = (name: string) => `${name}-worlds`;
+export const worldsOf = (name: string) => `${name}-worlds`;
 const backupOf = (name: string) => `${name}-backup`;
 /** Says that the device holds a game there, so that a lost record isn't taken for an empty slot. */
 const markOf = (name: string) => `${name}-hash`;
@@ -169,13 +170,35 @@ export async function restoreBackup(restoreNum?: number): Promise<boolean> {
   return true;
 }
 
-/** All that is stored of the running slot, as the text of a file. */
+/** All that is stored of the running slot, and the settings, as the text of a file. */
 export async function exportSlot(): Promise<string> {
-  const names = [state.slot, worldsOf(state.slot)];
+  const names = [state.slot, worldsOf(state.slot), confName];
   const texts = await Promise.all(names.map(readRecord));
   return JSON.stringify(Object.fromEntries(names.map((name, i) => [name, texts[i]])));
 }
 export const getFileName = () => `${state.slot}.saved`;
+
+/** Whether the device holds nothing at all of another slot: a game that can't be read is one. */
+export async function isFree(name: string): Promise<boolean> {
+  const slot = storageName(name);
+  const names = [slot, backupOf(slot)].flatMap((record) => [record, worldsOf(record)]);
+  const texts = await Promise.all(names.map(readRecord));
+  return texts.every((text) => text === undefined || text === nothing);
+}
+
+/** Puts a game into a free slot, and the settings with it. False where another page has the game open. */
+export async function importSlot(
+  name: string,
+  game: string,
+  worlds: string,
+  settings: Conf,
+): Promise<boolean> {
+  if (!mayWrite('conf')) return false;
+  const slot = storageName(name);
+  await writeRecords({ [slot]: game, [worldsOf(slot)]: worlds, [confName]: JSON.stringify(settings) });
+  host.setFlag(markOf(slot), '1');
+  return true;
+}
 
 /** Runs once everything is written, or after five seconds in any case; it is told which of them it was. */
 export function whenSaved(run: (isSaved: boolean) => void): void {

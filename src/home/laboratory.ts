@@ -92,7 +92,7 @@ export function reduceElementalMaterial(id: string): void {
   laboratory.mixture = laboratory.mixture.filter(({ num }) => num);
 }
 
-const isSame = (one: ElementalMixture, other: ElementalMixture) => {
+export const isSame = (one: ElementalMixture, other: ElementalMixture) => {
   const names = Object.keys(one);
   return names.length === Object.keys(other).length && names.every((name) => one[name] === other[name]);
 };

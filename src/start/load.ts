@@ -13,7 +13,7 @@ import { freshWorld, placeMissingTemples, placeTemples } from '../world/generate
 import { randomLocation } from '../world/grid';
 import type { MapCfg, World } from '../world/types';
 import { startGame, startGuard, stopStart } from './play';
-import { isObject, lacksAttributes, wholeConf, wholeGame } from './whole';
+import { areWorlds, isGame, lacksAttributes, wholeConf, wholeGame } from './whole';
 
 /** The maps of games from before each tier had several. */
 const firstMaps = ['孤岛', '地底', '半岛', '大陆', '死地', '战场', '帝国', '龙谷', '神界'];
@@ -31,14 +31,13 @@ export function startSelectRace(): Promise<void> {
       return;
     }
     close('start-warning');
-    const { race, version } = (stored ?? {}) as { race?: { name?: unknown }; version?: unknown };
+    const { race } = (stored ?? {}) as { race?: { name?: unknown } };
     if (race?.name && !races.has(String(race.name))) {
       alertWin(`你的种族[${race.name}]在本游戏中不存在，请前往系统中删档重玩`);
       stopStart();
       return;
     }
-    // No game was ever written without its version, nor without its race; half of it is still a game.
-    if (!stored || !(version || race?.name)) {
+    if (!isGame(stored)) {
       session.isInit = true;
       open('init-plot');
       return;
@@ -50,7 +49,7 @@ export function startSelectRace(): Promise<void> {
 async function goOn(stored: object): Promise<void> {
   const own = 'worlds' in stored ? stored.worlds : undefined;
   const worlds = own ?? (await loadWorlds());
-  if (!Array.isArray(worlds) || !worlds.length || !worlds.every(isObject)) {
+  if (!areWorlds(worlds)) {
     session.damaged = true;
     setData(wholeGame(stored, []));
     host.alert(

@@ -418,6 +418,13 @@ const game = record<GameData>(blankRecord, {
   selfAchievement: texts,
 });
 
+/** Whether this is a game at all. None was ever written without its version, nor without its race; half of it is still one. */
+export const isGame = (stored: unknown): stored is Record<string, unknown> =>
+  isObject(stored) && Boolean(stored.version || (isObject(stored.race) && stored.race.name));
+/** Whether a game can go on in these worlds. */
+export const areWorlds = (stored: unknown): stored is object[] =>
+  Array.isArray(stored) && stored.length > 0 && stored.every(isObject);
+
 /** Minutes; no sleep and no journey takes that long. */
 const longestDebt = 60 * 24 * 30;
 

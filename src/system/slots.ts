@@ -1,13 +1,12 @@
 import { host } from '../core/host';
-import { alertWin, refuse, winMsg } from '../core/messages';
+import { alertWin, refuse } from '../core/messages';
 import { conf, data, type GameData } from '../core/record';
 import { open, redraw } from '../core/screen';
 import { session } from '../core/session';
 import {
   delAllSavedFile,
-  exportSlot,
-  getFileName,
   handSave,
+  isFree,
   loadOther,
   restoreBackup,
   saveConf,
@@ -16,6 +15,7 @@ import {
   whenSaved,
 } from '../core/store';
 import { taskOver } from '../tasks/guide';
+import { takeSave } from './saveFile';
 
 /** What acts on the game as a whole: another slot, another difficulty, a new beginning. Each ends in a reload. */
 
@@ -29,8 +29,12 @@ interface Preview extends Pick<GameData, 'level' | 'order' | 'superRaceCfg'> {
   race: string;
 }
 
-/** The slot marked in the list, and what was read of its game. */
-export const slots: { marked: string; preview: Preview | null } = { marked: '', preview: null };
+/** The slot marked in the list, what was read of its game, and whether the device holds nothing of it. */
+export const slots: { marked: string; preview: Preview | null; isFree: boolean } = {
+  marked: '',
+  preview: null,
+  isFree: false,
+};
 
 const reloadIn = (ms: number, before: () => unknown = () => {}) =>
   host.later(async () => {
@@ -77,16 +81,20 @@ export function openSaves(): void {
 }
 
 export function renderSavedList(): void {
-  Object.assign(slots, { marked: '', preview: null });
+  Object.assign(slots, { marked: '', preview: null, isFree: false });
   open('saves');
 }
 
 /** Marks a slot and looks into it. */
 export async function previewSlot(name: string): Promise<void> {
   if (name === conf.savedName) return;
-  Object.assign(slots, { marked: name, preview: null });
-  const record = await loadOther(name).catch(() => null);
-  if (slots.marked !== name || !record || record === 'unreadable' || !('version' in record)) return;
+  Object.assign(slots, { marked: name, preview: null, isFree: false });
+  const free = await isFree(name).catch(() => false);
+  const record = free ? null : await loadOther(name).catch(() => null);
+  if (slots.marked !== name) return;
+  slots.isFree = free;
+  redraw('saves');
+  if (!record || record === 'unreadable' || !('version' in record)) return;
   const { race, level, order, superRaceCfg } = record as Partial<GameData>;
   slots.preview = {
     race: String(race?.name),
@@ -94,7 +102,12 @@ export async function previewSlot(name: string): Promise<void> {
     order: Number(order) || 1,
     superRaceCfg: superRaceCfg ?? null,
   };
-  redraw('saves');
+}
+
+/** Fills the marked slot with the game of a file. */
+export async function fillSlot(): Promise<void> {
+  const name = slots.marked;
+  if (await takeSave(name)) await previewSlot(name);
 }
 
 export async function delSaved(): Promise<void> {
@@ -147,14 +160,5 @@ export function safeExit(): void {
     if (!isSaved) alertWin('存档还没有写入成功，请勿关闭游戏，并检查手机的存储空间是否充足！');
     else if (host.shell()?.exit) host.shell()?.exit?.();
     else alertWin('存档已保存，现在可以安全关闭游戏了');
-  });
-}
-
-/** Hands the slot to the player as a file. */
-export function uploadSaves(): void {
-  saveWorlds();
-  whenSaved(async () => {
-    host.giveFile(getFileName(), await exportSlot());
-    winMsg('存档已导出', false);
   });
 }

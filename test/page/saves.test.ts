@@ -7,7 +7,7 @@ import { expect, inject, onTestFinished, test } from 'vitest';
 import { findBrowser } from '../../scripts/setup.mjs';
 import { damage, dice } from '../damage';
 import { newGame } from '../game';
-import { openPage } from './browser';
+import { openPage, tap } from './browser';
 
 /** `npm run stress` tries much longer. */
 const isLong = Boolean(process.env.STRESS);
@@ -115,6 +115,33 @@ test('of two open pages, the one that the player turns to goes on with the lates
   await expect.poll(() => second.locator('.date').innerText()).toContain('08:30');
   await first.evaluate(() => dispatchEvent(new Event('focus')));
   await expect.poll(() => first.locator('.date').innerText()).toContain('08:30');
+});
+
+test('a save goes to another phone as a file', async () => {
+  const first = await openPage();
+  await newGame({ race: '史莱姆', level: 12 }).toPage(first);
+  await tap(first, /^系统/);
+  const download = first.waitForEvent('download');
+  await tap(first, /^上传存档/);
+  const file = await (await download).path();
+
+  const second = await openPage();
+  await newGame().toPage(second);
+  await tap(second, /^系统/);
+  const slot = second.getByRole('button', { name: '存档2', exact: true });
+  await tap(second, /^切换存档/);
+  // In the first two seconds it is refused.
+  while (!(await slot.isVisible())) {
+    await tap(second, '确定');
+    await tap(second, /^切换存档/);
+  }
+  await slot.tap();
+  const chooser = second.waitForEvent('filechooser');
+  await tap(second, '读取存档文件');
+  await (await chooser).setFiles(file);
+  await expect.poll(() => second.locator('.save-preview').innerText()).toContain('史莱姆');
+  await tap(second, /^确认切换/);
+  await expect.poll(() => second.locator('.vital.level').innerText(), { timeout: 20_000 }).toContain('12');
 });
 
 test('a game of a race that is no more can be deleted, and the slot offers the races', async () => {

@@ -3,7 +3,7 @@ import { conf } from '../../core/record';
 import { button, facts, field } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPreName, raceName } from '../../races/views/names';
-import { delSaved, previewSlot, slotNames, slots, switchSlot } from '../slots';
+import { delSaved, fillSlot, previewSlot, slotNames, slots, switchSlot } from '../slots';
 
 function line(name: string, place: number) {
   const race = conf.saveListNames[name];
@@ -22,6 +22,7 @@ function line(name: string, place: number) {
 }
 
 function preview() {
+  if (slots.isFree) return button('读取存档文件', fillSlot);
   const game = slots.preview;
   if (!game) return nothing;
   const { race, level, order } = game;

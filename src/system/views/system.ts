@@ -7,6 +7,7 @@ import type { View } from '../../page/view';
 import { taskOver } from '../../tasks/guide';
 import { changeHomeNum, seeSavePath, setImgColor, showUnkillMyth, toggleBottomWin } from '../display';
 import { mayChooseRules, ruleSets, toggleDlc } from '../ruleSets';
+import { uploadSaves } from '../saveFile';
 import {
   clearCache,
   openSaves,
@@ -15,7 +16,6 @@ import {
   safeExit,
   slotNames,
   switchDifficulty,
-  uploadSaves,
 } from '../slots';
 import { openDieLog, openLogs, openNewBattleLog } from './logs';
 import { renderEffectiveExpWin, renderEffectiveLuckWin } from './sliders';
@@ -41,7 +41,7 @@ const actions = () => html`
         : nothing
     }
     ${entry('存档位置', seeSavePath)}
-    ${entry('上传存档', uploadSaves, { note: '把当前存档导出为文件' })}
+    ${entry('上传存档', uploadSaves, { note: '把当前存档导出为文件，在“切换存档”中可以读取' })}
   </div>
   <div class="list">
     ${entry('切换难度', switchDifficulty, { mark: diff, note: '每个难度有各自的存档' })}

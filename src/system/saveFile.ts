@@ -1,0 +1,115 @@
+import { keptDeaths } from '../character/vitals';
+import { host } from '../core/host';
+import { alertWin, winMsg } from '../core/messages';
+import { conf, diff } from '../core/record';
+import type { Conf } from '../core/settings';
+import { unpack } from '../core/slots';
+import {
+  confName,
+  exportSlot,
+  getFileName,
+  importSlot,
+  isFree,
+  saveConf,
+  saveWorlds,
+  whenSaved,
+  worldsOf,
+} from '../core/store';
+import { isSame } from '../home/laboratory';
+import { areWorlds, isGame, wholeConf } from '../start/whole';
+
+/** A slot as a file: the way to another phone. */
+
+/** Nobody's game comes near it; a film chosen by mistake would fill the phone's memory. */
+const largestFile = 100_000_000;
+/** The name of the game's record stands first, the name of its difficulty first in it. */
+const slotInFile = /^\{"((..难度)?mirenstride-\d+)"/;
+
+/** Hands the slot to the player as a file. */
+export function uploadSaves(): void {
+  saveWorlds();
+  whenSaved(async (isSaved) => {
+    if (!isSaved) alertWin('最近的进度没有写入，导出的是上一次存好的存档。请检查手机的存储空间是否充足！');
+    if (await host.giveFile(getFileName(), await exportSlot())) winMsg('存档已导出', false);
+  });
+}
+
+/** Puts the game of a file that the player chooses into a free slot. Answers whether it is there now. */
+export async function takeSave(slot: string): Promise<boolean> {
+  const file = await host.takeFile();
+  if (!file) return false;
+  const found = await readFile(file);
+  if (typeof found === 'string') {
+    alertWin(found);
+    return false;
+  }
+  if (!(await isFree(slot))) return false;
+  const earned = () => ({
+    ...joinEarned(conf, found.settings),
+    saveListNames: { ...conf.saveListNames, [slot]: found.race },
+  });
+  const isTaken = await importSlot(slot, found.game, found.worlds, { ...conf, ...earned() });
+  if (!isTaken) return false;
+  Object.assign(conf, earned());
+  // Settings that were on their way to the device meanwhile knew nothing of it.
+  saveConf(true);
+  winMsg('存档已读取，点击“确认切换”继续', false);
+  return true;
+}
+
+const unknown = '这不是本游戏的存档文件。请选择用“上传存档”导出的文件，它的名字以“.saved”结尾。';
+const damaged = '这个存档文件已损坏，没有读取。请在原来的手机上重新“上传存档”。';
+
+/** What the file holds, or what to tell the player. */
+async function readFile(file: Blob) {
+  const text = file.size > largestFile ? '' : await file.text();
+  const [, name, prefix] = slotInFile.exec(text) ?? [];
+  if (!name) return unknown;
+  const difficulty = prefix ?? '正常难度';
+  if (difficulty !== diff) return `这是${difficulty}的存档。请先用“切换难度”切换到${difficulty}，再读取它。`;
+  try {
+    const texts: Record<string, string> = JSON.parse(text);
+    const [game, worlds] = [texts[name], texts[worldsOf(name)]];
+    // Files of earlier versions hold no settings.
+    const records = await Promise.all([game, worlds, texts[confName] ?? '{}'].map(unpack));
+    if (!isGame(records[0]) || !areWorlds(records[1])) return damaged;
+    const race = (records[0].race as { name?: unknown } | undefined)?.name;
+    return { game, worlds, race: String(race), settings: wholeConf(records[2]) };
+  } catch {
+    return damaged;
+  }
+}
+
+const joinLists = (own: string[], other: string[]) => [...new Set([...own, ...other])];
+const joinBest = (own: Record<string, number>, other: Record<string, number>, best: typeof Math.max) =>
+  Object.fromEntries(
+    joinLists(Object.keys(own), Object.keys(other)).map((name) => [
+      name,
+      best(...[own[name], other[name]].filter((value) => value !== undefined)),
+    ]),
+  );
+
+/** The settings of all that was earned on either device. How the player likes his switches is this device's own. */
+const joinEarned = (own: Conf, other: Conf): Partial<Conf> => ({
+  races: joinLists(own.races, other.races),
+  godRaces: joinLists(own.godRaces, other.godRaces),
+  superRaces: joinLists(own.superRaces, other.superRaces),
+  superRaceCfg: { ...other.superRaceCfg, ...own.superRaceCfg },
+  achievement: joinLists(own.achievement, other.achievement),
+  elementalRecipes: joinMixtures(own.elementalRecipes, other.elementalRecipes),
+  maxOrder: Math.max(own.maxOrder, other.maxOrder),
+  raceMaxOrder: joinBest(own.raceMaxOrder, other.raceMaxOrder, Math.max),
+  bestPassTime: joinBest(own.bestPassTime, other.bestPassTime, Math.min),
+  // Each begins with its date.
+  dieLog: joinLists(own.dieLog, other.dieLog).sort().reverse().slice(0, keptDeaths),
+  runesStore: own.runesStore.length ? own.runesStore : other.runesStore,
+});
+
+function joinMixtures(own: Conf['elementalRecipes'], other: Conf['elementalRecipes']) {
+  const all = { ...own };
+  for (const [potion, mixtures] of Object.entries(other)) {
+    const known = own[potion] ?? [];
+    all[potion] = [...known, ...mixtures.filter((mixture) => !known.some((one) => isSame(one, mixture)))];
+  }
+  return all;
+}
