@@ -92,7 +92,7 @@ function drawTimes() {
     ${
       records.length
         ? html`<div class="list">${records.map(([race, ms]) => line(race, getTimeText(ms)))}</div>`
-        : empty('通关一周目后，最快的记录会留在这里')
+        : empty('通关1周目后，最快的记录会留在这里')
     }`;
 }
 

@@ -551,7 +551,7 @@ export const ownRows: Rows<ElementCfg> = {
     quality: 4,
     weight: 0,
     voidDust: 1000,
-    text: '成就奖励现在在成就页面领取',
+    text: '成就奖励在成就页面领取',
     func() {
       says(
         '成就页面已经美化，现在可以直接在成就页面领取成就奖励了，怕老玩家不知道，所以这个礼包暂且留着，过几个版本再删除',

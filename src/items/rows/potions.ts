@@ -119,7 +119,7 @@ export const throwables: Rows<ElementCfg> = {
     text: '使敌人中毒，每回合受到500伤害，持续3回合',
     throwFunc: inflict('中毒', { harm: 500, num: 3 }),
   },
-  驱灵符咒: { isThrow: true, atk: 800, voidDust: 300, gold: 1500, text: '造成大量伤害，没有其他效果' },
+  驱灵符咒: { isThrow: true, atk: 800, voidDust: 300, gold: 1500, text: '只造成伤害，没有其他效果' },
   神性炸弹: {
     isThrow: true,
     atk: 500,

@@ -117,7 +117,7 @@ export const raceItems: Rows<ElementCfg> = {
     weight: 10,
     voidDust: 0,
     gold: 0,
-    text: '只有酒剑仙才能饮用；进入剑仙状态，下一次施放月金轮时可以斩杀免疫秒杀的怪物',
+    text: '只有酒剑仙才能饮用；进入剑仙状态，下一次施放月金轮时可以斩杀免疫即死的怪物',
     func() {
       if (data.race.name !== swordImmortal) return refuse('只有酒剑仙才能饮用');
       data.zhc = true;

@@ -119,7 +119,7 @@ export const specialItems: Rows<ElementCfg> = {
     weight: 0,
     voidDust: 0,
     gold: 0,
-    text: '一次性使用背包中所有的幸运祝福，每个永久增加1点幸运值',
+    text: '一次性使用背包中所有的幸运祝福，每个永久增加1点幸运',
     func(piece) {
       const gain = useAll(piece);
       data.luck += gain;

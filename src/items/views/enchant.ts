@@ -16,7 +16,7 @@ export const enchanting: View = {
     bench(name, {
       pieces: getGear(),
       about:
-        '消耗变异点，为一件武器或护甲附上随机的变异词条。你的等级越高，词条的属性越高。一件装备只有一个词条，再次附魔会换掉原来的。',
+        '消耗变异点，为一件武器或护甲附上随机的变异词条。词条的属性按你的等级计算。一件装备只有一个词条，再次附魔会换掉原来的。',
       effect: facts(
         field('附魔等级：', data.level),
         field('需要变异点：', `${getEnchantCost()}/${data.variationNum}`),

@@ -54,7 +54,7 @@ export const warpSmelter: View = {
     return bench('warp-smelter', {
       pieces: getWarpable(),
       about:
-        '消耗吸引值祈祷，让武器或护甲得到扭曲词条，原有的扭曲词条会消失。\n装备品质和周目越高，词条越多；装备等级越高，词条越强，需要的吸引值也越多。\n不要问是谁在回应。',
+        '消耗吸引值祈祷，让武器或护甲得到扭曲词条，原有的扭曲词条会消失。\n装备品质每高一级，或者周目每多1，词条就多1个；装备每高10级，词条更强，需要的吸引值也更多。\n不要问是谁在回应。',
       effect: facts(field('需要吸引值：', `${piece ? getWarpCost(piece) : 0}/${getDrawNum()}`)),
       none: '没有达到本周目最低等级的武器和护甲',
     });

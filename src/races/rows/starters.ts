@@ -53,7 +53,7 @@ const humans: Rows<RaceCfg> = {
     weightUp: 4,
     attrPoint: 2,
     godRace: '人类-元素师',
-    text: '人类一次觉醒种族，用精神力施展法术。精神力上限为等级*10，睡觉时每15分钟恢复5点，清醒时每15分钟恢复1点，与饥饿和水分无关。',
+    text: '人类一次觉醒种族，用精神施展法术。精神上限为等级*10，睡觉时每15分钟恢复5点，清醒时每15分钟恢复1点，与饥饿和水分无关。',
     skills: mageStones,
     onToRace() {
       data.spi = 600;
@@ -63,7 +63,7 @@ const humans: Rows<RaceCfg> = {
     hpUp: 8,
     weightUp: 4,
     attrPoint: 2,
-    text: '人类-法师二次觉醒种族，施法不再需要吟唱。精神力上限提高为等级*30，恢复速度翻倍。',
+    text: '人类-法师二次觉醒种族，施法不再需要念咒。精神上限提高为等级*30，恢复速度翻倍。',
     skills: mageStones,
   },
 };

@@ -128,7 +128,7 @@ const waterHeirs: Rows<RaceCfg> = {
   '水之神裔-水法师': {
     ...waterMageBody,
     godRace: '水之神裔-海王',
-    text: '水之神裔一次觉醒种族，精通对水的控制和运用，每完成一次咏唱，“水龙术”的倍率就提高1倍。',
+    text: '水之神裔一次觉醒种族，精通对水的控制和运用，每念咒施法一次，“水龙术”的倍率就提高1倍。',
     skills: waterMageStones,
   },
   '水之神裔-海王': {

@@ -114,13 +114,13 @@ const waterStones: Rows<ElementCfg> = {
   水龙术: {
     noSuck: true,
     gold: 0,
-    text: '消耗300点水分，造成攻击力（包含武器）3倍的伤害。本场战斗中每完成一次咏唱，倍率提高1倍，最高10倍。需要先念咒1回合。不可吸血。',
+    text: '消耗300点水分，造成攻击力（包含武器）3倍的伤害。本场战斗中每念咒施法一次，倍率提高1倍，最高10倍。需要先念咒1回合。不可吸血。',
     myAtk: () => strike(3 + getStatuNum(data, '强效')),
     preFunc: () => castWithWater(300),
   },
   源水护盾: {
     battleUse: true,
-    text: '消耗与等级同样多的水分，获得等级*40的护盾。本场战斗中每完成一次咏唱，护盾提高等级*10，最高等级*100。需要先念咒1回合。',
+    text: '消耗与等级同样多的水分，获得等级*40的护盾。本场战斗中每念咒施法一次，护盾提高等级*10，最高等级*100。需要先念咒1回合。',
     func() {
       if (!castWithWater(data.level)) return false;
       const shield = data.level * (30 + 10 * getStatuNum(data, '强效'));

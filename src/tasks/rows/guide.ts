@@ -1,4 +1,5 @@
 import { codexLink, markup, styled } from '../../core/markup';
+import { forgeQualityExp } from '../../core/session';
 import type { GuideTask } from '../types';
 
 /** Chapter → its tasks, by their ids. Each teaches by one ordinary thing to do. */
@@ -88,7 +89,7 @@ export const guide: Record<string, Record<string, Omit<GuideTask, 'id' | 'sectio
     },
     204: {
       name: '战斗',
-      text: '点击一只怪物就会开始战斗。先挑等级低的下手，穿好武器和护甲再去。打不过时点击“逃跑”，不一定每次都能成功，所以不要等到只剩一口气。升级后，在“物品”的“属性”里用 + 分配属性点。',
+      text: '点击一只怪物就会开始战斗。先挑等级低的下手，穿好武器和护甲再去。打不过时点击“逃跑”：怪物动手之后，只有50%的机会成功，所以不要等到只剩一口气。升级后，在“物品”的“属性”里用 + 分配属性点。',
       award: { 草药膏: 3 },
     },
     205: {
@@ -118,7 +119,7 @@ export const guide: Record<string, Record<string, Omit<GuideTask, 'id' | 'sectio
     },
     210: {
       name: '坐骑',
-      text: '战斗中对怪物使用缰绳，就有机会把它捕捉为坐骑。怪物受的伤越重，越容易成功。捕捉缰绳只对普通怪物有效，而且不是每种怪物都能骑，图鉴的“坐骑”一类里列出了全部。坐骑可以提高负重和速度。',
+      text: '战斗中先把怪物打到残血，再使用缰绳，就可能把它捕捉为坐骑：成功率为它已损失生命值的百分比减去它的等级。捕捉缰绳只对普通怪物有效，而且不是每种怪物都能骑，图鉴的“坐骑”一类里列出了全部。坐骑可以提高负重和速度。',
       award: { 浆果: 10 },
     },
   },
@@ -145,7 +146,7 @@ export const guide: Record<string, Record<string, Omit<GuideTask, 'id' | 'sectio
     },
     305: {
       name: '锻造',
-      text: markup`在家里的锻造台选择一张学会的图纸，材料足够就能锻造。每次锻造都有机会得到更好的品质，还会积累锻造熟练度，熟练度越高，机会越大。对成品不满意，可以重铸。详见图鉴${codexLink('锻造和装备')}。`,
+      text: markup`在家里的锻造台选择一张学会的图纸，材料足够就能锻造。每次锻造都可能得到更好的品质，还会积累锻造熟练度，每${forgeQualityExp}点使每种好品质的概率提高0.1%。对成品不满意，可以重铸。详见图鉴${codexLink('锻造和装备')}。`,
       award: { 草药: 5, 蛇胆: 1 },
     },
     306: {
@@ -165,7 +166,7 @@ export const guide: Record<string, Record<string, Omit<GuideTask, 'id' | 'sectio
     },
     309: {
       name: '打孔',
-      text: '在家里的装备打孔器，用打孔石或神性结晶给装备打孔，孔越多，能镶嵌的东西就越多。打孔石有可能失败，失败不算完成任务。注意打孔石上写明的等级，以及它用于武器还是护甲。',
+      text: '在家里的装备打孔器，用打孔石或神性结晶给装备打孔，每个孔能镶嵌一件东西。打孔石的等级不低于装备时必定成功，装备每高1级，成功率降低3%，失败不算完成任务。还要看清它用于武器还是护甲。',
       award: { 浆果: 10 },
     },
   },
@@ -214,7 +215,7 @@ export const guide: Record<string, Record<string, Omit<GuideTask, 'id' | 'sectio
   终极: {
     501: {
       name: '世界BOSS',
-      text: '使用牵引卷轴，可以把当前地图的世界BOSS召唤到面前。任何怪物都有机会掉落这种卷轴。世界BOSS的血量在你逃跑后不会恢复，一次打不赢，可以分几次打。',
+      text: '使用牵引卷轴，可以把当前地图的世界BOSS召唤到面前。任何怪物都有5%概率掉落这种卷轴。世界BOSS的血量在你逃跑后不会恢复，一次打不赢，可以分几次打。',
       award: { 牵引卷轴: 10 },
     },
     502: {
