@@ -4,6 +4,7 @@ import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { elementCfgs, monsterCfgs, recipes } from '../src/core/tables';
 import { getFirstName } from '../src/core/texts';
+import { setReviveMark } from '../src/death/revival';
 import { getNumByBag } from '../src/items/bag';
 import { getAtk } from '../src/items/piece';
 import { newGame } from './game';
@@ -54,6 +55,15 @@ describe('clay', () => {
     play.use('观音土');
     expect(play.conf.dieLog).toHaveLength(1);
     expect(play.conf.dieLog[0]).toContain('吃观音土');
+  });
+
+  test('gives back what its deadly meal took to those who are revived', () => {
+    const play = newGame({ bag: { 观音土: 1 } });
+    setReviveMark('神力庇佑');
+    Object.assign(play.data, { maxHunger: 4, hunger: 1, maxHp: 20 });
+    play.deal(1);
+    play.use('观音土');
+    expect(play.data).toMatchObject({ bind: null, maxHunger: 4, hunger: 4, maxHp: 20, hp: 20 });
   });
 });
 
@@ -159,6 +169,12 @@ test('the watch turns a warrior of the third playthrough back into a naked human
   play.use('扭曲怀表');
   expect(play.data.race.name).toBe('人类');
   expect(play.data).toMatchObject({ level: 181, exp: 0, weapon: null, armor: null });
+});
+
+test.each(['半人马-重骑兵', '半人马-西凉铁骑'])('the watch gives %s back the speed of its youth', (race) => {
+  const play = newGame({ race, bag: { 扭曲怀表: 1 } });
+  play.use('扭曲怀表');
+  expect(play.data).toMatchObject({ race: { name: '半人马' }, spd: 50 });
 });
 
 test('dissolving gives back every inlay and destroys what is worn', () => {

@@ -3,7 +3,7 @@ import { elementCfgs } from '../src/core/tables';
 import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById } from '../src/items/bag';
 import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
 import { rollDrop } from '../src/items/drops';
-import { putOn, selectEquip, toggleWorn } from '../src/items/equip';
+import { changePiece, getWorn, putOn, refreshSelecEquip, selectEquip, toggleWorn } from '../src/items/equip';
 import { canPay, pay } from '../src/items/pay';
 import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, toPiece } from '../src/items/piece';
 import { getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
@@ -264,6 +264,28 @@ describe('what is worn', () => {
     expect([play.data.weapon?.name, play.data.armor, play.data.mount]).toEqual(['剑', null, null]);
     selectEquip(1);
     expect(play.data.armor?.name).toBe('甲');
+  });
+
+  test('what comes off and goes on again in one go costs no health', () => {
+    const play = withEquipment();
+    for (const name of ['甲', '马']) play.equip(name);
+    addItem('马', 1, { hp: 40 });
+    const { maxHp } = play.data;
+    play.data.hp = maxHp;
+    changePiece(play.held('甲'), () => {
+      play.held('甲').atk++;
+    });
+    expect(play.data.hp).toBe(maxHp);
+    refreshSelecEquip();
+    play.data.equipList[1] = getWorn();
+    selectEquip(1);
+    expect(play.data.hp).toBe(maxHp);
+    putOn('mount', play.data.bag.at(-1)!);
+    expect([play.data.hp, play.data.maxHp]).toEqual([maxHp, maxHp + 35]);
+    changePiece(play.held('甲'), () => {
+      play.held('甲').hp -= 45;
+    });
+    expect(play.data.hp).toBe(maxHp - 10);
   });
 
   test('what breaks in battle is off after it, and automation ends', () => {

@@ -66,6 +66,16 @@ test('later playthroughs add the strongest monster of the tier and an affix each
   expect(createBattleMonster('狼', true, 1)).toMatchObject({ showName: null, level: 3, hp: 20 });
 });
 
+test('monsters rise against a crow once, in whatever playthrough', () => {
+  const meet = (race: string) => {
+    const play = newGame({ race, level: 361 });
+    play.data.order = 5;
+    renderMonster();
+    return createBattleMonster('狼').hp;
+  };
+  expect(meet('栖鸦')).toBe(Math.trunc(meet('人类') * 1.1));
+});
+
 test('an endless dungeon adds half a monster for each of its levels, and nothing else', () => {
   const play = newGame();
   play.data.deitys = { 水之女神: { godFavor: -10_000, belief: 0 } };

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { initAttr } from '../src/character/attributes';
 import { getAtkSpd, getLevelUpExp, getNoHunger } from '../src/character/race';
 import { elementCfgs, races } from '../src/core/tables';
+import { createBattleMonster } from '../src/monsters/factory';
 import {
   checkRaceOnceAwaken,
   openRebirth,
@@ -42,6 +43,14 @@ test('a brain spider eats until it has taken a monster', () => {
   expect(getNoHunger()).toBe(true);
   expect(spider.data).toMatchObject({ maxHp: 100 + wolf.hp, atk: wolf.atk, hunger: 0, maxWater: 0 });
   expect(play.data.race.name).toBe('操脑蛛');
+});
+
+test('a spider keeps the body that its own rage has worn down to nothing', async () => {
+  const play = newGame({ race: '操脑蛛' });
+  play.data.control = { ...createBattleMonster('狼', true), hp: 0, maxHp: 0 };
+  await play.save();
+  await play.reload();
+  expect(play.data.control).toMatchObject({ name: '狼', hp: 0, maxHp: 0 });
 });
 
 test('every stone and start item of every race exists, and every awakening leads somewhere', () => {
@@ -148,9 +157,10 @@ test('a design is applied once, to the character alone, and never in place of a 
 test('a rebirth starts over at level 1, keeps the bag and never lowers what a deity thinks', () => {
   const play = newGame({ level: 50, bag: { 超级转生卷轴: 1, 石头: 7 } });
   play.data.deitys.水之女神 = { godFavor: 5000, belief: 10 };
+  play.data.control = createBattleMonster('狼', true);
   openRebirth(true);
   superRebirthSelectRace('水之神裔');
-  expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: true });
+  expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: true, control: null });
   expect(play.data.deitys.水之女神).toEqual({ godFavor: 5000, belief: 2000 });
   expect(play.data.bag.map(({ name }) => name)).toEqual(['石头', '水', '水之女神回城卷']);
 });

@@ -1,7 +1,7 @@
 import { battleEnd } from '../battle/end';
 import { isWorldBoss } from '../battle/state';
 import { initAttr } from '../character/attributes';
-import { createRace, unlockRace } from '../character/race';
+import { unlockRace } from '../character/race';
 import { bestStatus } from '../character/vitals';
 import { host } from '../core/host';
 import { alertWin, winMsg } from '../core/messages';
@@ -11,8 +11,7 @@ import { backupSaved, save } from '../core/store';
 import { races } from '../core/tables';
 import { addItem, getNumByBag, reduceItem, reduceItemById, weigh } from '../items/bag';
 import { putOn, takeAllOff, takeOff } from '../items/equip';
-import { loseEnchantments } from '../races/ancestors';
-import { setSuperRace } from '../races/transcend';
+import { changeBody } from '../races/awakening';
 import { renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
 import { toWorld } from '../world/travel';
@@ -141,6 +140,7 @@ function emptyHands(): void {
 /** A challenger keeps nothing but the life. */
 function loseEverything(): void {
   emptyHands();
+  data.control = null;
   initAttr();
   standUp();
   Object.assign(data, { bind: null, spi: 10, divinity: 0, soul: 0, mucus: 0 });
@@ -162,10 +162,8 @@ function loseEverything(): void {
 function rebirth(race: string): void {
   standUp();
   moveToMark();
+  changeBody(race);
   emptyHands();
-  loseEnchantments();
-  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, race: createRace(race) });
-  setSuperRace();
   data.changeRace = true;
   initAttr();
   for (const { name, num } of races.row(race).initItems) addItem(name, num);

@@ -76,10 +76,11 @@ export function takeOff(slot: EquipSlot): void {
   if (slot === 'mount') elementCfgs.row(piece.name).changeEquip?.(piece, false);
 }
 
-/** For what goes on instead: hit points are cut only when both are counted. */
-function replace(slot: EquipSlot): void {
-  const piece = data[slot];
-  if (piece) apply(slot, piece, -1);
+/** For what comes off and goes on in one go: hit points are cut by the difference alone. */
+export function changeClothes(change: () => void): void {
+  const { hp } = data;
+  change();
+  data.hp = Math.min(Math.max(data.hp, hp), data.maxHp);
 }
 
 /** Puts a piece on in place of what is worn there; answers false when race or level forbid it. */
@@ -88,11 +89,11 @@ export function putOn(slot: EquipSlot, piece: ElementInstance): boolean {
   const hasLevel = slot === 'weapon' || slot === 'armor';
   if (hasLevel && piece.level > data.level) return refuse('未达到装备等级');
   if (hasLevel && data.dlcAccDecay) piece.timeLapses = data.date.getTime();
-  if (slot === 'mount') takeOff(slot);
-  else replace(slot);
-  data[slot] = piece;
-  apply(slot, piece, 1);
-  addObjHp(data, 0);
+  changeClothes(() => {
+    takeOff(slot);
+    data[slot] = piece;
+    apply(slot, piece, 1);
+  });
   if (slot === 'mount') elementCfgs.row(piece.name).changeEquip?.(piece, true);
   return true;
 }
@@ -133,9 +134,15 @@ export function putAllOn(set: EquipSet): void {
  */
 export function changePiece(piece: ElementInstance, change: () => void): void {
   const slot = slots.find((name) => data[name]?.id === piece.id);
-  if (slot) takeOff(slot);
-  change();
-  if (slot) putOn(slot, piece);
+  if (!slot) {
+    change();
+    return;
+  }
+  changeClothes(() => {
+    takeOff(slot);
+    change();
+    putOn(slot, piece);
+  });
 }
 
 /** Whether a worn piece grants that skill; says so when none does. */
@@ -156,9 +163,11 @@ export function refreshSelecEquip(): void {
 export function selectEquip(index: number): void {
   if (index === data.selecEquip) return;
   refreshSelecEquip();
-  takeAllOff();
-  data.selecEquip = index;
-  putAllOn(data.equipList[index]);
+  changeClothes(() => {
+    takeAllOff();
+    data.selecEquip = index;
+    putAllOn(data.equipList[index]);
+  });
   save();
   redraw('bag');
 }

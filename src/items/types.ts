@@ -183,6 +183,8 @@ export interface RuneWord extends InlayValues {
 
 /** What an item does. Always reached through the table by the piece's name, never kept on the piece. */
 export interface ElementHooks {
+  /** Whether the character's race can use it; where this is missing, every race can. */
+  fitsRace?(): boolean;
   /** Its use, in the bag and in battle. Nothing or false refuses; 'win' ends the battle won. */
   func?(piece: ElementInstance, ctx: UseContext): boolean | 'win' | undefined;
   /** The attack in place of the piece's own. Asked for every tile: no side effects. */

@@ -88,6 +88,7 @@ function growInDungeon(monster: BattleMonster, order: number): void {
   multiply(monster, 1 + (data.dungeonLevel - 1) * step, ['hp', 'atk', 'def', 'suck', 'exp']);
 }
 
+/** Monsters rise against the crow whom they meet. What one of them is measured by or made of has no part in it. */
 function faceCrow(monster: BattleMonster, row: MonsterCfg): void {
   const gap = row.level - data.level;
   if (isRace('栖鸦') && gap > 0 && !row.keepAttr) multiply(monster, 1 + 0.05 * gap, ['atk', 'def', 'hp']);
@@ -174,7 +175,7 @@ export function createBattleMonster(name: string, isControl = false, order = dat
     orderUp(monster, order);
     if (!isControl && randomNum() <= data.worldReallyNum) distort(monster, order);
     mutate(monster);
-    faceCrow(monster, row);
+    if (order === data.order && !monster.distorted) faceCrow(monster, row);
     if (!isControl) bringPunishment(monster);
     if (!isControl) bringCurse(monster, row);
   }

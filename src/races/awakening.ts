@@ -54,12 +54,17 @@ export function getRebirthRaces(): string[] {
   return names.filter((name) => !races.row(name).challenge && name !== '教学种族');
 }
 
-/** The character starts over at level 1 as that race; what is in the bag stays. */
-export function superRebirthSelectRace(name: string): void {
+/** Another body, to which nothing clings that the old one wore, bore or controlled. */
+export function changeBody(race: string): void {
   takeAllOff();
   loseEnchantments();
-  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, race: createRace(name) });
+  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, control: null, race: createRace(race) });
   setSuperRace();
+}
+
+/** The character starts over at level 1 as that race; what is in the bag stays. */
+export function superRebirthSelectRace(name: string): void {
+  changeBody(name);
   const { onCreate, initItems, deity } = races.row(name);
   onCreate?.();
   data.exp = 0;

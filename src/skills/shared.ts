@@ -32,29 +32,16 @@ export const skillStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
     ]),
   );
 
-/** Stones that other races are refused without a word. */
-const quiet = [
-  '吞噬',
-  '消化',
-  '自食',
-  '无尽暴食',
-  '铁血',
-  '解除操纵',
-  '精神狂暴',
-  '怪物强化',
-  '埋雷',
-  '压缩躯体',
-];
-
 /** These look at the race themselves, or at the robot that is ridden instead. */
 const ungated = ['制造命匣', '命运挽歌', '启动备用模式', '地精万岁', '装弹', '卸弹'];
 
 function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCfg> {
   if (ungated.includes(skill)) return own;
   const { func, preFunc, myAtk } = own;
-  const mayUse = () => checkRace(skill, !quiet.includes(skill));
+  const mayUse = () => checkRace(skill, true);
   return {
     ...own,
+    fitsRace: () => checkRace(skill),
     ...(func && { func: (piece, ctx) => mayUse() && func(piece, ctx) }),
     ...(preFunc && { preFunc: (piece) => mayUse() && preFunc(piece) }),
     ...(myAtk && { myAtk: (piece) => (checkRace(skill) ? myAtk(piece) : 0) }),

@@ -13,7 +13,7 @@ import { save, saveConf, startSaving } from '../core/store';
 import { elementCfgs, homeLevelFacility, monsterCfgs } from '../core/tables';
 import { getFestivalGift } from '../festivals/calendar';
 import { addItem, getBagItemById, weigh } from '../items/bag';
-import { putOn, takeOff } from '../items/equip';
+import { changeClothes, putOn, takeOff } from '../items/equip';
 import { renderMonster } from '../monsters/scaling';
 import { setSuperRace } from '../races/transcend';
 import { initNpc } from '../residents/people';
@@ -129,13 +129,15 @@ function alertMonsters(): void {
 function mendNegativeReduction(): void {
   if (data.reduceHart >= 0) return;
   const worn = [data.weapon, data.armor];
-  takeOff('weapon');
-  takeOff('armor');
-  data.reduceHart = 0;
-  for (const piece of worn) {
-    const own = piece && getBagItemById(piece.id);
-    if (own) putOn(own.isWeapon ? 'weapon' : 'armor', own);
-  }
+  changeClothes(() => {
+    takeOff('weapon');
+    takeOff('armor');
+    data.reduceHart = 0;
+    for (const piece of worn) {
+      const own = piece && getBagItemById(piece.id);
+      if (own) putOn(own.isWeapon ? 'weapon' : 'armor', own);
+    }
+  });
 }
 
 function unlockRaces(): void {

@@ -6,7 +6,7 @@ import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { getFestival } from '../festivals/calendar';
 import { getNumByBag, reduceItem, weigh } from '../items/bag';
-import { putOn, takeOff } from '../items/equip';
+import { changeClothes, putOn, takeOff } from '../items/equip';
 
 /** Once a second: mends what a fault elsewhere has broken, and counts. It never saves. */
 export function debugBag(): void {
@@ -57,10 +57,12 @@ function mendReduction(): void {
 function mendSpeed(): void {
   const { mount } = data;
   if (data.spd >= 0 || (data.spd === -30 && mount?.name === '坐骑：雷霆巨蜥')) return;
-  takeOff('mount');
-  const gallops = isRace('半人马') && !isRace('半人马-重骑兵', '半人马-西凉铁骑');
-  data.spd = gallops ? 50 : 0;
-  if (mount) putOn('mount', mount);
+  changeClothes(() => {
+    takeOff('mount');
+    const gallops = isRace('半人马') && !isRace('半人马-重骑兵', '半人马-西凉铁骑');
+    data.spd = gallops ? 50 : 0;
+    if (mount) putOn('mount', mount);
+  });
 }
 
 function checkBag(): void {

@@ -262,7 +262,7 @@ const { text: _text, ...statusFields } = statusDefaults;
 const status = list<StatusEntry>(record(() => ({ ...statusFields }), {}));
 /** Half an enemy is none: its numbers would decide the fight. */
 const monster: Read<BattleMonster> = (stored) => {
-  if (!isObject(stored) || !text(stored.name) || !number(stored.maxHp)) return undefined;
+  if (!isObject(stored) || !text(stored.name) || number(stored.maxHp) === undefined) return undefined;
   const { name } = stored as { name: string };
   return fields<BattleMonster>(stored, fromRow(name, monsterCfgs.row(name)), {
     tags: texts,

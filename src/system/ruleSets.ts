@@ -87,8 +87,8 @@ function endMagic(): void {
   races.row(base).onCreate?.();
   // Only the awakened take the power of a weapon into their scales.
   if (data.patriarchEnchantArmor?.isWeapon) loseEnchantment('鳞片');
-  initAttr();
   putAllOn(worn);
+  initAttr();
 }
 
 function beginDarkness(): void {

@@ -29,6 +29,7 @@ function digClay(): boolean {
 
 /** Fills the belly, and eats away at its eater. */
 function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
+  const { maxHp, maxHunger } = data;
   data.maxHunger -= 5;
   if (randomNum() <= 50) {
     data.eatGyt = 0;
@@ -41,6 +42,8 @@ function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
   if (data.maxHp <= 0 || data.maxHunger < 0) {
     closeAll();
     addDieLog('吃观音土导致最大生命或最大饥饿降到0以下');
+    // Whoever is revived has to be able to live.
+    Object.assign(data, { maxHp, maxHunger });
     die();
     ctx.deathDecided = true;
   }

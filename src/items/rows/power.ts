@@ -72,7 +72,7 @@ export const worldPower: Rows<ElementCfg> = getBatchItem<Partial<ElementCfg>>(
 function undoRaceBonus(): void {
   if (data.race.name === '吸血鬼-伯爵') data.suck -= 60;
   if (data.race.name === '吸血鬼-亲王') data.suck -= 100;
-  if (data.race.name === '半人马-重骑兵') data.spd += 50;
+  if (isRace('半人马-重骑兵', '半人马-西凉铁骑')) data.spd += 50;
 }
 
 /** Back to the base race, at the level where this playthrough began. */
