@@ -157,6 +157,23 @@ test('who goes up with the enemy dies once', () => {
   expect(play.conf.dieLog).toHaveLength(1);
 });
 
+test.each<[string, Scene, string, Partial<GameData>]>([
+  ['a status that refuses death', {}, '不灭', { hp: 1 }],
+  ['the guard of her soul, however little life a curse has left', { is: { maxHp: -9 } }, '灵魂守护', {}],
+  ['a lord of death', { race: '巫妖-死亡主宰', is: { soul: 300 } }, '', { soul: 1 }],
+  ['an amulet', { bag: { '护身符：超越灵魂': 1 } }, '', {}],
+])('who falls with his enemy has won, and lives by %s', (_, { is, ...scene }, status, after) => {
+  const { play, wolf } = dying({ ...scene, bag: { ...scene.bag, 魔晶炸药: 1 } });
+  if (status) addStatus(play.data, getStatus(status, { keep: true }));
+  Object.assign(play.data, { hp: 1, def: 0, ...is });
+  Object.assign(wolf, { hp: 1, def: 0 });
+  throwAtk(play.held('魔晶炸药').id);
+  play.wait(1000);
+  expect(session.isDie).toBe(false);
+  expect(play.data).toMatchObject({ battleMonster: null, killedMonster: { 狼: 1 }, ...after });
+  expect(play.data.hp).toBeGreaterThan(0);
+});
+
 test('what saves within a battle lets it go on, once', () => {
   const { play, wolf } = dying({ race: '巫妖-死亡主宰', is: { soul: 700 } });
   play.hit();

@@ -9,6 +9,7 @@ import { conf, data, diff, isRace } from '../core/record';
 import { open } from '../core/screen';
 import { battleWinMin, session } from '../core/session';
 import { deitys } from '../core/tables';
+import { outliveBlow } from '../death/death';
 import { countTempleKill } from '../deities/temples';
 import { addItem, getNumByBag } from '../items/bag';
 import type { DropEntry } from '../items/types';
@@ -19,6 +20,7 @@ import { countNpcKill } from '../residents/tasks';
 import { taskOver } from '../tasks/guide';
 import { timeLapses } from '../world/clock';
 import { isAt, setTerrain } from '../world/grid';
+import { preDie } from './damage';
 import { battleEnd } from './end';
 import { addKillMonsterItems, countKill, getBattleWinItems } from './loot';
 import { enemyName, isWorldBoss, stopAttacking, stopAutomation } from './state';
@@ -42,6 +44,7 @@ function settle(noSoul: boolean, passTime: number, canDistort: boolean): void {
   const enemy = data.battleMonster;
   if (enemy) {
     if (creatorRevives(enemy) || (canDistort && distorts(enemy))) return;
+    outliveEnemy();
     reap(enemy, noSoul);
   }
   battleEnd();
@@ -50,6 +53,14 @@ function settle(noSoul: boolean, passTime: number, canDistort: boolean): void {
     // The victor may have fallen with his enemy.
     if (!session.isDie) timeLapses(passTime);
   }, clockDelay);
+}
+
+/** Who falls with his enemy loses, with the battle, all that saves a life in it: so it is asked before. */
+function outliveEnemy(): void {
+  if (data.hp <= 0) preDie(data);
+  if (data.hp > 0) return;
+  stopAutomation('因为死亡停止自动打怪');
+  outliveBlow();
 }
 
 /** All that a kill brings, in its order. */

@@ -27,10 +27,7 @@ const warningDelay = 1000;
  */
 const cases: (() => boolean | undefined)[] = [
   faceCreator,
-  guardBySoul,
-  ruleDeath,
-  avengeTwin,
-  outliveByAmulet,
+  () => outliveBlow() || undefined,
   leaveEndlessDungeon,
   loseCommonMount,
   useMark,
@@ -59,6 +56,11 @@ export function die(): boolean {
     session.dying = false;
   }
 }
+
+const saviours: (() => boolean)[] = [guardBySoul, ruleDeath, avengeTwin, outliveByAmulet];
+
+/** Whether something saves the player within his battle. */
+export const outliveBlow = (): boolean => saviours.some((save) => save());
 
 function faceCreator(): boolean | undefined {
   if (data.battleMonster?.name !== '创世神') return;
@@ -92,18 +94,19 @@ function healAll(): number {
   return healed;
 }
 
-function guardBySoul(): boolean | undefined {
-  if (!inFreeBattle() || !hasStatus(data, '灵魂守护')) return;
+function guardBySoul(): boolean {
+  if (!inFreeBattle() || !hasStatus(data, '灵魂守护')) return false;
   removeStatus(data, '灵魂守护');
-  data.hp = Math.trunc(data.maxHp / 2);
+  data.maxHp = Math.max(data.maxHp, 1);
+  data.hp = Math.max(Math.trunc(data.maxHp / 2), 1);
   data.san = Math.max(data.san, 1);
   addBattleLog('她的灵魂保护了你');
   return true;
 }
 
-function ruleDeath(): boolean | undefined {
-  if (!inFreeBattle() || data.race.name !== '巫妖-死亡主宰') return;
-  if (data.soul < deathPrice || !spendOnce('wyswzz')) return;
+function ruleDeath(): boolean {
+  if (!inFreeBattle() || data.race.name !== '巫妖-死亡主宰') return false;
+  if (data.soul < deathPrice || !spendOnce('wyswzz')) return false;
   data.soul -= deathPrice;
   data.atk += deathPrice;
   data.def += deathPrice;
@@ -111,15 +114,15 @@ function ruleDeath(): boolean | undefined {
   return true;
 }
 
-function avengeTwin(): boolean | undefined {
-  if (!inFreeBattle() || data.race.name !== '断肠人-双仙' || !spendOnce('dcrsx')) return;
+function avengeTwin(): boolean {
+  if (!inFreeBattle() || data.race.name !== '断肠人-双仙' || !spendOnce('dcrsx')) return false;
   addStatus(data, getStatus('双仙', { returnHarm: data.atk + getWeaponAtk() }));
   addBattleLog(`鸳为你承受了伤害，并被激怒了：生命值恢复${healAll()}，获得双仙状态`);
   return true;
 }
 
-function outliveByAmulet(): boolean | undefined {
-  if (!data.battleMonster || !getNumByBag('护身符：超越灵魂') || !spendOnce('hsfzzzl')) return;
+function outliveByAmulet(): boolean {
+  if (!data.battleMonster || !getNumByBag('护身符：超越灵魂') || !spendOnce('hsfzzzl')) return false;
   addBattleLog('护身符：超越灵魂的效果触发，你的灵魂超越了死亡，但是护身符的力量已暂时耗尽');
   standUp();
   return true;
