@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { safeAreaAttrs } from '../src/areas/land';
 import { getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKill';
 import { onBattleButton } from '../src/battle/automatic';
 import { battleEnd } from '../src/battle/end';
@@ -8,6 +9,8 @@ import { addStatus, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
 import type { AutoKillMonsterCfg, StatusEntry } from '../src/battle/types';
 import { onBattleWon } from '../src/battle/win';
+import { createEduRole } from '../src/companion/companion';
+import type { EduRole } from '../src/companion/types';
 import { getPassMin } from '../src/core/dates';
 import { onBattleLogLine } from '../src/core/messages';
 import type { GameData } from '../src/core/record';
@@ -431,6 +434,10 @@ function autoPlay(
   return play;
 }
 
+const takeCompanion = ({ data }: Play, her: Partial<EduRole>) => {
+  data.edu = { ...createEduRole(), name: '缇雅', ...her };
+};
+
 test('the loop fights on until a tap stops it', () => {
   const play = autoPlay({ selectMonster: getCanRenderMonster('草原') });
   const count = () => Object.values(play.data.killedMonster).reduce((sum, kills) => sum + kills, 0);
@@ -469,12 +476,39 @@ test.each<[string, (play: Play) => unknown]>([
     ({ data }) => Object.assign(data, { atk: 0, def: -1e6, dlcAutoKillMonsterHpPer: 0 }),
   ],
   ['因为怪物扭曲停止自动打怪', ({ data }) => Object.assign(data, { atk: 1e9, def: 1e9, order: 101 })],
+  ['因为缇雅渴了停止自动打怪', (play) => takeCompanion(play, { follow: true, water: 40 })],
+  ['因为缇雅快饿死了停止自动打怪', (play) => takeCompanion(play, { hunger: 19 })],
+  ['因为缇雅快要离开你了停止自动打怪', (play) => takeCompanion(play, { friendliness: 4 })],
+  [
+    '这里有城墙，不会出现怪物，停止自动打怪',
+    ({ data }) => {
+      const wall = { buildedDay: 1, needDay: 1, buildEnd: true, farmData: null };
+      safeAreaAttrs().allBuild.城墙 = { name: '城墙', ...wall };
+      data.world.mapElements['10,10'].monsterList = [];
+    },
+  ],
 ])('the loop ends in the middle: %s', (reason, happens) => {
   const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 石矛: 1 } });
   happens(play);
   play.wait(1000);
   expect(play.log).toContain(reason);
   expect(session.stopAutoKillMonster).toBe(true);
+});
+
+test('what comes to nothing is not tried again and again, and is told', () => {
+  const act = (mode: string) => {
+    const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 强效神性药剂: 9 } });
+    Object.assign(play.fight('狼'), { hp: 1e6, atk: 0, seePlayer: true });
+    play.conf.runConfirm = true;
+    play.answer(false);
+    play.data.autoKillMonsterCfg.selectSkill = play.data.bag.find(({ name }) => name === mode)?.id ?? mode;
+    play.wait(1000);
+    expect(session.stopAutoKillMonster).toBe(true);
+    expect(play.log).toContain('因为选中的攻击方式没有用出来停止自动打怪');
+    return play;
+  };
+  expect(act('强效神性药剂').held('强效神性药剂').quantity).toBe(8);
+  expect(act('立即逃跑').asked).toHaveLength(1);
 });
 
 test('the loop asks a brain spider once whether it wants a body', () => {

@@ -1,11 +1,13 @@
+import { hasWall, isProtected } from '../areas/land';
 import { getNoHunger } from '../character/race';
 import { getRandom } from '../core/chance';
+import { getTime } from '../core/dates';
 import { host } from '../core/host';
-import { refuse, winMsg } from '../core/messages';
+import { refuse } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { searchMin, session } from '../core/session';
-import { elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
+import { dungeons, elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
 import { getBagItemById, getNumByBag, getNumById, reduceItem } from '../items/bag';
 import { getHp, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
@@ -13,11 +15,13 @@ import { useItem } from '../items/use';
 import { timeLapses } from '../world/clock';
 import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
 import { strikeBareHanded, useWeaponAtk } from './attack';
+import { isMove } from './automatic';
 import { battleRun } from './flight';
 import { battleUseItem } from './items';
 import { startBattle } from './start';
-import { isWorldBoss, worldBossName } from './state';
+import { isWorldBoss, stopAutomation, worldBossName } from './state';
 import { isSeal } from './status';
+import { canStrike } from './tiles';
 import type { AutoKillMonsterCfg } from './types';
 import { qyjz } from './worldBoss';
 
@@ -28,6 +32,12 @@ const runAtOnce = '立即逃跑';
 export const speeds = { 慢: 200, 中: 100, 快: 50 };
 /** Hunger and water below which the loop stops. */
 const lowFood = 20;
+/** Sanity below which it does, for a mind that was clearer. */
+const lowSan = 20;
+/** Hours awake after which it does; a 墨岩翁 may drop dead an hour later. */
+const mostHoursAwake = 23;
+/** Friendliness below which it does: each day of neglect takes one point, and at 0 the companion is gone. */
+const lowFriendliness = 5;
 const scroll = '牵引卷轴';
 const windows = ['auto-kill-monster-win', 'plus-auto-kill-monster-win'];
 
@@ -47,8 +57,27 @@ export function getCanRenderMonster(terrain = terrainHere()): string[] {
   return [worldBossChoice, ...rows.filter(fits).map(([name]) => name)];
 }
 
-const canFight = (piece: ElementInstance) =>
-  piece.battleUse || (isSkillStone(piece) && (piece.endurance ?? 0) > 0);
+/** Why none of these monsters will come to this cell, however long one waits; empty where one may. */
+export function whyNobodyComes(names = getCanRenderMonster()): string {
+  const { inDungeon, dungeonKilled, worldIndex, location, world } = data;
+  if (!inDungeon) {
+    if (hasWall(worldIndex, ...location)) return '这里有城墙，不会出现怪物';
+    return isProtected(worldIndex, ...location) ? '这里有区域保护清理，不会出现怪物' : '';
+  }
+  const gone: Partial<Record<number, (name: string) => boolean>> = {
+    1: (name) => dungeonKilled.includes(name),
+    2: (name) => dungeonKilled.length > 0 && name !== dungeonKilled[0],
+  };
+  const isGone = gone[dungeons.get(world.name)?.type ?? 0];
+  const monsters = names.filter((name) => name !== worldBossChoice);
+  return isGone && monsters.every(isGone) ? '选中的怪物在这里不会再出现' : '';
+}
+
+/** What can take a turn of a fight, as far as it can be told before. */
+function canFight(piece: ElementInstance): boolean {
+  const { fitsRace, battleUse } = elementCfgs.row(piece.name);
+  return (battleUse || canStrike(piece)) && (fitsRace?.() ?? true);
+}
 
 /** How the player may fight: with what is worn, by running, or with what the bag holds for it, by id. */
 export const getAttackModes = (): string[] => [
@@ -72,52 +101,67 @@ export function startAutoKillMonster(choice: AutoKillMonsterCfg): boolean {
   return true;
 }
 
-function stop(reason = ''): void {
-  session.stopAutoKillMonster = true;
-  if (reason) winMsg(reason);
-}
-
 /** A loop that was started anew leaves the old one behind. */
 let loop = 0;
 
-/** One step; each asks for the next one itself. */
+/** One step; each asks for the next one itself. Whatever ends the loop says why. */
 function autoKillMonster(): void {
   if (session.stopAutoKillMonster) return;
-  if (isInDanger()) {
-    const percent = Math.round(data.dlcAutoKillMonsterHpPer * 100);
-    stop(`因为生命值小于${percent}%，或饥饿和水分小于20停止自动打怪`);
+  const danger = getDanger();
+  if (danger) {
+    stopAutomation(danger);
     return;
   }
   const mine = ++loop;
   host.later(() => {
     if (mine !== loop || session.stopAutoKillMonster || !data.autoKillMonsterCfg.run) return;
-    if (inBattle() ? fight() : prepare()) autoKillMonster();
-    else session.stopAutoKillMonster = true;
+    if (inBattle()) fight();
+    else prepare();
+    autoKillMonster();
   }, data.autoKillMonsterSpd);
 }
 
-function isInDanger(): boolean {
-  if (data.hp < data.maxHp * data.dlcAutoKillMonsterHpPer) return true;
-  if (getNoHunger()) return false;
-  return (
-    (data.hungerStopAutoKill && data.hunger < lowFood) || (data.waterStopAutoKill && data.water < lowFood)
-  );
+/** Who would be lost behind the fights, which leave no time to look after anybody. */
+function getDanger(): string {
+  const { edu } = data;
+  const starves = ({ hunger }: { hunger: number }) => data.hungerStopAutoKill && hunger < lowFood;
+  const thirsts = ({ water }: { water: number }) => data.waterStopAutoKill && water < lowFood;
+  if (
+    data.hp < data.maxHp * data.dlcAutoKillMonsterHpPer ||
+    (!getNoHunger() && (starves(data) || thirsts(data)))
+  ) {
+    const percent = Math.round(data.dlcAutoKillMonsterHpPer * 100);
+    return `因为生命值小于${percent}%，或饥饿和水分小于20停止自动打怪`;
+  }
+  if (data.san < Math.min(lowSan, data.maxSan) && !isRace('污染者')) {
+    return `因为理智小于${lowSan}停止自动打怪`;
+  }
+  if (isRace('墨岩翁') && getTime(data.date.getTime() - data.sleepTime).hour >= mostHoursAwake) {
+    return '因为太久没有睡觉停止自动打怪';
+  }
+  if (!edu) return '';
+  if (starves(edu)) return `因为${edu.name}快饿死了停止自动打怪`;
+  if (thirsts(edu)) return `因为${edu.name}快渴死了停止自动打怪`;
+  return edu.friendliness < lowFriendliness ? `因为${edu.name}快要离开你了停止自动打怪` : '';
 }
 
 const isChosen = (name: string) => data.autoKillMonsterCfg.selectMonster?.includes(name) ?? false;
 
-/** One action against the enemy. False ends the loop. */
-function fight(): boolean {
+/** One action against the enemy. */
+function fight(): void {
   const enemy = data.battleMonster?.name ?? '';
   if (!isChosen(enemy) && !(isChosen(worldBossChoice) && isWorldBoss())) {
-    stop('因为遇到了未选中自动打怪的怪物而停止自动打怪');
-    return false;
-  }
+    stopAutomation('因为遇到了未选中自动打怪的怪物而停止自动打怪');
+  } else if (!isMove(act)) stopAutomation('因为选中的攻击方式没有用出来停止自动打怪');
+}
+
+function act(): void {
   const { selectSkill = '' } = data.autoKillMonsterCfg;
+  const piece = getBagItemById(selectSkill);
   if (selectSkill === runAtOnce) battleRun();
-  else if (selectSkill === plainAttack) attack();
-  else return useChosen(getBagItemById(selectSkill));
-  return true;
+  else if (selectSkill === plainAttack || (piece && isSkillStone(piece) && isSeal(data))) attack();
+  else if (piece && canStrike(piece)) useWeaponAtk(piece);
+  else if (piece) battleUseItem(piece.id);
 }
 
 function attack(): void {
@@ -125,39 +169,20 @@ function attack(): void {
   else strikeBareHanded();
 }
 
-function useChosen(piece: ElementInstance | undefined): boolean {
-  if (!piece) return false;
-  if (isSkillStone(piece) && isSeal(data)) attack();
-  else if (piece.isWeapon) {
-    if (piece.level > data.level || (piece.endurance ?? 0) <= 0) return false;
-    useWeaponAtk(piece);
-  } else if (piece.battleUse) battleUseItem(piece.id);
-  return true;
-}
-
-/** Between two battles: eats, then looks for the next enemy. False ends the loop. */
-function prepare(): boolean {
-  const { selectHpItem, selectHungerItem, selectWaterItem } = data.autoKillMonsterCfg;
+/** Between two battles: eats, then looks for the next enemy. */
+function prepare(): void {
+  const { selectHpItem, selectHungerItem, selectWaterItem, selectMonster } = data.autoKillMonsterCfg;
   eat(selectHpItem, getHp, data.maxHp - data.hp);
   eat(selectHungerItem, ({ hunger }) => hunger, data.maxHunger - data.hunger);
   eat(selectWaterItem, ({ water }) => water, data.maxWater - data.water);
-  if (session.isDie) return false;
   // What takes time to heal leaves time for an ambush.
-  if (inBattle()) return true;
-  if (isChosen(worldBossChoice)) {
-    const isOnlyChoice = data.autoKillMonsterCfg.selectMonster?.length === 1;
-    if (getNumByBag(scroll) && (worldBossName() || isOnlyChoice)) {
-      // What called nobody isn't spent.
-      if (!qyjz(true)) return !isOnlyChoice;
-      reduceItem(scroll);
-      return true;
-    }
-    if (isOnlyChoice) {
-      stop('只选了世界BOSS，但是没有牵引卷轴了，停止自动打怪');
-      return false;
-    }
-  }
-  return meetMonster();
+  if (session.isDie || inBattle()) return;
+  const canCall = isChosen(worldBossChoice) && getNumByBag(scroll) > 0;
+  if (canCall && worldBossName()) {
+    if (qyjz(true)) reduceItem(scroll);
+  } else if (!isChosen(worldBossChoice) || selectMonster?.length !== 1) meetMonster();
+  else if (canCall) stopAutomation('只选了世界BOSS，但是当前地图没有世界BOSS，停止自动打怪');
+  else stopAutomation('只选了世界BOSS，但是没有牵引卷轴了，停止自动打怪');
 }
 
 /** Uses so many of an item as fit into what is missing. */
@@ -179,13 +204,15 @@ function eat(id: string | undefined, getGain: (piece: ElementInstance) => number
   }
 }
 
-function meetMonster(): boolean {
+function meetMonster(): void {
   const name = getRandom((contentsHere()?.monsterList ?? []).map(withoutLevel).filter(isChosen));
   if (!name || !monsterCfgs.has(name)) {
-    timeLapses(searchMin);
-    return true;
+    const reason = whyNobodyComes(data.autoKillMonsterCfg.selectMonster);
+    if (reason) stopAutomation(`${reason}，停止自动打怪`);
+    else timeLapses(searchMin);
+    return;
   }
   startBattle(name, true);
   // A brain spider without a body was only asked whether it wants this one: once is enough.
-  return !isRace('操脑蛛') || data.control !== null;
+  if (isRace('操脑蛛') && !data.control) stopAutomation('因为没有操纵怪物停止自动打怪');
 }

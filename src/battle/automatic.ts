@@ -7,6 +7,7 @@ import { saveConf } from '../core/store';
 import { getBagItemById } from '../items/bag';
 import { isSkillStone } from '../items/piece';
 import { dodge, strikeBareHanded, useWeaponAtk } from './attack';
+import { fightsOn } from './deaths';
 import { asksBeforeFlight, battleRun } from './flight';
 import { renderBattlePage, stopAttacking, stopAutomation } from './state';
 import { isSeal } from './status';
@@ -39,7 +40,15 @@ function actOrStop(act: () => void): void {
   }
 }
 
-/** A tap on a tile that attacks, dodges or runs. */
+/** Does a move. False when it was refused: the fight still runs, and its log has nothing new to tell. */
+export function isMove(move: () => void): boolean {
+  const enemy = data.battleMonster;
+  const { battleLines } = session;
+  move();
+  return !fightsOn(enemy) || session.battleLines > battleLines;
+}
+
+/** Does what a tile stands for: attacks, dodges or runs. */
 export function battleClickWeapon(id: string): void {
   for (const handler of onBattleButton) handler(id);
   if (id === 'run') battleRun();
@@ -67,11 +76,24 @@ function attackOnce(): void {
   else if (data.hp <= data.maxHp * share) {
     addBattleLog(`少于${percent}%血量停止自动攻击`);
     stopAutomation(`自动攻击时血量少于${percent}%停止自动打怪`);
-  } else battleClickWeapon(data.weapon?.id ?? 'hand');
+  } else if (!isMove(() => battleClickWeapon(data.weapon?.id ?? 'hand'))) {
+    addBattleLog('攻击没有用出来，停止自动攻击');
+    stopAutomation('自动攻击没有用出来，停止自动打怪');
+  }
+}
+
+/** The held tile was refused or declined: the tap that ends the hold doesn't try, or ask, once more. */
+let isRefused = false;
+
+/** A tap on a tile. */
+export function tapWeapon(id: string): void {
+  if (!isRefused) battleClickWeapon(id);
+  isRefused = false;
 }
 
 /** Repeats a tile for as long as it is held. */
 export function callAutoBattle(id: string): void {
+  isRefused = false;
   if (!conf.keepAtk || id === 'auto') return;
   // The tap that ends the hold would ask once more.
   if (id === 'run' && asksBeforeFlight()) return;
@@ -89,7 +111,10 @@ function repeat(id: string): void {
   } else if (data.hp <= data.maxHp * leastHp) {
     addBattleLog('少于20%血量停止连续攻击');
     stopRepeating();
-  } else battleClickWeapon(id);
+  } else if (!isMove(() => battleClickWeapon(id))) {
+    isRefused = true;
+    stopRepeating();
+  }
 }
 
 /** The finger has left the tile, or there is nothing more to do. */

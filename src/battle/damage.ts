@@ -9,7 +9,7 @@ import { reduceItemById } from '../items/bag';
 import { takeOff } from '../items/equip';
 import { getWeaponAtk } from '../items/piece';
 import { reduceArmorEndurance } from '../items/wear';
-import { isPlayer, nameOf } from './state';
+import { isPlayer, nameOf, stopAutomation } from './state';
 import { hasStatus } from './status';
 import type { Combatant } from './types';
 
@@ -24,6 +24,7 @@ function reduceMount(harm: number): number {
   }
   takeOff('mount');
   reduceItemById(mount.id);
+  stopAutomation('因为坐骑损坏停止自动打怪');
   elementCfgs.row(mount.name).selfDes?.(mount);
   return harm - endurance;
 }

@@ -98,12 +98,11 @@ function getMoves(): BattleTile[] {
 const getLook = (piece: ElementInstance) =>
   `${qualityAttr[piece.quality]?.color ?? ''} ${piece.jp ? 'jp-name' : ''}`;
 
-const isReadyStone = (piece: ElementInstance) =>
-  piece.isWeapon &&
-  isSkillStone(piece) &&
-  (piece.endurance ?? 0) > 0 &&
-  piece.id !== data.weapon?.id &&
-  piece.level <= data.level;
+/** Whether the player can strike with that stone. */
+export const canStrike = (piece: ElementInstance): boolean =>
+  piece.isWeapon && isSkillStone(piece) && (piece.endurance ?? 0) > 0 && piece.level <= data.level;
+
+const isReadyStone = (piece: ElementInstance) => canStrike(piece) && piece.id !== data.weapon?.id;
 
 const getStoneTile = (piece: ElementInstance): BattleTile => ({
   kind: 'weapon',

@@ -1,3 +1,4 @@
+import { stopAutomation } from '../battle/state';
 import { addObjHunger, addObjWater } from '../character/vitals';
 import { getSeason } from '../core/calendar';
 import { getRandom, getRandoms } from '../core/chance';
@@ -119,9 +120,11 @@ export function meetCompanion(): void {
 function askForHelp(edu: EduRole): void {
   if (edu.hunger <= eduCfgs.needNum && !edu.saidNeedFood) {
     says('肚子饿了……');
+    stopAutomation(`因为${edu.name}饿了停止自动打怪`);
     edu.saidNeedFood = true;
   } else if (edu.water <= eduCfgs.needNum && !edu.saidNeedWater) {
     says('好渴……');
+    stopAutomation(`因为${edu.name}渴了停止自动打怪`);
     edu.saidNeedWater = true;
   }
 }

@@ -110,6 +110,7 @@ export function addBattleLog(text: Text): void {
   const html = toHtml(text);
   if (!html) return;
   session.battleLog = [html, ...session.battleLog].slice(0, battleLogLines);
+  session.battleLines++;
   redraw('battle');
   for (const handler of onBattleLogLine) handler(html);
 }

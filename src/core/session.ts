@@ -42,6 +42,8 @@ export interface Session {
   /** What the general text window shows. */
   commonText: string;
   battleLog: string[];
+  /** Lines ever written to it: the log itself forgets the oldest. */
+  battleLines: number;
   newBattleLog: string[];
 
   stopAutoKillMonster: boolean;
@@ -96,6 +98,7 @@ const fresh = (): Session => ({
   alertText: '',
   commonText: '',
   battleLog: [],
+  battleLines: 0,
   newBattleLog: [],
   stopAutoKillMonster: true,
   autoKillMonsterCount: {},

@@ -8,7 +8,13 @@ import { getHp, getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { button, buttons, empty, grid, onOff, section, tile } from '../../page/parts';
 import type { View } from '../../page/view';
-import { getAttackModes, getCanRenderMonster, speeds, startAutoKillMonster } from '../autoKill';
+import {
+  getAttackModes,
+  getCanRenderMonster,
+  speeds,
+  startAutoKillMonster,
+  whyNobodyComes,
+} from '../autoKill';
 import type { AutoKillMonsterCfg } from '../types';
 
 /** What is marked now; what was saved until something is tapped. */
@@ -75,11 +81,14 @@ const drawSwitch = (label: string, key: 'hungerStopAutoKill' | 'waterStopAutoKil
 const whyRun =
   '选择了立即逃跑后，一旦进入战斗不会进行任何其他操作，只会逃跑，这个功能是给大家刷成就，以及灵魂威慑挂机的时候用的，避免进入战斗后打断灵魂威慑，并用灵魂威慑一直狂敲怪物';
 
-const drawChoices = (withFood: boolean) => html`<div class="list">
+function drawChoices(withFood: boolean) {
+  const noMonsters = whyNobodyComes();
+  return html`<div class="list">
     ${drawSwitch('饥饿时停止', 'hungerStopAutoKill')} ${drawSwitch('口渴时停止', 'waterStopAutoKill')}
     ${drawSwitch('怪物扭曲时停止', 'cthulhuStopAutoKill')}
   </div>
   ${section('怪物')}
+  ${noMonsters ? empty(noMonsters) : nothing}
   ${grid(drawMonsters())}
   ${section(
     '攻击方式',
@@ -93,6 +102,7 @@ const drawChoices = (withFood: boolean) => html`<div class="list">
         ${drawItems('回水分物品', 'selectWaterItem', (piece) => piece.water)}`
       : nothing
   }`;
+}
 
 function start(withFood: boolean): void {
   const { selectMonster, selectSkill, ...items } = choice();

@@ -15,7 +15,7 @@ import type { BattleMonster } from '../../monsters/types';
 import { bar, keepPlaces, longList, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
-import { battleClickWeapon, toggleKeepAtk } from '../automatic';
+import { tapWeapon, toggleKeepAtk } from '../automatic';
 import { getReduceCap } from '../damage';
 import { killPlayer } from '../flight';
 import { battleUseItem, throwAtk } from '../items';
@@ -28,18 +28,18 @@ import { getPlayerLabel } from './label';
 let tab: BattleTab = '全部';
 
 const taps: Record<BattleTile['kind'], (id: string) => void> = {
-  weapon: battleClickWeapon,
+  weapon: tapWeapon,
   drug: battleUseItem,
   throw: throwAtk,
   'kill-player': killPlayer,
   'only-show': () => {},
 };
 
-/** How many lines of the log the player had before his last move. */
+/** How many lines had been written before the player's last move. */
 let read = 0;
 
 function act({ kind, id }: BattleTile): void {
-  read = session.battleLog.length;
+  read = session.battleLines;
   taps[kind](id);
 }
 
@@ -157,7 +157,7 @@ function drawPlayer(enemy: BattleMonster) {
 
 /** The last turn stands out from what was before. */
 const drawLine = (line: string, index: number) =>
-  html`<p class=${index === 0 || index < session.battleLog.length - read ? 'new' : ''}>${showStored(line)}</p>`;
+  html`<p class=${index === 0 || index < session.battleLines - read ? 'new' : ''}>${showStored(line)}</p>`;
 
 const drawLog = (image: string) => html`<div
   class="battle-log"
