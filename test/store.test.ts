@@ -133,6 +133,37 @@ test('a slot chosen while a write is pending gets nothing of the running game', 
   expect(play.data.gold).toBe(6);
 });
 
+test('what the browser dropped while the page was left comes back from a flag, and never an older game', async () => {
+  const play = newGame();
+  await play.save();
+  const before = await readRecord(first);
+  let flag = '';
+  const { setFlag } = host;
+  setHost({
+    ...host,
+    dropsLastWrite: () => true,
+    setFlag(key, value) {
+      if (key === 'lastWrite' && value) flag = value;
+      setFlag(key, value);
+    },
+  });
+  play.data.gold = 1;
+  save();
+  await play.reload();
+  expect(play.flags.has('lastWrite')).toBe(false);
+
+  play.flags.set('lastWrite', flag);
+  await writeRecords({ [first]: before!, lastWrite: null });
+  await play.reload({ killed: true });
+  expect(play.data.gold).toBe(1);
+
+  play.data.gold = 2;
+  await play.save();
+  play.flags.set('lastWrite', flag);
+  await play.reload({ killed: true });
+  expect(play.data.gold).toBe(2);
+});
+
 describe('a record that cannot be read', () => {
   test('is never overwritten, and its backup can be restored at any level, uncounted', async () => {
     const play = newGame();

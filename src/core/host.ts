@@ -32,6 +32,8 @@ export interface Host {
   goTo(address: string): void;
   /** Tells of every tap and key, whenever the page is hidden or left, and whenever the player turns to it. */
   watch(touched: () => void, left: () => void, sought: () => void): void;
+  /** Whether the browser drops what a page writes into its database while it is being left. */
+  dropsLastWrite(): boolean;
   /** Hands a file to the player, by sharing or as a download. False where he didn't want it after all. */
   giveFile(name: string, content: string): Promise<boolean>;
   /** Lets the player choose a file; null where he doesn't. */
@@ -131,6 +133,8 @@ const browser: Host = {
     const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
     if (navigation?.type === 'back_forward') location.reload();
   },
+  // WebKit: a transaction begins there only once the page has had another turn.
+  dropsLastWrite: () => navigator.vendor.startsWith('Apple'),
   giveFile,
   takeFile,
 };

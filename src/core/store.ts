@@ -1,5 +1,6 @@
 import type { World } from '../world/types';
 import { host } from './host';
+import { put, putLast, takeLastWrite } from './lastWrite';
 import { alertWin } from './messages';
 import { conf, type Difficulty, data, diff } from './record';
 import { close, open } from './screen';
@@ -108,6 +109,7 @@ async function read(name: string, isMissed = false): Promise<Stored> {
 
 /** The settings, or their last good copy where they can't be read. */
 export async function loadConf(): Promise<Stored> {
+  await takeLastWrite();
   const stored = await read(confName);
   return stored === 'unreadable' ? read(backupOf(confName)) : stored;
 }
@@ -162,7 +164,7 @@ export async function restoreBackup(restoreNum?: number): Promise<boolean> {
   const restored = restoreNum === undefined ? record : { ...record, restoreNum };
   session.isDie = true;
   try {
-    await writeRecords({ [slot]: JSON.stringify(restored), [worldsOf(slot)]: JSON.stringify(worlds) });
+    await put({ [slot]: JSON.stringify(restored), [worldsOf(slot)]: JSON.stringify(worlds) });
   } catch (error) {
     session.isDie = false;
     throw error;
@@ -193,9 +195,12 @@ export async function importSlot(
   worlds: string,
   settings: Conf,
 ): Promise<boolean> {
-  if (!mayWrite('conf')) return false;
+  if (!mayWrite('conf')) {
+    tellReplaced();
+    return false;
+  }
   const slot = storageName(name);
-  await writeRecords({ [slot]: game, [worldsOf(slot)]: worlds, [confName]: JSON.stringify(settings) });
+  await put({ [slot]: game, [worldsOf(slot)]: worlds, [confName]: JSON.stringify(settings) });
   host.setFlag(markOf(slot), '1');
   return true;
 }
@@ -218,7 +223,7 @@ export async function delAllSavedFile(name?: string): Promise<void> {
   const slot = name ? storageName(name) : state.slot;
   host.setFlag(markOf(slot), null);
   const backup = backupOf(slot);
-  await writeRecords({ [slot]: nothing, [worldsOf(slot)]: null, [backup]: null, [worldsOf(backup)]: null });
+  await put({ [slot]: nothing, [worldsOf(slot)]: null, [backup]: null, [worldsOf(backup)]: null });
 }
 
 /** Play has begun: from now on the game is written. */
@@ -358,7 +363,7 @@ async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Pro
   if (!mayWrite('game')) for (const name of [slot, worldsOf(slot)]) delete changes[name];
   if (!mayWrite('conf')) delete changes[confName];
   if (changes[confName] && state.goodConf) changes[backupOf(confName)] = state.goodConf;
-  await writeRecords(changes);
+  await (leaving ? putLast(changes, `${state.page}-${mine}`) : put(changes));
   state.goodConf = changes[confName] ?? state.goodConf;
   if (changes[slot] && mayWrite('game')) {
     if (!host.flag(markOf(slot))) host.setFlag(markOf(slot), '1');
