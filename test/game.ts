@@ -94,6 +94,7 @@ export function newGame({
     watch: (_touched, left) => {
       leavePage = left;
     },
+    isInSafari: () => false,
     dropsLastWrite: () => false,
     giveFile: async (name, content) => Boolean(Object.assign(play.file, { name, content })),
     takeFile: async () => new Blob([play.file.content]),

@@ -1,6 +1,6 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { formatRealDate } from '../src/core/dates';
-import { host, setHost } from '../src/core/host';
+import { host, isInSafari, setHost } from '../src/core/host';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { monsterCfgs } from '../src/core/tables';
@@ -178,6 +178,24 @@ test('a stored battle goes on, unless its monster is no more', async () => {
   });
   await play.reload({ killed: true });
   expect([play.data.battleMonster, play.data.selfAttrs]).toEqual([null, null]);
+});
+
+const iPhone =
+  'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko)';
+test.each([
+  ['Safari', 'Version/17.5 Mobile/15E148 Safari/604.1', false, true],
+  ['the home screen', 'Version/17.5 Mobile/15E148 Safari/604.1', true, false],
+  ['another browser', 'CriOS/126.0 Mobile/15E148 Safari/604.1', false, false],
+  ['an app', 'Mobile/15E148 MicroMessenger/8.0', false, false],
+  ['another phone', 'Version/17.5 Mobile Safari/604.1', undefined, false],
+])('only Safari itself tells how to keep the saves: %s', async (_, agent, standalone, isTold) => {
+  vi.stubGlobal('navigator', { userAgent: `${iPhone} ${agent}`, standalone, maxTouchPoints: 5 });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const play = newGame();
+  setHost({ ...host, isInSafari });
+  await play.save();
+  await play.reload();
+  expect(play.log.filter((line) => line.includes('添加到主屏幕'))).toHaveLength(isTold ? 1 : 0);
 });
 
 describe('the watchdog', () => {

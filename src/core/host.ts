@@ -32,6 +32,8 @@ export interface Host {
   goTo(address: string): void;
   /** Tells of every tap and key, whenever the page is hidden or left, and whenever the player turns to it. */
   watch(touched: () => void, left: () => void, sought: () => void): void;
+  /** The game runs in an iPhone's own browser, not from the home screen and in no other app. */
+  isInSafari(): boolean;
   /** Whether the browser drops what a page writes into its database while it is being left. */
   dropsLastWrite(): boolean;
   /** Hands a file to the player, by sharing or as a download. False where he didn't want it after all. */
@@ -44,7 +46,16 @@ declare global {
   interface Window {
     phoneShell?: Shell;
   }
+  interface Navigator {
+    /** On iPhones and iPads alone: the page was opened from the home screen. */
+    standalone?: boolean;
+  }
 }
+
+/** Other browsers there put their own name among these. */
+const safari = /Version\/[\d.]+( Mobile\/\w+)? Safari\/[\d.]+$/;
+export const isInSafari = () =>
+  navigator.standalone === false && navigator.maxTouchPoints > 0 && safari.test(navigator.userAgent);
 
 async function giveFile(name: string, content: string): Promise<boolean> {
   const file = new File([content], name, { type: 'text/plain' });
@@ -133,6 +144,7 @@ const browser: Host = {
     const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
     if (navigation?.type === 'back_forward') location.reload();
   },
+  isInSafari,
   // WebKit: a transaction begins there only once the page has had another turn.
   dropsLastWrite: () => navigator.vendor.startsWith('Apple'),
   giveFile,

@@ -19,3 +19,18 @@ test('the page runs no code but its own', async () => {
   });
   expect(ran).toBe(false);
 });
+
+test('the page brings its icons, for the home screen too', async () => {
+  const page = await openPage();
+  const icons = await page.evaluate(() =>
+    Promise.all(
+      [...document.querySelectorAll<HTMLLinkElement>('link[rel$=icon]')].map(async ({ href }) => {
+        const image = new Image();
+        image.src = href;
+        await image.decode();
+        return image.naturalWidth;
+      }),
+    ),
+  );
+  expect(icons).toEqual([expect.any(Number), 180]);
+});
