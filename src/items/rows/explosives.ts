@@ -108,7 +108,7 @@ export const explosives: Rows<ElementCfg> = {
     endurance: 30000,
     weight: 12000,
     skills: grantSkill('启动备用模式'),
-    text: '乘骑时用自己的耐久替你承受伤害，耐久耗尽后自爆；乘骑时没有重量',
+    text: '乘骑时用自己的耐久替你承受伤害，耐久耗尽后自爆：敌人受到初始耐久30%的伤害，你受到10%并眩晕2回合；乘骑时没有重量',
   }),
   心脏起搏器: {
     battleUse: true,
@@ -142,7 +142,7 @@ export const explosives: Rows<ElementCfg> = {
     endurance: 5000,
     weight: 8000,
     skills: { ...grantSkill('装弹', 1000), ...grantSkill('卸弹', 1000), ...grantSkill('地精万岁') },
-    text: '乘骑时用自己的耐久替你承受伤害，耐久耗尽后自爆，装载的炸药也会爆炸；乘骑时没有重量',
+    text: '乘骑时用自己的耐久替你承受伤害，耐久耗尽后自爆：敌人受到初始耐久30%的伤害，你受到10%并眩晕2回合，装载的炸药也会爆炸；乘骑时没有重量',
   }),
 };
 
