@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { safeAreaAttrs } from '../src/areas/land';
 import { getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKill';
-import { onBattleButton } from '../src/battle/automatic';
+import { callAutoBattle, onBattleButton } from '../src/battle/automatic';
 import { battleEnd } from '../src/battle/end';
 import { battleUseItem, throwAtk } from '../src/battle/items';
 import { onBattleStarted, startBattle } from '../src/battle/start';
@@ -13,10 +13,11 @@ import { createEduRole } from '../src/companion/companion';
 import type { EduRole } from '../src/companion/types';
 import { getPassMin } from '../src/core/dates';
 import { onBattleLogLine } from '../src/core/messages';
-import type { GameData } from '../src/core/record';
+import { type GameData, inBattle } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { monsterSkillMapping } from '../src/core/tables';
+import { monsterCfgs, monsterSkillMapping } from '../src/core/tables';
+import { getNumByBag } from '../src/items/bag';
 import type { BattleMonster } from '../src/monsters/types';
 import { emptyContents } from '../src/world/grid';
 import { newGame } from './game';
@@ -165,6 +166,27 @@ const replays: Record<string, Replay> = {
     ],
     hp: [45, 41],
   },
+  'a shield of 15 breaks at the second blow, a coating wears off, and armour steals life': {
+    bag: { 石矛: 1, 草甲: 1 },
+    me: { is: { hp: 50 } },
+    enemy: { is: { shield: 15 } },
+    // The first is for the poison; a second one would be low enough to act.
+    draws: [top, mid, mid, low, mid],
+    act(play) {
+      play.data.weapon = play.held('石矛');
+      play.data.armor = play.held('草甲');
+      Object.assign(play.data.weapon, { atk: 0, binder: { name: '麻痹毒药', num: 1, text: '' } });
+      play.data.armor.suck = 50;
+      hits(2)(play);
+    },
+    log: [
+      '你使用[石矛]进行攻击，对狼造成10点伤害。你吸取了5HP。',
+      '狼对你发起了攻击，造成10点伤害。',
+      '你使用[石矛]进行攻击，对狼造成8点伤害。你吸取了4HP。',
+      '狼对你发起了攻击，造成10点伤害。',
+    ],
+    hp: [39, 97],
+  },
   'healing cuts count once, the strongest, and are reported as they heal': {
     me: { is: { hp: 50, suck: 100 }, holds: [['放血'], ['灾难']] },
     draws: [mid, mid],
@@ -296,6 +318,69 @@ test.each(Object.entries(replays))('%s', (_name, replay) => {
   expect([play.data.hp, wolf.hp]).toEqual(replay.hp);
   if (replay.status) expect([held(play.data), held(wolf)]).toEqual(replay.status);
   expect(play.undrawn).toBe(0);
+});
+
+test.each<[string, (play: Play) => void]>([
+  ['连续攻击', () => callAutoBattle('hand')],
+  ['自动攻击', (play) => play.tap('auto')],
+])('%s stops at a fifth of the health, before it costs the life', (name, begin) => {
+  const { play } = duel({ enemy: { is: { hp: 1e6, maxHp: 1e6 } } });
+  play.conf.keepAtk = true;
+  begin(play);
+  play.wait(5000);
+  expect(play.battleLog[0]).toBe(`少于20%血量停止${name}`);
+  expect(play.data.hp).toBeGreaterThan(0);
+});
+
+/** Sent against what is no match for it. */
+const awe = (play: Play) => Object.assign(play.data, { weapon: play.held('灵魂威慑'), atk: 1e6, def: 1e6 });
+
+test.each<[string, boolean, (play: Play) => void]>([
+  ['wins at once against the weak', true, () => startBattle('狼', true)],
+  ['but not for whoever was attacked', false, () => startBattle('狼')],
+  ['but not where a fight was asked for', false, () => startBattle('狼', true, false, true)],
+  [
+    'but not against those who are beyond it',
+    false,
+    () => startBattle([...monsterCfgs].find(([, { noOneKill }]) => noOneKill)![0], true),
+  ],
+  [
+    'but not against the gatekeeper on the exit',
+    false,
+    ({ data }) => {
+      data.nextPoint = data.location;
+      startBattle('狼', true);
+    },
+  ],
+])('the deterrent of souls %s', (_what, wins, begin) => {
+  const play = newGame({ bag: { 灵魂威慑: 1 } });
+  awe(play);
+  begin(play);
+  expect(inBattle()).toBe(!wins);
+});
+
+test('who always strikes first does so, whoever began', () => {
+  const play = newGame();
+  Object.assign(play.data, { hp: 1e6, maxHp: 1e6 });
+  play.fight('财阀哥布林');
+  expect(play.data.hp).toBeLessThan(1e6);
+});
+
+test('the gatekeeper opens the way where it stands, and nobody else does', () => {
+  const play = newGame();
+  const { data } = play;
+  Object.assign(data.world, { worldBoss: '巨鼠' });
+  const beat = (name: string) => {
+    play.fight(name).hp = 1;
+    data.atk = 1000;
+    play.hit();
+    return data.world.pass;
+  };
+  data.nextPoint = [5, 5];
+  expect(beat('巨鼠')).toBe(false);
+  data.nextPoint = data.location;
+  expect(beat('狼')).toBe(false);
+  expect(beat('巨鼠')).toBe(true);
 });
 
 test('an item can be used as often as one battle allows, and waits for the next', () => {
@@ -518,6 +603,14 @@ test('the loop asks a brain spider once whether it wants a body', () => {
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击' });
   play.wait(1000);
   expect(play.asked).toEqual(['你是否要操纵狼？']);
+});
+
+test('each boss that the loop calls costs a scroll', () => {
+  const play = autoPlay({ selectMonster: ['世界BOSS'] }, { bag: { 牵引卷轴: 2 } });
+  play.data.world.finalBoss = '狼';
+  play.wait(3000);
+  expect(play.data.killedMonster).toEqual({ 狼: 2 });
+  expect(getNumByBag('牵引卷轴')).toBe(0);
 });
 
 test('between battles the loop eats no more than it needs', () => {

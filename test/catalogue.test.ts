@@ -201,15 +201,12 @@ test('a scroll home fails five times in a hundred and is kept then, as it is wit
   expect(getNumByBag('回城卷轴')).toBe(1);
 });
 
-test.each([
-  ['一次性烹饪锅', 'kitchen'],
-  ['次元钥匙', 'store'],
-])('%s is spent for the window that it opens, %s', (name, window) => {
-  const play = newGame({ bag: { [name]: 1 } });
+test('a pot for one meal opens the kitchen anywhere, and is spent by then', () => {
+  const play = newGame({ bag: { 一次性烹饪锅: 1 } });
   play.data.world.home.location = [3, 4];
-  play.use(name);
-  expect(isOpen(window)).toBe(true);
-  expect(getNumByBag(name)).toBe(0);
+  play.use('一次性烹饪锅');
+  expect(isOpen('kitchen')).toBe(true);
+  expect(getNumByBag('一次性烹饪锅')).toBe(0);
 });
 
 test('the recall finds the temple of its deity, and is kept where there is none', () => {

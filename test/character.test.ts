@@ -43,6 +43,13 @@ describe('experience', () => {
     expect(play.log).toEqual(['等级提升！']);
   });
 
+  test('a level costs what it needs, and the rest counts for the next', () => {
+    const play = newGame();
+    play.data.exp = 10 + 40 + 3;
+    level();
+    expect(play.data).toMatchObject({ level: 3, exp: 3 });
+  });
+
   test('a lich rises by hand only, one level at a time', () => {
     const play = newGame({ race: '巫妖' });
     play.data.exp = 1e6;
@@ -58,10 +65,12 @@ describe('experience', () => {
 });
 
 describe('points', () => {
-  test('they are spent as many as there are, and come back exactly', () => {
-    const play = newGame({ level: 12, bag: { 石矛: 1, 草甲: 1 } });
+  test('they are spent as many as there are, and a respec leaves what levels and armour gave', () => {
+    const play = newGame({ bag: { 石矛: 1, 草甲: 1 } });
     play.equip('草甲');
-    initAttr();
+    play.data.exp = 5060;
+    level();
+    expect(play.data).toMatchObject({ level: 12, exp: 0 });
     const { maxHp, maxHunger, maxWater, maxWeight, atk, def, attrPoint } = play.data;
     const before = { maxHp, maxHunger, maxWater, maxWeight, atk, def, attrPoint };
     expect(maxHp).toBe(play.data.race.hp + 130 + play.held('草甲').hp);

@@ -7,6 +7,7 @@ import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import { ambush } from '../src/world/ambush';
 import { timeLapses } from '../src/world/clock';
+import { selectExplosive } from '../src/world/explosives';
 import { emptyContents } from '../src/world/grid';
 import { getNeedWaterAndHungerByMin } from '../src/world/survival';
 import { newGame } from './game';
@@ -96,13 +97,15 @@ test.each([
 });
 
 test('no time at all: the checks run, and the clock stands still', () => {
-  const play = at(date(3), { bag: { 木材: 30 } });
+  const play = at(date(3), { bag: { 木材: 30, 石矛: 2 } });
   const { data } = play;
-  data.rubbish = ['木材'];
+  const spear = play.equip('石矛');
+  data.rubbish = ['木材', '石矛'];
   data.spd = 50;
   timeLapses(0);
   expect(data.date).toEqual(date(3));
-  expect(getNumByBag('木材')).toBe(0);
+  // Of what is rubbish only the worn spear is left.
+  expect(data.bag).toEqual([spear]);
   expect(play.conf.races).toContain('半人马');
   expect(data.world.mapElements).toEqual({});
 });
@@ -148,7 +151,7 @@ test('the sweet potion lasts to the end of the first span that begins on another
   expect(data.sweetPotion).toBeNull();
 });
 
-test('a 墨岩翁 who never sleeps pays for it with his health', () => {
+test('a 墨岩翁 who never sleeps pays for it with his health, until he goes to bed', () => {
   const { data } = at(date(3), { race: '墨岩翁' });
   data.sleepTime = date(3, 1, 8).getTime() - 14 * 3_600_000;
   const { hp } = data;
@@ -156,6 +159,10 @@ test('a 墨岩翁 who never sleeps pays for it with his health', () => {
   expect(data.hp).toBe(hp);
   timeLapses(30);
   expect(data.hp).toBe(hp - 30);
+  timeLapses(60, true);
+  const rested = data.hp;
+  timeLapses(30);
+  expect(data.hp).toBe(rested);
 });
 
 describe('an ambush', () => {
@@ -234,6 +241,8 @@ describe('a roaming myth monster', () => {
     play.data.nextPoint = [1, 0];
     timeLapses(3 * 24 * 60);
     expect(myth(play).location).toEqual([0, 1]);
+    timeLapses(60);
+    expect(myth(play).location).toEqual([0, 1]);
     Object.assign(myth(play), { location: [0, 0], day: null });
     play.data.prePoint = [0, 1];
     timeLapses(60);
@@ -307,15 +316,17 @@ describe('by its rule set', () => {
   });
 });
 
-test('what lies buried goes off by one percent a piece, once', () => {
-  const play = at(date(3));
-  play.data.buryExplosive = { 孤岛: { '3,4': { 炸药: 30 } } };
+test('explosives can be buried bit by bit, and go off by one percent a piece, once', () => {
+  const play = at(date(3), { bag: { 魔晶炸药: 31 } });
+  const { id } = play.held('魔晶炸药');
+  for (const num of [10, 20]) selectExplosive(id, num);
+  expect(play.held('魔晶炸药').quantity).toBe(1);
   play.deal(31);
   timeLapses(5);
-  expect(play.data.buryExplosive.孤岛['3,4']).toEqual({ 炸药: 30 });
+  expect(play.data.buryExplosive.孤岛['10,10']).toEqual({ 魔晶炸药: 30 });
   play.deal(30);
   timeLapses(5);
-  expect(play.data.buryExplosive.孤岛['3,4']).toEqual({});
+  expect(play.data.buryExplosive.孤岛['10,10']).toEqual({});
 });
 
 describe('the companion', () => {

@@ -6,7 +6,8 @@ import { initAttr } from '../src/character/attributes';
 import type { Difficulty, GameData } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { load } from '../src/core/store';
+import { readRecord } from '../src/core/slots';
+import { backupSaved, load } from '../src/core/store';
 import { die } from '../src/death/death';
 import { setReviveMark } from '../src/death/revival';
 import { putOn } from '../src/items/equip';
@@ -63,10 +64,14 @@ test.each<[Difficulty, boolean]>([
 test('nothing is written for a dead character, its backup neither', async () => {
   const { play } = dying();
   await play.save();
+  backupSaved();
+  await play.settle();
+  expect(await readRecord('mirenstride-1-backup')).toBeDefined();
   play.hit();
   await play.save();
   await play.reload();
   expect(await load()).toBe(null);
+  expect(await readRecord('mirenstride-1-backup')).toBeUndefined();
 });
 
 test('with the last of the mind gone, no difficulty and no mark helps', () => {
@@ -180,6 +185,15 @@ test('what saves within a battle lets it go on, once', () => {
   expect(play.data.soul).toBe(400);
   expect(play.data.hp).toBe(play.data.maxHp);
   expect(play.data.battleMonster).toBe(wolf);
+  play.hit();
+  expect(session.isDie).toBe(true);
+});
+
+test('her soul protects once, and leaves half of the life', () => {
+  const { play, wolf } = dying();
+  addStatus(play.data, getStatus('灵魂守护'));
+  play.hit();
+  expect(play.data).toMatchObject({ hp: Math.trunc(play.data.maxHp / 2), battleMonster: wolf });
   play.hit();
   expect(session.isDie).toBe(true);
 });

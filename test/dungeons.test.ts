@@ -49,14 +49,17 @@ test('an endless dungeon keeps to its first monster, and pays when the player le
   expect(play.log.join()).toContain('龙龟碎壳*11');
 });
 
-test('who dies in an endless dungeon leaves it, rewarded and healed; elsewhere death is death', () => {
-  const play = atHome();
+test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; elsewhere death is death', () => {
+  const play = atHome({ bag: { '坐骑：独角兽': 1 } });
+  play.data.mount = play.held('坐骑：独角兽');
+  play.data.mount.quality = 3;
   toDungeon('自制');
   play.fight('狼');
   Object.assign(play.data, { hp: -50, maxHp: -50, san: 0 });
   expect(die()).toBe(false);
   expect(play.conf.dieLog).toEqual([]);
   expect(play.data).toMatchObject({ inDungeon: false, battleMonster: null, hp: 200, killedLevels: {} });
+  expect(play.data.mount).toBe(play.held('坐骑：独角兽'));
   timeLapses(30);
   expect(session.isDie).toBe(false);
   toDungeon('深渊');

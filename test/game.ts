@@ -50,7 +50,7 @@ interface Scene {
 /** The tests' way into the game: set the scene in a line, act as a player would, look at what shows. */
 export function newGame({
   race = '人类',
-  diff = '正常难度',
+  diff: difficulty = '正常难度',
   level = 1,
   terrain = '草原',
   bag = {},
@@ -132,7 +132,7 @@ export function newGame({
     return seed / 2_147_483_647;
   });
 
-  setDiff(diff);
+  setDiff(difficulty);
   setConf(blankConf());
   const record = blankRecord();
   const row = races.row(race);
@@ -266,6 +266,8 @@ export function newGame({
       resetSession();
       resetScreen();
       fillTables();
+      setConf(blankConf());
+      setData(blankRecord());
       openStore();
       await startSelectRace();
     },

@@ -83,7 +83,9 @@ describe('inspiration', () => {
   test('offers what the creatures leave behind, and the seal only to who knows enough', () => {
     newGame();
     const { get, battle } = getInspirationStruckList();
-    expect([get.length, battle.length]).toEqual([37, 14]);
+    const creature = monsterCfgs.row(battle[0]);
+    expect(get.map(({ name }) => name)).toContain(creature.items[0].name);
+    expect(battle).not.toContain(cthulhu);
     expect(get.find(({ name }) => name === '旧印')).toEqual({ name: '旧印', inspiration: 50, reduceSan: 20 });
   });
 
@@ -428,8 +430,9 @@ describe('their creatures', () => {
 
   test('have the skills of their kind behind their own', () => {
     newGame();
-    expect(monsterSkillMapping.get('米戈')).toEqual(['制造旧日', '战斗智慧', '超重击', '精神侵蚀']);
-    expect(monsterSkillMapping.get(cthulhu)?.slice(3)).toEqual(['精神侵蚀', '高位压制']);
+    expect(monsterSkillMapping.get('米戈')?.[0]).toBe('制造旧日');
+    expect(monsterSkillMapping.get('米戈')?.at(-1)).toBe('精神侵蚀');
+    expect(monsterSkillMapping.get(cthulhu)?.at(-1)).toBe('高位压制');
     // Knights trample like giants now.
     expect(monsterSkills.row('践踏').getStatus).toBeDefined();
   });

@@ -32,11 +32,15 @@ const spoken = () => session.say.pages.at(-1) ?? '';
 
 describe('the next playthrough', () => {
   test('goes on with the same character in a new first world, and reaches the device whole', async () => {
-    const play = late({ bag: { 神恩口袋: 3, 石头: 20, 石矛: 1 } });
+    const play = late({ bag: { 神恩口袋: 3, 弑神之证: 2, 石头: 20, 石矛: 1 } });
     await play.save();
     play.equip('石矛');
     play.data.dlcHandSave = true;
-    Object.assign(play.data, { startTime: 5_000, bind: { index: 0, location: [1, 1], race: '巫妖' } });
+    Object.assign(play.data, {
+      startTime: 5_000,
+      usedGems: { 碎裂的红: 4 },
+      bind: { index: 0, location: [1, 1], race: '巫妖' },
+    });
     play.conf.raceMaxOrder = { 精灵: 3, 史莱姆: 1 };
     const { level } = monsterCfgs.row('狼');
     play.use(stone);
@@ -53,6 +57,7 @@ describe('the next playthrough', () => {
       bind: null,
       level: 90,
       passAll: false,
+      usedGems: {},
     });
     expect(data.date).toEqual(initDate);
     expect(data.worlds).toHaveLength(1);

@@ -246,7 +246,7 @@ test('residents sell dear and buy cheap, as far as the purse goes', () => {
   expect(getSellable().map(({ name }) => name)).not.toContain('纤维');
   const ore = play.held('铁矿');
   sellNpcItem(npc.id, ore.id, 10);
-  expect([getNumByBag('铁矿'), data.gold, npc.items.铁矿]).toEqual([0, 7, 23]);
+  expect([getNumByBag('铁矿'), data.gold, npc.gold, npc.items.铁矿]).toEqual([0, 7, 18, 23]);
   sellNpcItem(npc.id, ore.id, 10);
   expect(data.gold).toBe(7);
 });

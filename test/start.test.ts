@@ -72,6 +72,13 @@ test('round the crow every monster is awake all day, after each start anew', asy
   expect([...monsterCfgs.values()].every(({ atkProb }) => atkProb === 10)).toBe(false);
 });
 
+test('a slime that may evolve is given its stone once, not at each start', async () => {
+  const play = await begin({ race: '史莱姆' }, { races: ['神性史莱姆'] });
+  await play.reload();
+  await play.reload();
+  expect(bag(play).史莱姆进化石).toBe(1);
+});
+
 test('a game of an early version is brought up to date', async () => {
   const play = await begin({ race: '人类' });
   play.data.level = 60;
@@ -111,7 +118,8 @@ test('damaged maps are made anew, and homes and beaten gatekeepers stay', async 
   await play.alter((game, worlds) => {
     game.maps = [{ name: '早已没有的地图' }, ...Array(11).fill(game.maps[1])];
     game.worldIndex = 5;
-    // An older copy: the running world counts.
+    // Its cells are lost; of what else it has, the running world counts, not an older copy.
+    game.world.map = [];
     worlds[0].home.store = [];
     worlds.push({ ...worlds[0], pass: false });
   });

@@ -1,9 +1,10 @@
+import { deleteDB } from 'idb';
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { host, setHost } from '../src/core/host';
 import { setConf } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { inBits, readRecord, writeRecords } from '../src/core/slots';
+import { database, inBits, readRecord, writeRecords } from '../src/core/slots';
 import {
   backupSaved,
   delAllSavedFile,
@@ -231,6 +232,24 @@ describe('a record that cannot be read', () => {
   });
 });
 
+test('every few minutes of play are backed up, and the backup outlives a record that vanished', async () => {
+  const play = newGame();
+  await play.save();
+  await play.reload();
+  for (const gold of [1, 2]) {
+    play.data.gold = gold;
+    save();
+    await play.settle(2000);
+    await play.settle(10 * 60_000);
+  }
+  await writeRecords({ [first]: null });
+  backupSaved();
+  await play.settle();
+  await play.reload({ killed: true });
+  await restoreSaved();
+  expect((await play.stored()).gold).toBe(2);
+});
+
 test('a backup is restored three times at most, from level 30 on', async () => {
   const play = newGame();
   await play.save();
@@ -245,6 +264,18 @@ test('a backup is restored three times at most, from level 30 on', async () => {
     await play.reload();
     expect(play.data.restoreNum).toBe(count);
   }
+});
+
+test('who dies while his game is being packed is dead after a reload', async () => {
+  const play = newGame();
+  await play.save();
+  save();
+  play.wait(2000);
+  session.isDie = true;
+  await delAllSavedFile();
+  await play.settle();
+  await play.reload({ killed: true });
+  expect(isOpen('init-plot')).toBe(true);
 });
 
 test('the dead do not return, whatever is saved after them', async () => {
@@ -280,10 +311,34 @@ test('under hand-save nothing but the save button writes, and worlds go with the
   expect(play.data.gold).toBe(8);
 });
 
+test('who saves by hand and takes the safe exit finds everything', async () => {
+  const play = newGame();
+  play.data.dlcHandSave = true;
+  await play.save();
+  play.data.gold = 8;
+  play.data.worlds[0].home.location = [2, 3];
+  safeExit();
+  await play.settle();
+  await play.reload({ killed: true });
+  expect(play.data).toMatchObject({ gold: 8, worlds: [{ home: { location: [2, 3] } }] });
+});
+
+test('the next save arrives although the phone has cut the connection to the device', async () => {
+  const play = newGame();
+  await play.save();
+  await deleteDB(database);
+  play.data.gold = 8;
+  handSave();
+  await play.settle();
+  expect((await play.stored()).gold).toBe(8);
+});
+
 test('a world that was left for a dungeon is written as it was left', async () => {
   const play = newGame();
   await play.save();
   await play.reload();
+  // The start itself asks for the worlds.
+  await play.settle(3000);
   play.data.world.home.location = [2, 3];
   Object.assign(play.data, { inDungeon: true, world: { ...blankWorld(), name: '无限副本' } });
   save();

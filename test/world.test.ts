@@ -8,7 +8,6 @@ import {
   terrainElements,
   terrainJoinTerrain,
 } from '../src/core/tables';
-import { settleHome } from '../src/home/home';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import { addMapFlag, clickMapCell } from '../src/world/atlas';
@@ -278,21 +277,6 @@ describe('a step', () => {
   });
 });
 
-test('a world has one home, where the player wants it', () => {
-  const play = onIsland();
-  const { data } = play;
-  play.answer(false);
-  settleHome();
-  expect(data.world.home.location).toEqual([]);
-  settleHome();
-  const { home } = data.world;
-  expect(home).toMatchObject({ location: [10, 10], level: 0 });
-  expect(home.facilitys.map(({ name }) => name)).toEqual(['床', '仓库', '镶嵌物仓库']);
-  moveToNeighbour('10,11');
-  settleHome();
-  expect(data.world.home).toBe(home);
-});
-
 test('treasures are listed under the names that their maps have in this life', () => {
   const play = onIsland();
   const found = (map: number) => ({ map, mapName: '上一世的地图', location: [1, 2] as [number, number] });
@@ -325,9 +309,10 @@ test('one sees a step far, two with the eagle amulet, and nothing in the dark', 
   addItem('护身符：鹰眼');
   setShowMap();
   expect(seen()).toBe(13);
-  data.dlcKeepDark = true;
-  setShowMap([0, 0]);
-  expect(seen()).toBe(14);
+  Object.assign(data, { dlcKeepDark: true });
+  data.world.showMap = {};
+  setShowMap();
+  expect(seen()).toBe(1);
 });
 
 describe('between worlds', () => {
@@ -340,6 +325,13 @@ describe('between worlds', () => {
     data.safeRun = true;
     toWorld(0);
     expect(data.location).toEqual(data.world.nextPoint);
+  });
+
+  test('the deities of the next world remember the player', () => {
+    const { data } = onIsland();
+    data.deitys.水之女神 = { godFavor: 5, belief: 7 };
+    toWorld(1);
+    expect(data.deitys.水之女神).toEqual({ godFavor: 5, belief: 7 });
   });
 
   test('newcomers stay on the first two maps', () => {
@@ -404,6 +396,7 @@ describe('between worlds', () => {
     toWorld(1, false);
     toWorld(2, false);
     toWorld(1, false);
+    await play.save();
     await play.reload();
     const other = play.data.world.name === '地底' ? '海脊' : '地底';
     changeMap();

@@ -70,6 +70,8 @@ test(
       const end = performance.now() + 300 + Math.random() * 4000;
       while (performance.now() < end) {
         await page.locator('.search').click();
+        // What the tap brought shows from the next frame on.
+        await page.evaluate(() => new Promise(requestAnimationFrame));
         times.push([await time.innerText(), performance.now()]);
       }
       const killedAt = performance.now();
