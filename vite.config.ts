@@ -74,7 +74,7 @@ const bench: TestProjectInlineConfiguration[] = [
 export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [viteSingleFile({ removeViteModuleLoader: true }), contentSecurityPolicy(), networkTime()],
-  build: { target: 'es2022', modulePreload: false },
+  build: { target: 'chrome89', modulePreload: false },
   test:
     mode === 'bench' ? { projects: bench, fileParallelism: false, reporters: ['dot'] } : { projects: tests },
 }));

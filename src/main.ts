@@ -1,3 +1,4 @@
+import './page/standIns';
 import './page/styles/index.css';
 import { startBattle } from './battle/start';
 import { game } from './core/game';

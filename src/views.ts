@@ -60,7 +60,7 @@ import { orderShop, wanderingMerchantShop } from './trade/views/pointShop';
 import { stockDeal, stockMarket } from './trade/views/stock';
 import { cell } from './world/views/cell';
 import { commands } from './world/views/commands';
-import { header } from './world/views/header';
+import { header, placePicture } from './world/views/header';
 import { sweep, treasures } from './world/views/lists';
 import { map } from './world/views/map';
 import { miniMap } from './world/views/miniMap';
@@ -69,6 +69,7 @@ import { moveKeys, movePad } from './world/views/movePad';
 /** Every block and window, in page order: a later one lies above an earlier one, and back closes it first. */
 export const views: readonly View[] = [
   // The main screen, from the top down.
+  placePicture,
   header,
   status,
   cell,

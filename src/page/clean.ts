@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify';
+import { ink } from './ink';
 
 const colors = /^\s*color\s*:\s*([#\w(),.%\s-]+);?\s*$/i;
 const keptTexts = 2_000;
@@ -26,7 +27,7 @@ function addHook(): void {
     const color = element.getAttribute('style')?.match(colors)?.[1];
     element.removeAttribute('style');
     if (!color) return;
-    element.setAttribute('style', `--ink:${color}`);
+    element.setAttribute('style', ink(color));
     element.classList.add('ink');
   });
 }

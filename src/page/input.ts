@@ -38,7 +38,7 @@ function onPcKeydown(event: KeyboardEvent): void {
   if (visibleViews().some(({ kind }) => kind === 'window')) return;
   const buttons = document.querySelectorAll<HTMLElement>(`[pc-click="${event.key.toUpperCase()}"]`);
   // Commands that the large move pad has replaced are out of date.
-  [...buttons].find((button) => button.checkVisibility())?.click();
+  [...buttons].find((button) => button.getClientRects().length)?.click();
 }
 
 /** A running automatic fight ends with any tap that isn't marked as its own, whatever else the tap does. */

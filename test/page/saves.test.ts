@@ -84,7 +84,7 @@ test(
       await date.or(accept).filter({ visible: true }).first().waitFor();
       if (await accept.isVisible()) await accept.click();
       const found = await date.innerText();
-      const place = times.findLastIndex(([shown]) => shown === found);
+      const place = times.map(([shown]) => shown).lastIndexOf(found);
       expect(place, `${found} is one of ${times.map(([shown]) => shown)}`).toBeGreaterThanOrEqual(0);
       losses.push(place === times.length - 1 ? 0 : killedAt - times[place + 1][1]);
     }

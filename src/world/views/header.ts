@@ -12,8 +12,8 @@ import { countTorches } from '../hazards';
 import { inkOf } from './marks';
 
 /** The player's own picture of this place at this season and hour, or of any place. */
-function drawPicture() {
-  if (!conf.showItemImg) return nothing;
+function getPicture(): string | undefined {
+  if (!conf.showItemImg) return undefined;
   const season = getSeason();
   const half = getDayOrNight();
   const names = [terrainHere(), '地图'].flatMap((place) => [
@@ -22,9 +22,16 @@ function drawPicture() {
     `${place}-${half}`,
     place,
   ]);
-  const picture = names.map(getImg).find(Boolean);
-  return picture ? html`<img class="screen-bg" src=${picture} alt="" />` : nothing;
+  return names.map(getImg).find(Boolean);
 }
+
+export const placePicture: View = {
+  name: 'place-picture',
+  kind: 'block',
+  follows: ['cell', 'darkness'],
+  shows: () => session.playing && Boolean(getPicture()),
+  draw: () => html`<img src=${getPicture()} alt="" />`,
+};
 
 function getDateLine(): string {
   const { worldReallyNum, order, date, sleepTime, guozhiTime } = data;
@@ -79,7 +86,7 @@ export const header: View = {
   name: 'head',
   kind: 'block',
   follows: ['cell', 'darkness'],
-  draw: () => html`${drawPicture()}${drawPlace()}
+  draw: () => html`${drawPlace()}
     <div class="signs">
       ${drawFestival()}${data.dlcKeepDark ? html`<span class="torches">🔥${countTorches()}</span>` : nothing}${drawTime()}
     </div>

@@ -3,6 +3,7 @@ import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { join, markup } from '../../core/markup';
 import { cellKey, data, readCell } from '../../core/record';
 import { session } from '../../core/session';
+import { tint } from '../../page/ink';
 import { isExplored } from '../grid';
 import { getCellName } from '../travel';
 import type { CellKey } from '../types';
@@ -24,11 +25,11 @@ export function drawPicture(marks: Marks) {
   const row = (terrains: string[], y: number) => {
     const seen = terrains.map((_, x) => isKnown(marks, x, y));
     const stops = seen.map((known, x) => {
-      const color = known ? `color-mix(in srgb, ${colorOf([x, y])} 20%, var(--surface))` : 'var(--surface)';
+      const color = known ? tint(colorOf([x, y]), 0.2) : 'transparent';
       return `${color} ${x * share}% ${(x + 1) * share}%`;
     });
     const signs = seen.map((known, x) => (known ? getCellName([x, y])[0] : blank));
-    return html`<div style="background:linear-gradient(90deg,${stops.join()})">${signs.join('')}</div>`;
+    return html`<div style="background-image:linear-gradient(90deg,${stops.join()})">${signs.join('')}</div>`;
   };
   const walls = findWalls();
   const { mapFlags } = data.world;

@@ -2,6 +2,7 @@ import { hasWall } from '../../areas/land';
 import { getPlayerCamp } from '../../character/camp';
 import { data, isRace, readCell } from '../../core/record';
 import { terrainColor } from '../../core/tables';
+import { ink } from '../../page/ink';
 import { isSole } from '../../residents/people';
 import { seesMyths } from '../atlas';
 import { isExplored, isInGrid, terrainAt } from '../grid';
@@ -89,9 +90,9 @@ export const getLegend = (found: Map<CellKey, Mark>) => {
 };
 
 /** The colour of a cell's terrain. */
-export const colorOf = (cell: Location) => terrainColor.get(terrainAt(cell)) ?? 'var(--text)';
-/** The same for a style attribute; the class "ink" makes a text of that colour readable. */
-export const inkOf = (cell: Location) => `--ink:${colorOf(cell)}`;
+export const colorOf = (cell: Location) => terrainColor.get(terrainAt(cell)) ?? 'gray';
+/** The same for a style attribute, for the classes "ink" and "land". */
+export const inkOf = (cell: Location) => ink(colorOf(cell));
 
 const sides = { top: [0, -1], bottom: [0, 1], left: [-1, 0], right: [1, 0] } as const;
 

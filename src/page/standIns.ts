@@ -1,0 +1,78 @@
+/**
+ * What the oldest web views lack, in the few lines that the game needs of it. Other files use it as soon as
+ * they are loaded, so this one comes first, and does its work by being loaded.
+ */
+
+declare global {
+  interface Array<T> {
+    findLast(suits: (item: T, place: number, list: T[]) => unknown): T | undefined;
+    toReversed(): T[];
+    toSorted(compare?: (one: T, other: T) => number): T[];
+    toSpliced(start: number, removed?: number, ...added: T[]): T[];
+  }
+  interface ObjectConstructor {
+    hasOwn(owner: object, field: PropertyKey): boolean;
+  }
+}
+
+const lists = {
+  at<T>(this: ArrayLike<T>, place: number): T | undefined {
+    return this[place < 0 ? this.length + place : place];
+  },
+  findLast<T>(this: T[], suits: (item: T, place: number, list: T[]) => unknown): T | undefined {
+    for (let place = this.length - 1; place >= 0; place--) {
+      if (suits(this[place], place, this)) return this[place];
+    }
+  },
+  toReversed<T>(this: T[]): T[] {
+    return [...this].reverse();
+  },
+  toSorted<T>(this: T[], compare?: (one: T, other: T) => number): T[] {
+    return [...this].sort(compare);
+  },
+  toSpliced<T>(this: T[], ...change: [number, number, ...T[]]): T[] {
+    const copy = [...this];
+    copy.splice(...change);
+    return copy;
+  },
+};
+
+const hasOwn = (owner: object, field: PropertyKey) => Object.hasOwn(owner, field);
+
+/** Plain data is all that the game copies. */
+function structuredClone(value: unknown): unknown {
+  if (!value || typeof value !== 'object') return value;
+  if (Array.isArray(value)) return value.map(structuredClone);
+  return Object.fromEntries(Object.entries(value).map(([field, entry]) => [field, structuredClone(entry)]));
+}
+
+function timeout(ms: number): AbortSignal {
+  const controller = new AbortController();
+  setTimeout(() => controller.abort(), ms);
+  return controller.signal;
+}
+
+/** Gives what is missing, as unseen by loops as the real thing. */
+function lend(owner: object, missing: Record<string, unknown>): void {
+  for (const [name, value] of Object.entries(missing)) {
+    if (!(name in owner)) Object.defineProperty(owner, name, { value, configurable: true, writable: true });
+  }
+}
+
+lend(Array.prototype, lists);
+lend(String.prototype, { at: lists.at });
+lend(Object, { hasOwn });
+lend(window, { structuredClone });
+lend(AbortSignal, { timeout });
+
+// The styles keep taps from it.
+if (!('inert' in HTMLElement.prototype)) {
+  Object.defineProperty(HTMLElement.prototype, 'inert', {
+    get(this: HTMLElement) {
+      return this.hasAttribute('inert');
+    },
+    set(this: HTMLElement, isInert: boolean) {
+      this.toggleAttribute('inert', isInert);
+    },
+  });
+}
