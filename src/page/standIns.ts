@@ -76,3 +76,5 @@ if (!('inert' in HTMLElement.prototype)) {
     },
   });
 }
+
+export {};
