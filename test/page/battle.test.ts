@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { elementCfgs } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
@@ -60,6 +60,17 @@ test('a battle goes on where it stood when the page was closed', async () => {
   await expect.poll(() => enemyHp(page)).not.toBe(hp);
 });
 
+/** Rests a finger on a tile of the fight. */
+async function hold(tile: Locator, ms: number) {
+  const { x, y } = (await tile.boundingBox())!;
+  const page = tile.page();
+  const finger = await page.context().newCDPSession(page);
+  const touchPoints = [{ x: x + 20, y: y + 20 }];
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  await page.waitForTimeout(ms);
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
 test('a held tile strikes on and on, and a short tap strikes as well', async () => {
   const page = await openPage();
   const play = armed();
@@ -67,19 +78,27 @@ test('a held tile strikes on and on, and a short tap strikes as well', async () 
   Object.assign(play.data.battleMonster ?? {}, { hp: 1e6, maxHp: 1e6, atk: 0 });
   await play.toPage(page);
   const weapon = page.locator('.battle-tile.hand');
-  const { x, y } = (await weapon.boundingBox())!;
-  const finger = await page.context().newCDPSession(page);
   const hits = page.locator('.battle-log p', { hasText: '你使用' });
-  const hold = async (ms: number) => {
-    const touchPoints = [{ x: x + 20, y: y + 20 }];
-    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
-    await page.waitForTimeout(ms);
-    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-  };
-  await hold(20);
+  await hold(weapon, 20);
   await expect.poll(() => hits.count()).toBeGreaterThan(0);
-  await hold(400);
+  await hold(weapon, 400);
   await expect.poll(() => hits.count()).toBeGreaterThan(4);
+});
+
+test('who holds what he is asked about, and says no, is asked once', async () => {
+  const page = await openPage();
+  const play = newGame({ race: '扑克人', bag: { '技能石：梅花': 1 } });
+  Object.assign(play.conf, { keepAtk: true, runConfirm: true });
+  Object.assign(play.fight('狼'), { hp: 1e6, atk: 0, seePlayer: true }).marks.poker = 1;
+  await play.toPage(page);
+  const asked: string[] = [];
+  page.on('dialog', (dialog) => {
+    asked.push(dialog.message());
+    void dialog.dismiss();
+  });
+  for (const hasText of ['逃跑', '梅花']) await hold(page.locator('.battle-tile', { hasText }), 300);
+  await page.waitForTimeout(300);
+  expect(asked).toEqual([expect.stringContaining('是否确定要逃跑'), expect.stringContaining('最后一张牌')]);
 });
 
 test('the taps that a won fight has left over go nowhere', async () => {

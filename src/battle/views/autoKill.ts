@@ -88,7 +88,7 @@ function drawChoices(withFood: boolean) {
     ${drawSwitch('怪物扭曲时停止', 'cthulhuStopAutoKill')}
   </div>
   ${section('怪物')}
-  ${noMonsters ? empty(noMonsters) : nothing}
+  ${noMonsters ? html`<p class="hint-text red">${noMonsters}</p>` : nothing}
   ${grid(drawMonsters())}
   ${section(
     '攻击方式',
