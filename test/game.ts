@@ -43,6 +43,8 @@ interface Scene {
   bag?: Record<string, number>;
   /** Day of the real world, "yyyy-MM-dd", which decides on the festival. */
   today?: string;
+  /** The festival that is held whatever the day. */
+  festival?: string;
   /** Leaves the tables as the last game left them: filling them takes longest. */
   keepTables?: boolean;
 }
@@ -55,11 +57,12 @@ export function newGame({
   terrain = '草原',
   bag = {},
   today,
+  festival,
   keepTables = false,
 }: Scene = {}) {
   const dealt: number[] = [];
   const timers: { run: () => void; at: number; every: number; id: number }[] = [];
-  const flags = new Map<string, string>();
+  const flags = new Map(festival ? [['myFestival', festival]] : []);
   let clock = today ? new Date(`${today}T12:00`).getTime() : 1_800_000_000_000;
   let timerIds = 0;
   const answers: (boolean | string | null)[] = [];

@@ -1,0 +1,95 @@
+import { setChance } from '../src/core/chance';
+import { monsterDefaults } from '../src/core/defaults';
+import { conf, data } from '../src/core/record';
+import { isOpen, takeStale } from '../src/core/screen';
+import { elementCfgs, monsterCfgs, status } from '../src/core/tables';
+import { fromRow } from '../src/monsters/factory';
+
+/** What a rule changes, told in numbers and names on one line, so that it can be compared. */
+
+/** Each value by where it stands. */
+type Facts = Map<string, unknown>;
+
+/** Texts, and what is counted elsewhere as well. */
+const untold = new Set(
+  `id npcId text texts logs dieLog showName version cfg no mark seen
+  weight maxEndurance getMonsterItemCount killedMonster killedLevels seePlayer used startAttrs selfAttrs
+  map maps worlds npcs renderDates equipList overTask achievement tags items reallyItems stock npcDate locations
+  battleMonster weapon armor mount bagEquip`.split(/\s+/),
+);
+
+type Fields = Record<string, unknown>;
+
+const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
+
+const isSame = (one: unknown, other: unknown) =>
+  one === other || (isObject(one) && isObject(other) && JSON.stringify(one) === JSON.stringify(other));
+
+/** Notes what a record says besides its row. */
+function note(facts: Facts, path: string, record: object, row: object = {}): void {
+  for (const [field, value] of Object.entries(record)) {
+    if (value === null || untold.has(field) || isSame(value, row[field as never])) continue;
+    const place = path + field;
+    if (!isObject(value)) facts.set(place, value);
+    else if (value instanceof Date) facts.set(place, value.getTime() / 60_000);
+    else if (field === 'showMap') facts.set(place, Object.keys(value).length);
+    else if (!Array.isArray(value)) note(facts, `${place}.`, value);
+    else if (value.some(isObject)) noteNamed(facts, `${place}.`, value.filter(isObject));
+    else if (value.some((entry) => entry !== null)) facts.set(place, `[${value}]`);
+  }
+}
+
+/** Pieces and statuses stand under their names, with how many there are. */
+function noteNamed(facts: Facts, path: string, entries: Fields[]): void {
+  for (const { name, quantity, num, ...own } of entries) {
+    const place = path + name;
+    facts.set(place, Number(facts.get(place) ?? 0) + Number(quantity ?? num ?? 1));
+    const table = quantity === undefined ? status : elementCfgs;
+    note(facts, `${place}.`, own, table.get(String(name)));
+  }
+}
+
+const windows = new Set<string>();
+
+/** All that shows of the game now; of the enemy, what isn't as its row says. */
+function look(): Facts {
+  const facts: Facts = new Map();
+  const { weapon, armor, mount, bagEquip, battleMonster } = data;
+  note(facts, '', data);
+  for (const [slot, piece] of Object.entries({ weapon, armor, mount, bagEquip })) {
+    if (piece) facts.set(slot, piece.name);
+  }
+  if (battleMonster) {
+    const { name } = battleMonster;
+    note(facts, 'enemy.', battleMonster, fromRow(name, monsterCfgs.get(name) ?? monsterDefaults));
+  }
+  const { races, godRaces, superRaces, drawNum } = conf;
+  note(facts, 'conf.', { races, godRaces, superRaces, drawNum });
+  for (const name of takeStale()) windows.add(name);
+  const opened = [...windows].filter((name) => isOpen(name) && name !== 'battle');
+  if (opened.length) facts.set('open', opened.sort().join('+'));
+  return facts;
+}
+
+/** One face of the dice for each step, so that a chance shows in how many steps it comes true. */
+const faces = [0.005, 0.15, 0.35, 0.55, 0.75, 0.95];
+/** Rules that draw until something fits need other faces at last. */
+const patience = 100;
+
+/** Takes one step after the other, and tells each value that changed with all its stations. */
+export function watch(...steps: (() => void)[]): string {
+  const shots = [look()];
+  steps.forEach((step, turn) => {
+    let drawn = 0;
+    setChance(() => (drawn++ < patience ? faces[turn % faces.length] : (drawn * 0.618) % 1));
+    step();
+    shots.push(look());
+  });
+  const places = new Set(shots.flatMap((facts) => [...facts.keys()]));
+  const changes = [...places].map((place) => {
+    const stations = shots.map((facts) => String(facts.get(place) ?? '-'));
+    return [place, stations.filter((value, i) => value !== stations[i - 1])] as const;
+  });
+  const told = changes.filter(([, stations]) => stations.length > 1);
+  return told.map(([place, stations]) => `${place} ${stations.join('→')}`).join(', ') || 'nothing';
+}
