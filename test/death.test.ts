@@ -164,19 +164,27 @@ test('who goes up with the enemy dies once', () => {
 
 test.each<[string, Scene, string, Partial<GameData>]>([
   ['a status that refuses death', {}, '不灭', { hp: 1 }],
-  ['the guard of her soul, however little life a curse has left', { is: { maxHp: -9 } }, '灵魂守护', {}],
+  ['the guard of her soul', {}, '灵魂守护', {}],
   ['a lord of death', { race: '巫妖-死亡主宰', is: { soul: 300 } }, '', { soul: 1 }],
   ['an amulet', { bag: { '护身符：超越灵魂': 1 } }, '', {}],
-])('who falls with his enemy has won, and lives by %s', (_, { is, ...scene }, status, after) => {
+])('who falls with his enemy has won, and lives by %s', (_, scene, status, after) => {
   const { play, wolf } = dying({ ...scene, bag: { ...scene.bag, 魔晶炸药: 1 } });
   if (status) addStatus(play.data, getStatus(status, { keep: true }));
-  Object.assign(play.data, { hp: 1, def: 0, ...is });
+  Object.assign(play.data, { hp: 1, def: 0 });
   Object.assign(wolf, { hp: 1, def: 0 });
   throwAtk(play.held('魔晶炸药').id);
   play.wait(1000);
   expect(session.isDie).toBe(false);
   expect(play.data).toMatchObject({ battleMonster: null, killedMonster: { 狼: 1 }, ...after });
   expect(play.data.hp).toBeGreaterThan(0);
+});
+
+test('her soul guards also those to whom a curse has left hardly any life', () => {
+  const { play, wolf } = dying();
+  addStatus(play.data, getStatus('灵魂守护'));
+  play.data.maxHp = 1;
+  play.hit();
+  expect(play.data).toMatchObject({ hp: 1, battleMonster: wolf, status: [] });
 });
 
 test('what saves within a battle lets it go on, once', () => {
