@@ -76,12 +76,21 @@ const faces = [0.005, 0.15, 0.35, 0.55, 0.75, 0.95];
 /** Rules that draw until something fits need other faces at last. */
 const patience = 100;
 
+let dealt: number[] = [];
+
+/** Within a step: its next draws, as fractions from 0 to 1. */
+export function deal(...draws: number[]): void {
+  dealt = draws;
+}
+
 /** Takes one step after the other, and tells each value that changed with all its stations. */
 export function watch(...steps: (() => void)[]): string {
   const shots = [look()];
   steps.forEach((step, turn) => {
     let drawn = 0;
-    setChance(() => (drawn++ < patience ? faces[turn % faces.length] : (drawn * 0.618) % 1));
+    const roll = () => (drawn++ < patience ? faces[turn % faces.length] : (drawn * 0.618) % 1);
+    dealt = [];
+    setChance(() => dealt.shift() ?? roll());
     step();
     shots.push(look());
   });

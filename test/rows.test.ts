@@ -34,7 +34,7 @@ import { talentAwakening } from '../src/races/awakening';
 import { createNewNpc } from '../src/residents/people';
 import { giveStartItems, setAttributes, takeDeity } from '../src/start/newGame';
 import { renderMapElements } from '../src/world/cell';
-import { watch } from './changes';
+import { deal, watch } from './changes';
 import { newGame } from './game';
 
 type Step = () => void;
@@ -64,7 +64,7 @@ function fight(skills: string[], ...steps: Step[]): string {
   const isOwner = ([name, list]: [string, string[]]) => monsterCfgs.has(name) && list.includes(skills[0]);
   const [monster, known] = [...monsterSkillMapping].find(isOwner) ?? ['狼', monsterSkillMapping.get('狼')!];
   const row = monsterCfgs.row(monster);
-  monsterCfgs.fill({ [monster]: { ...row, level: 100, hp: 1000, atk: 100, def: 10, suck: 0, atkSpd: 3 } });
+  monsterCfgs.fill({ [monster]: { ...row, level: 20, hp: 1000, atk: 100, def: 10, suck: 0, atkSpd: 3 } });
   monsterSkillMapping.set(monster, skills);
   const inFight = steps.map((step) => () => void (data.battleMonster && step()));
   const changes = watch(() => startBattle(monster, true), ...inFight);
@@ -175,7 +175,12 @@ const skillScenes: Record<string, Scene> = {
   'six turns near its end'(name) {
     const play = hero();
     play.data.hp = 10_000;
-    return fight([name], ...times(6, () => suffer(play, 0.01)));
+    const succeed = () => {
+      // The player's blow, and whether the enemy uses the skill: the dice are left for what comes of it.
+      deal(0.5, 0.005);
+      suffer(play, 0.01);
+    };
+    return fight([name], ...times(6, succeed));
   },
 };
 
