@@ -17,13 +17,16 @@ function offerToLeave(): void {
   whenSaved(() => shell.exit?.());
 }
 
+/** The window or dialogue that lies above all others. */
+const getTop = () => visibleViews().findLast(({ kind, shows }) => kind !== 'block' && !shows);
+
 /** The back key of the phone and the right mouse button: closes what is on top, or offers to leave. */
 export function clickBack4hide(): void {
   if (session.isDie) {
     host.reload();
     return;
   }
-  const top = visibleViews().findLast(({ kind, shows }) => kind !== 'block' && !shows);
+  const top = getTop();
   if (!top || top.noBack) offerToLeave();
   else closeView(top);
 }
@@ -51,24 +54,43 @@ function stopAutomaticFight(event: Event): void {
 /** How long and how far apart taps of one quick row may be, in ms and px; `left` is how long some may be left over. */
 const quick = { ms: 350, px: 30, left: 600 };
 
+/** The button or field that a point of the page belongs to. */
+const getControl = (target: EventTarget | null) => {
+  const element = target as Element | null;
+  return element?.closest('label') ?? element?.closest('button, input, select, a') ?? element;
+};
+
 /**
- * A fight begins and ends under a thumb that taps quickly. What it taps in the same row was meant for what
- * stood there before, so it does nothing.
+ * Windows open and close under a thumb that taps quickly, and lists move. What it taps in the same row was
+ * meant for what stood there before, so it does nothing. Only × after × closes one window after the other.
  */
 function listenToSlips(): void {
-  let last = { x: 0, y: 0, at: 0, fights: false };
+  let last = { x: 0, y: 0, at: 0, top: getTop(), control: getControl(null) };
   let slipsUntil = 0;
-  const check = (event: MouseEvent) => {
-    const { clientX: x, clientY: y, timeStamp: at } = event;
-    const fights = visibleViews().findLast(({ kind }) => kind === 'window')?.name === 'battle';
-    const isInRow =
-      event.detail > 0 && at - last.at < quick.ms && Math.hypot(x - last.x, y - last.y) < quick.px;
-    if (fights !== last.fights) slipsUntil = at + quick.left;
+  const isClose = (target: EventTarget | null) =>
+    (target as Element | null)?.closest('.win-close-title') != null;
+  const hasGone = () =>
+    getTop() !== last.top || getControl(document.elementFromPoint(last.x, last.y)) !== last.control;
+  const check = (event: Event, { clientX: x, clientY: y }: MouseEvent | Touch) => {
+    const at = event.timeStamp;
+    const isInRow = at - last.at < quick.ms && Math.hypot(x - last.x, y - last.y) < quick.px;
     if (!isInRow) slipsUntil = 0;
-    last = { x, y, at, fights };
+    else if (hasGone() && !(isClose(last.control) && isClose(event.target))) slipsUntil = at + quick.left;
     if (at < slipsUntil) event.stopImmediatePropagation();
   };
-  document.addEventListener('click', check, true);
+  const options = { capture: true, passive: true };
+  document.addEventListener('touchstart', (event) => check(event, event.touches[0]), options);
+  document.addEventListener(
+    'click',
+    (event) => {
+      // A key presses what is in focus, wherever that stands.
+      if (!event.detail) return;
+      check(event, event);
+      const { clientX: x, clientY: y, timeStamp: at, target } = event;
+      last = { x, y, at, top: getTop(), control: getControl(target) };
+    },
+    true,
+  );
 }
 
 /** Links and buttons in texts carry no code: their class says what they do, their data with what. */

@@ -171,12 +171,13 @@ export const amount = (
 /** Things side by side; as many columns as fit. */
 export const grid = (tiles: unknown) => html`<div class="grid">${tiles}</div>`;
 
-/** How the things of a view stand, and in which scene. */
+/** How the things of a list stand, and in which scene. */
 const layouts = new Map<string, { names: string[]; scene: string }>();
 
 /**
  * Lets nothing move under the thumb: what is gone leaves its place empty, or to the next of its name, and
- * what is new comes last. All is laid out anew when the view opens, and with every other scene.
+ * what is new comes last. All is laid out anew when the view opens, and with every other scene. The second
+ * list of a view is called `view：list`.
  */
 export function keepPlaces<Thing>(
   view: string,
@@ -256,7 +257,7 @@ const watchers = new Map<string, IntersectionObserver>();
 
 /** When its window closes, a long list keeps only as much as opens again at once, and no empty places. */
 export function shortenLists(view: string): void {
-  layouts.delete(view);
+  for (const list of layouts.keys()) if (list.split('：')[0] === view) layouts.delete(list);
   const lists = drawn.get(view);
   for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
 }

@@ -102,7 +102,7 @@ test('who holds what he is asked about, and says no, is asked once', async () =>
 });
 
 test('the taps that a won fight has left over go nowhere', async () => {
-  const page = await openPage();
+  const page = await openPage({ hasty: true });
   const play = armed();
   Object.assign(play.data.battleMonster ?? {}, { hp: 1 });
   await play.toPage(page);

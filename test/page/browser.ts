@@ -8,6 +8,8 @@ export interface Screen {
   dark?: boolean;
   /** Opens the page from its file, as a phone's web view does. */
   fromFile?: boolean;
+  /** Taps that follow each other as fast as a thumb's are one row, as they are for a player. */
+  hasty?: boolean;
   /** For tests that provoke errors. */
   mayFail?: boolean;
 }
@@ -25,6 +27,7 @@ export async function openPage({
   height = 844,
   dark = false,
   fromFile,
+  hasty,
   mayFail,
 }: Screen = {}): Promise<Page> {
   browser ??= chromium.launch({ executablePath: findBrowser() });
@@ -48,9 +51,16 @@ export async function openPage({
   context.on('console', (message) => {
     if (message.type() === 'error' && !isNoAnswer(message.text())) errors.push(message.text());
   });
+  if (!hasty) await context.addInitScript(spreadTaps);
   const page = await context.newPage();
   await page.goto(inject(fromFile ? 'fileAddress' : 'address'));
   return page;
+}
+
+/** Runs in the page. A test taps faster than anybody reads, and means each tap. */
+function spreadTaps() {
+  let taps = 0;
+  Object.defineProperty(Event.prototype, 'timeStamp', { get: () => ++taps * 1000 });
 }
 
 /** A request without an answer is part of play: the phone may be offline, and a file never gets one. */

@@ -65,7 +65,7 @@ test('a thumb explores, gathers, sweeps, walks, and leaves for the next world', 
 });
 
 test('a thumb that gathers in one place never slips to something else', async () => {
-  const page = await openPage();
+  const page = await openPage({ hasty: true });
   await grassland().toPage(page);
   const stones = page.locator('.element', { hasText: '石块' });
   const place = await stones.boundingBox();

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { conf } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { elementalRecipes, elementCfgs } from '../../core/tables';
@@ -65,11 +66,11 @@ export const elementalLaboratory: View = {
         )}
         ${
           laboratory.mixture.length
-            ? laboratory.mixture.map(portion)
+            ? repeat(laboratory.mixture, ({ id }) => id, portion)
             : empty('点击下方的素材，放入最多5种。具体说明见图鉴')
         }
       </div>
-      ${sums.length ? html`<p class="element-sums">${sums.map(([element, sum]) => html`<span>${element}(${sum})</span>`)}</p>` : nothing}
+      <p class="element-sums">${sums.map(([element, sum]) => html`<span>${element}(${sum})</span>`)}</p>
       ${elementFilter(laboratory.filter, (filter) => {
         laboratory.filter = filter;
       })}

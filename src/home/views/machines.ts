@@ -57,7 +57,8 @@ export const resolveMachine: View = {
     ),
 };
 
-function repairable(piece: ElementInstance) {
+function repairable(piece: ElementInstance | null) {
+  if (!piece) return row('', '已修复', nothing);
   const cost = getRepairCost(piece);
   const dust = getDust();
   return row(
@@ -77,7 +78,13 @@ export const voidFix: View = {
   name: 'void-fix',
   kind: 'window',
   title: '虚空修复器',
-  draw: () => rows('void-fix', getRepairable(), repairable, '没有需要修复的装备或工具'),
+  draw: () =>
+    rows(
+      'void-fix',
+      keepPlaces('void-fix', getRepairable(), ({ id }) => id),
+      repairable,
+      '没有需要修复的装备或工具',
+    ),
 };
 
 export const portal: View = {

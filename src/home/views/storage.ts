@@ -3,7 +3,7 @@ import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import type { ElementInstance } from '../../items/types';
 import { pieceTile } from '../../items/views/tile';
-import { button, buttons, empty, longList, search } from '../../page/parts';
+import { button, buttons, empty, keepPlaces, longList, search } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   depositItem,
@@ -21,20 +21,30 @@ import {
 
 const title = () => (storage.isRunesStore ? '镶嵌物仓库' : '仓库');
 
-const side = (
+/** Grows with whatever moves or sorts everything at once: all is laid out anew. */
+let scene = 0;
+const atOnce = (label: string, work: () => void) =>
+  button(label, () => {
+    scene++;
+    work();
+  });
+
+function side(
   name: '背包' | '仓库',
   pieces: ElementInstance[],
   move: (id: string) => void,
   aside: string,
   hint: string,
-) => html`<section class="store-side" aria-label=${name}>
+) {
+  const list = `store：${name}`;
+  const placed = keepPlaces(list, pieces, ({ id }) => id, `${scene}${storage.type}${storage.search}`);
+  const draw = (piece: ElementInstance | null) =>
+    piece ? pieceTile(piece, ({ id }) => move(id)) : html`<i class="bag-item gone"></i>`;
+  return html`<section class="store-side" aria-label=${name}>
     <h3>${name}<small>${aside}</small></h3>
-    <div class="store-list">${
-      pieces.length
-        ? longList('store', pieces, (piece) => pieceTile(piece, ({ id }) => move(id)), `store ${name}`)
-        : empty(hint)
-    }</div>
+    <div class="store-list">${pieces.length ? longList('store', placed, draw, list) : empty(hint)}</div>
   </section>`;
+}
 
 /** Read aloud in full; the row says "移动" once. */
 const moveNum = (num: number) => {
@@ -88,9 +98,9 @@ export const store: View = {
   },
   foot: () => html`<div class="move-nums" role="group"><span>移动</span>${moveNums.map(moveNum)}</div>
     ${buttons(
-      button('全部存入', () => storeAll()),
-      button('存入已有', storeExisting),
-      button('全部取出', takeAllFromStore),
-      button('整理仓库', sortStore),
+      atOnce('全部存入', () => storeAll()),
+      atOnce('存入已有', storeExisting),
+      atOnce('全部取出', takeAllFromStore),
+      atOnce('整理仓库', sortStore),
     )}`,
 };

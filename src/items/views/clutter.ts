@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { button, buttons, empty, longList, prose, tabs } from '../../page/parts';
+import { button, buttons, empty, keepPlaces, longList, prose, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { type CrowdedPlace, clearBag, destroyClutter, getClutter } from '../clutter';
 
@@ -9,7 +9,10 @@ let page: (typeof pages)[number] = '背包';
 function list(place: CrowdedPlace) {
   const kinds = [...getClutter(place)];
   if (!kinds.length) return empty('没有可以销毁的物品。这里只列出不可堆叠、没有上锁也没有穿戴的物品');
-  const row = ([name, count]: [string, number]) => {
+  const placed = keepPlaces('anti-jamming', kinds, ([name]) => name, place);
+  const row = (kind: [string, number] | null) => {
+    if (!kind) return html`<div class="clutter"><p>已销毁</p></div>`;
+    const [name, count] = kind;
     const drop = (label: string, num: number) =>
       button(label, () => destroyClutter(place, name, num), { kind: 'small', disabled: !num });
     return html`<div class="clutter">
@@ -17,7 +20,7 @@ function list(place: CrowdedPlace) {
       ${buttons(drop('丢1个', 1), drop('丢一半', Math.trunc(count / 2)), drop('丢全部', count))}
     </div>`;
   };
-  return html`<div class="list">${longList('anti-jamming', kinds, row, `销毁${place}`)}</div>`;
+  return html`<div class="list">${longList('anti-jamming', placed, row, `销毁${place}`)}</div>`;
 }
 
 const clearing = () => html`${prose('背包中没有上锁、也没有穿戴的物品会全部销毁，不能找回。')}

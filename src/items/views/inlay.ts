@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { codexLink } from '../../core/markup';
 import { data } from '../../core/record';
 import { close, open } from '../../core/screen';
-import { button, buttons, empty, longList, section, show, tile } from '../../page/parts';
+import { button, buttons, empty, keepPlaces, longList, section, show, tile } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getBagItemById } from '../bag';
 import { choosePiece, getChosenPiece } from '../bench';
@@ -59,7 +59,8 @@ const plan = (inlay: string | null) => () => {
   preview[socket] = inlay;
 };
 
-function inlayTile(piece: ElementInstance) {
+function inlayTile(piece: ElementInstance | null) {
+  if (!piece) return html`<i class="tile gone"></i>`;
   const label = html`${getShowName(piece)}(${piece.level})<small>${getInlayText(piece.name).join('，')}</small>`;
   return tile(label, plan(piece.name), {
     mark: `x${getCanUseNum(piece.name, preview)}`,
@@ -69,6 +70,7 @@ function inlayTile(piece: ElementInstance) {
 
 function inlayTable(piece: ElementInstance) {
   const inlays = data.bag.filter(({ isInlay, name }) => isInlay && getCanUseNum(name, preview) > 0);
+  const placed = keepPlaces('inlay', inlays, ({ id }) => id, piece.id);
   return html`<div class="bench">
     <div class="bench-piece short">${getItemInfo(piece, { title: true, sockets: false })}</div>
     <div class="bag-grid sockets">${piece.hole.map(socketTile)}</div>
@@ -78,7 +80,7 @@ function inlayTable(piece: ElementInstance) {
     )}
     <div class="bench-list"><div class="bag-grid">
       ${tile('取消', plan(null), { disabled: !preview[socket] })}
-      ${longList('inlay', inlays, inlayTile, '镶嵌物')}
+      ${longList('inlay', placed, inlayTile, '镶嵌物')}
     </div>${inlays.length ? nothing : empty('背包中没有可以镶嵌的宝石和符文')}</div>
   </div>`;
 }

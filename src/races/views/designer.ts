@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { open } from '../../core/screen';
 import { races } from '../../core/tables';
 import { parseFloat2Fiexd } from '../../core/texts';
@@ -113,7 +114,7 @@ const drawSkills = () => html`${section(
   `可使用的技能制作点数：${customSkillPoint - getDesign().usedSkillNum}`,
   button('添加', addCustomSkill, { kind: 'small' }),
 )}
-${getDesign().skills.map(skillBox)}`;
+${repeat(getDesign().skills, (skill) => skill, skillBox)}`;
 
 /** Where a transcended race is given its shape. */
 export const designer: View = {

@@ -1,0 +1,79 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { settleHome } from '../../src/home/home';
+import { freshWorld } from '../../src/world/generate';
+import { newGame } from '../game';
+import { facility, openPage, shut, tap } from './browser';
+
+/** Taps so often in one place, as fast as a thumb can, whatever comes to stand there. */
+async function drum(page: Page, target: Locator, taps: number) {
+  await page.waitForTimeout(400);
+  const { x, y, width, height } = (await target.boundingBox())!;
+  for (let i = 0; i < taps; i++) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await page.waitForTimeout(60);
+  }
+  await page.waitForTimeout(400);
+}
+
+const named = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
+const text = (page: Page, where: string) => page.locator(where).innerText();
+
+test('a thumb that taps too often does once what it meant, and nothing else', async () => {
+  const page = await openPage({ hasty: true });
+  page.on('dialog', (dialog) => void dialog.accept());
+  const play = newGame({
+    bag: { 虚空粉尘: 2000, 石头: 9, 木斧: 1, 石斧: 1, 时空粉尘: 9, 赐福神力: 3, 神性结晶: 10, 弑神之证: 1 },
+  });
+  settleHome();
+  const { data } = play;
+  data.world.home.level = 3;
+  const next = freshWorld(1);
+  next.home.location = [3, 3];
+  data.worlds.push(next);
+  for (const axe of ['木斧', '石斧']) play.held(axe).endurance = 1;
+  await play.toPage(page);
+
+  await tap(page, '回家');
+  await drum(page, named(page, '升级'), 3);
+  expect(await text(page, '.home h2')).toContain('家(等级3)');
+  await drum(page, named(page, '升级'), 3);
+  expect(await text(page, '.home h2')).toContain('家(等级4)');
+
+  await facility(page, '虚空修复器');
+  await drum(page, named(page, '修复').first(), 3);
+  expect(await text(page, '.void-fix')).toContain('已修复');
+  expect(await page.locator('.void-fix').getByRole('button', { name: '修复', exact: true }).count()).toBe(1);
+  await shut(page, 'void-fix');
+
+  await facility(page, '仓库');
+  await tap(page, '移动所有');
+  await drum(page, page.locator('.store-side .bag-item').first(), 3);
+  expect(await page.locator('[aria-label=仓库] .bag-item:visible').count()).toBe(1);
+  await shut(page, 'store');
+
+  await facility(page, '元素实验室');
+  await drum(page, page.locator('.elemental-win .bag-item').first(), 4);
+  expect(await text(page, '.portion')).toContain('*4');
+  await shut(page, 'elemental-win');
+
+  await facility(page, '传送门');
+  await drum(page, page.locator('.portal .entry').first(), 3);
+  expect(await text(page, '.map-name')).toContain('[3,3]');
+  expect(await text(page, '.date')).toContain('08:30');
+  expect(await page.locator('.win:visible').count()).toBe(0);
+});
+
+test('what covers the page while a save is read takes no tap before it can be seen', async () => {
+  const page = await openPage();
+  const isVisible = await page.evaluate(async () => {
+    const cover = document.querySelector<HTMLElement>('.start-warning')!;
+    cover.hidden = false;
+    const isShown = () => getComputedStyle(cover).visibility === 'visible';
+    const atOnce = isShown();
+    await Promise.all(cover.getAnimations().map((animation) => animation.finished));
+    return [atOnce, isShown()];
+  });
+  expect(isVisible).toEqual([false, true]);
+});
