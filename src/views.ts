@@ -178,6 +178,7 @@ export const views: readonly View[] = [
   consent,
   difficultyChoice,
   raceList,
+  loading,
   introduction,
 
   // Above every window.
@@ -186,6 +187,5 @@ export const views: readonly View[] = [
   startWarning,
   say,
   alertWindow,
-  loading,
   floating,
 ];

@@ -88,6 +88,7 @@ export function newGame({
     },
     flag: (key) => flags.get(key) ?? null,
     setFlag: (key, value) => void (value === null ? flags.delete(key) : flags.set(key, value)),
+    flags: () => [...flags.keys()],
     get: () => Promise.reject(new Error('no network')),
     shell: () => null,
     isDark: () => false,

@@ -1,10 +1,12 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { formatRealDate } from '../src/core/dates';
 import { host, isInSafari, setHost } from '../src/core/host';
-import { isOpen } from '../src/core/screen';
+import { isOpen, resetScreen } from '../src/core/screen';
 import { session } from '../src/core/session';
+import { writeRecords } from '../src/core/slots';
 import { monsterCfgs } from '../src/core/tables';
 import { createPiece } from '../src/items/piece';
+import { begin as openGame } from '../src/start/begin';
 import { initGameData } from '../src/start/newGame';
 import { getNetDate } from '../src/start/play';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
@@ -186,6 +188,32 @@ test('a stored battle goes on, unless its monster is no more', async () => {
   });
   await play.reload({ killed: true });
   expect([play.data.battleMonster, play.data.selfAttrs]).toEqual([null, null]);
+});
+
+test('a page that waits for the date says that it loads', async () => {
+  const play = newGame();
+  await play.save();
+  setHost({ ...host, get: () => new Promise(() => {}) });
+  const started = play.reload({ killed: true });
+  await expect.poll(() => play.wait(100) ?? isOpen('loading')).toBe(true);
+  expect(session.playing).toBe(false);
+  play.wait(3000);
+  await started;
+  expect([isOpen('loading'), session.playing]).toEqual([false, true]);
+});
+
+test('where the browser threw all saves away, that is said first, and once', async () => {
+  const play = newGame({ diff: '简单难度' });
+  await play.save();
+  await writeRecords({ conf: null });
+  play.flags.set('isOk4Install', '1').set('giveGrantMsg', 'true');
+  for (const told of [[expect.stringContaining('简单难度存档1已损坏')], []]) {
+    play.asked.length = 0;
+    resetScreen();
+    openGame();
+    await expect.poll(() => isOpen('select-diff')).toBe(true);
+    expect(play.asked).toEqual(told);
+  }
 });
 
 const iPhone =

@@ -25,6 +25,7 @@ import {
   restart,
   restoreSaved,
   safeExit,
+  saveByHand,
   slots,
   switchDifficulty,
   switchSlot,
@@ -331,6 +332,23 @@ test('the next save arrives although the phone has cut the connection to the dev
   handSave();
   await play.settle();
   expect((await play.stored()).gold).toBe(8);
+});
+
+test('who saves by hand is told whether it worked', async () => {
+  const play = newGame();
+  play.data.dlcHandSave = true;
+  await play.save();
+  saveByHand();
+  await play.settle();
+  play.wait(50);
+  expect(play.floating).toEqual(['游戏已保存']);
+  Object.assign(play.data, { gold: 1n });
+  saveByHand();
+  play.wait(5000);
+  expect(session.alertText).toContain('还没有写入成功');
+  play.flags.set('page', 'newer');
+  saveByHand();
+  expect(session.alertText).toContain('另一个页面');
 });
 
 test('a world that was left for a dungeon is written as it was left', async () => {

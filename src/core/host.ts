@@ -22,6 +22,8 @@ export interface Host {
   /** Small flags that outlive the page. */
   flag(key: string): string | null;
   setFlag(key: string, value: string | null): void;
+  /** The keys of all that are set. */
+  flags(): string[];
   get(url: string, ms: number): Promise<string>;
   shell(): Shell | null;
   /** The device shows night colours. */
@@ -111,6 +113,14 @@ function setFlag(key: string, value: string | null): void {
   }
 }
 
+function flags(): string[] {
+  try {
+    return Object.keys(localStorage);
+  } catch {
+    return [];
+  }
+}
+
 const browser: Host = {
   now: () => Date.now(),
   uptime: () => performance.now(),
@@ -122,6 +132,7 @@ const browser: Host = {
   cancel: (timer) => window.clearTimeout(timer),
   flag,
   setFlag,
+  flags,
   async get(url, ms) {
     const answer = await fetch(url, { signal: AbortSignal.timeout(ms), cache: 'no-store' });
     if (!answer.ok) throw new Error(`${answer.status}`);

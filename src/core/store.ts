@@ -142,9 +142,11 @@ export function saveWorlds(): void {
   else ask(host.uptime(), 'worlds', 'game');
 }
 
-/** Writes the game at once, whatever the rule sets say. */
-export function handSave(): void {
+/** Writes the game at once, whatever the rule sets say. False where another page has it, which is told. */
+export function handSave(): boolean {
+  state.toldReplaced = false;
   ask(host.uptime(), 'game');
+  return !isReplaced();
 }
 
 /** Copies the slot's records into its backup, after what is still to be written. */
@@ -179,6 +181,13 @@ export async function exportSlot(): Promise<string> {
   return JSON.stringify(Object.fromEntries(names.map((name, i) => [name, texts[i]])));
 }
 export const getFileName = () => `${state.slot}.saved`;
+
+/** The games that went with the whole database: all that is left of them is their marks, which go too. */
+export async function takeLostSlots(): Promise<string[]> {
+  const marks = (await readRecord(confName)) ? [] : host.flags().filter((key) => key.endsWith(markOf('')));
+  for (const mark of marks) host.setFlag(mark, null);
+  return marks.map((mark) => mark.slice(0, -markOf('').length));
+}
 
 /** Whether the device holds nothing at all of another slot: a game that can't be read is one. */
 export async function isFree(name: string): Promise<boolean> {

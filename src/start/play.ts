@@ -25,6 +25,7 @@ import { debugBag } from './watchdog';
 
 const timeAddress = import.meta.env.VITE_TIME_URL ?? 'time.json';
 const dateWait = 3000;
+const emptyPage = 500;
 
 /** Whatever fails on the way into the game is told, and the half-made game is never written. */
 export async function startGuard(work: () => void | Promise<void>): Promise<void> {
@@ -73,7 +74,11 @@ export function getNetDate(): Promise<Date> {
  * had lost attributes.
  */
 export async function startGame(useSuper = false, respec = false): Promise<void> {
+  // Nobody waits before an empty page.
+  const cover = host.later(() => open('loading'), emptyPage);
   const date = await getNetDate();
+  host.cancel(cover);
+  close('loading');
   await startGuard(() => begin(date, useSuper, respec));
 }
 

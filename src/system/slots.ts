@@ -1,5 +1,5 @@
 import { host } from '../core/host';
-import { alertWin, refuse } from '../core/messages';
+import { alertWin, refuse, winMsg } from '../core/messages';
 import { conf, data, type GameData } from '../core/record';
 import { open, redraw } from '../core/screen';
 import { session } from '../core/session';
@@ -152,13 +152,26 @@ export async function restoreSaved(): Promise<void> {
   reloadIn(2000);
 }
 
-/** Writes everything, also for who saves by hand, then leaves the game. */
+/** Writes the game, also for who saves by hand, and says so if it fails. */
+function saveNow(done: () => void): void {
+  if (!handSave()) return;
+  whenSaved((isSaved) => {
+    if (isSaved) done();
+    else alertWin('存档还没有写入成功，请勿关闭游戏，并检查手机的存储空间是否充足！');
+  });
+}
+
+/** The button of who saves by hand. */
+export const saveByHand = () => saveNow(() => winMsg('游戏已保存', false, false));
+
 export function safeExit(): void {
   saveWorlds();
-  handSave();
-  whenSaved((isSaved) => {
-    if (!isSaved) alertWin('存档还没有写入成功，请勿关闭游戏，并检查手机的存储空间是否充足！');
-    else if (host.shell()?.exit) host.shell()?.exit?.();
-    else alertWin('存档已保存，现在可以安全关闭游戏了');
-  });
+  saveNow(() => leaveGame('存档已保存，现在可以安全关闭游戏了'));
+}
+
+/** A page without a shell can't close itself: it says what the player can do. */
+export function leaveGame(text: string): void {
+  const shell = host.shell();
+  if (shell?.exit) shell.exit();
+  else alertWin(text);
 }

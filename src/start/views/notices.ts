@@ -1,10 +1,9 @@
 import { html, nothing } from 'lit-html';
-import { host } from '../../core/host';
 import { conf, diff } from '../../core/record';
 import { session } from '../../core/session';
 import { button, buttons } from '../../page/parts';
 import type { View } from '../../page/view';
-import { restart, restoreSaved } from '../../system/slots';
+import { leaveGame, restart, restoreSaved } from '../../system/slots';
 import { accept } from '../begin';
 
 /** What the player agrees to, once for each install. */
@@ -30,7 +29,7 @@ export const consent: View = {
       <p><b>政策变更</b><br />如果本政策有所变更，我们会在新版本中更新此页，并再次征求你的同意。</p>
     </div>
     <footer class="win-foot">${buttons(
-      button('拒绝', () => host.shell()?.exit?.()),
+      button('拒绝', () => leaveGame('不同意就不会开始游戏，直接关闭这个页面即可。')),
       button('同意', accept, { kind: 'main' }),
     )}</footer>`,
 };

@@ -6,10 +6,10 @@ import { hasReward } from '../../codex/achievements';
 import { conf, data, isInHome } from '../../core/record';
 import { isOpen, open } from '../../core/screen';
 import { searchMin, session } from '../../core/session';
-import { handSave } from '../../core/store';
 import { openHome, settleHome } from '../../home/home';
 import { pickUpLosts } from '../../items/discard';
 import type { View } from '../../page/view';
+import { saveByHand } from '../../system/slots';
 import { canMopUp, exploreCell } from '../gather';
 import { contentsHere } from '../grid';
 
@@ -84,7 +84,7 @@ const list: Command[] = [
   { label: '藏宝图', name: 'treasure-map', key: 'T', tap: () => open('treasure-map-win') },
   mopUp,
   auto,
-  { label: '保存', name: 'hand-save-btn', tap: handSave, isOffered: () => data.dlcHandSave },
+  { label: '保存', name: 'hand-save-btn', tap: saveByHand, isOffered: () => data.dlcHandSave },
   ...local.toReversed(),
 ];
 
