@@ -97,6 +97,16 @@ test('what cannot be written is told, and no exit is called safe until it is', a
   expect((await play.stored()).gold).toBe(2);
 });
 
+test('where the browser cannot pack, the game is stored as it is', async () => {
+  for (const stream of ['CompressionStream', 'DecompressionStream']) vi.stubGlobal(stream, undefined);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const play = newGame({ level: 12 });
+  await play.save();
+  expect(JSON.parse((await readRecord(first))!)).toMatchObject({ level: 12 });
+  await play.reload();
+  expect(play.data.level).toBe(12);
+});
+
 test('the bits of a record make up its JSON', () => {
   const record = {
     'a"b': { date: new Date(0), 空: {}, none: undefined, deep: { list: [1, { 木: null }], text: '\n"' } },
