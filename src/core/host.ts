@@ -77,17 +77,17 @@ async function giveFile(name: string, content: string): Promise<boolean> {
   return true;
 }
 
-/** Kept here, or the browser may forget it while the player still chooses. */
-let chooser: HTMLInputElement;
-
 function takeFile(): Promise<Blob | null> {
-  chooser = document.createElement('input');
+  const chooser = document.createElement('input');
   chooser.type = 'file';
-  return new Promise((choose) => {
+  chooser.hidden = true;
+  // On iPhones one that stands nowhere may be forgotten while the player still chooses.
+  document.body.append(chooser);
+  return new Promise<Blob | null>((choose) => {
     chooser.onchange = () => choose(chooser.files?.[0] ?? null);
     chooser.oncancel = () => choose(null);
     chooser.click();
-  });
+  }).finally(() => chooser.remove());
 }
 
 /** Flags that the device doesn't take live as long as the page. */

@@ -176,9 +176,9 @@ export async function restoreBackup(restoreNum?: number): Promise<boolean> {
 
 /** All that is stored of the running slot, and the settings, as the text of a file. */
 export async function exportSlot(): Promise<string> {
-  const names = [state.slot, worldsOf(state.slot), confName];
-  const texts = await Promise.all(names.map(readRecord));
-  return JSON.stringify(Object.fromEntries(names.map((name, i) => [name, texts[i]])));
+  const [slot, worlds] = [state.slot, worldsOf(state.slot)];
+  const [game, itsWorlds] = await Promise.all([slot, worlds].map(readRecord));
+  return JSON.stringify({ [slot]: game, [worlds]: itsWorlds, [confName]: JSON.stringify(conf) });
 }
 export const getFileName = () => `${state.slot}.saved`;
 
