@@ -3,6 +3,7 @@ import type { ServerResponse } from 'node:http';
 import type { Connect, Plugin } from 'vite';
 import { viteSingleFile } from 'vite-plugin-singlefile';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
+import { oldestChromium } from './scripts/oldest.mjs';
 
 /** Lets the page run its one built-in script, known by its hash, and no other code. */
 function contentSecurityPolicy(): Plugin {
@@ -74,7 +75,7 @@ const bench: TestProjectInlineConfiguration[] = [
 export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [viteSingleFile({ removeViteModuleLoader: true }), contentSecurityPolicy(), networkTime()],
-  build: { target: 'chrome89', modulePreload: false },
+  build: { target: `chrome${oldestChromium}`, modulePreload: false },
   test:
     mode === 'bench' ? { projects: bench, fileParallelism: false, reporters: ['dot'] } : { projects: tests },
 }));

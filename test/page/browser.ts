@@ -1,5 +1,6 @@
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { afterAll, expect, inject, onTestFinished } from 'vitest';
+import { oldArguments } from '../../scripts/oldest.mjs';
 import { findBrowser } from '../../scripts/setup.mjs';
 
 export interface Screen {
@@ -12,6 +13,8 @@ export interface Screen {
   hasty?: boolean;
   /** For tests that provoke errors. */
   mayFail?: boolean;
+  /** The program of an old browser, for all tests of a file. */
+  old?: string;
 }
 
 /** The game tells a phone by its name. */
@@ -29,14 +32,17 @@ export async function openPage({
   fromFile,
   hasty,
   mayFail,
+  old,
 }: Screen = {}): Promise<Page> {
-  browser ??= chromium.launch({ executablePath: findBrowser() });
+  browser ??= old
+    ? chromium.launch({ executablePath: old, args: [...oldArguments, `--user-agent=${phone}`] })
+    : chromium.launch({ executablePath: findBrowser() });
   const isPhone = width < 800;
   const context = await (await browser).newContext({
     viewport: { width, height },
     hasTouch: isPhone,
     isMobile: isPhone,
-    userAgent: isPhone ? phone : undefined,
+    userAgent: isPhone && !old ? phone : undefined,
     deviceScaleFactor: isPhone ? 2 : 1,
     colorScheme: dark ? 'dark' : 'light',
     locale: 'zh-CN',
@@ -69,7 +75,7 @@ function isNoAnswer(text: string) {
 }
 
 /** Until the page has drawn what the last tap changed, or is gone. */
-const drawn = (page: Page) =>
+export const drawn = (page: Page) =>
   page
     .evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))))
     .catch(() => {});

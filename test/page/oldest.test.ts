@@ -1,0 +1,72 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { findOldestBrowser } from '../../scripts/oldest.mjs';
+import { drawn, openPage } from './browser';
+
+const oldest = await findOldestBrowser();
+
+/** Where a finger can hit such an element, the last one of several; runs in the page. */
+function findSpot([selector, text]: [string, string]) {
+  for (const element of [...document.querySelectorAll<HTMLElement>(selector)].reverse()) {
+    if (!element.textContent.includes(text)) continue;
+    const { x, y, width, height } = element.getBoundingClientRect();
+    const spot = [x + width / 2, y + height / 2] as const;
+    if (element.contains(document.elementFromPoint(...spot))) return spot;
+  }
+  return null;
+}
+
+/** The tests' own taps ask the page for what this browser doesn't know. */
+async function tap(page: Page, selector: string, text = '') {
+  const look = () => page.evaluate(findSpot, [selector, text] as [string, string]);
+  await expect.poll(look, { message: `${selector} ${text}` }).not.toBeNull();
+  await page.touchscreen.tap(...(await look())!);
+  await drawn(page);
+}
+
+/** The same chance in each run; runs in the page. */
+function dealEvenly() {
+  let seed = 1;
+  Math.random = () => {
+    seed = (seed * 16_807) % 2_147_483_647;
+    return seed / 2_147_483_647;
+  };
+}
+
+const texts = (page: Page, selector: string) => page.locator(selector).allInnerTexts();
+const fights = async (page: Page) => (await page.locator('.battle:not([hidden])').count()) > 0;
+
+/** What must outlive a reload. */
+async function look(page: Page) {
+  await tap(page, '.menu button', '物品');
+  await expect.poll(() => page.locator('.bag .bag-item').count()).toBeGreaterThan(0);
+  const seen = [await texts(page, '.map-name'), await texts(page, '.date'), await texts(page, '.bag')];
+  await tap(page, '.bag .win-close-title');
+  return seen;
+}
+
+test.skipIf(!oldest)(
+  'the first minutes in the oldest browser, and a reload brings all of it back',
+  async () => {
+    const page = await openPage({ old: oldest, fromFile: true });
+    page.on('dialog', (dialog) => void dialog.accept());
+    await page.addInitScript(dealEvenly);
+    await page.reload();
+    for (const choice of ['同意', '正常难度', '确认', '人类', '确认', '下一步'])
+      await tap(page, 'button', choice);
+
+    // Monsters come and go, and some don't wait to be attacked.
+    while (!(await fights(page))) {
+      const monsters = await page.locator('.thing.monster').count();
+      await tap(page, monsters ? '.thing.monster' : '.command.search');
+    }
+    await tap(page, '.battle .weapon', '空手');
+    await expect.poll(() => texts(page, '.battle-log')).not.toEqual(['']);
+    while (await fights(page)) await tap(page, '.battle .weapon', '逃跑');
+
+    const before = await look(page);
+    expect(before.join()).not.toContain('08:00');
+    await page.reload();
+    expect(await look(page)).toEqual(before);
+  },
+);
