@@ -115,6 +115,10 @@ import { godSkills } from './oldgods/rows/godSkills';
 import { cthulhuItems } from './oldgods/rows/items';
 import { godRows, ritualRows } from './oldgods/rows/rituals';
 import { creatureSkills } from './oldgods/rows/skills';
+import { angels } from './races/rows/angels';
+import { anglers } from './races/rows/anglers';
+import { bountyHunters } from './races/rows/bountyHunters';
+import { brainSpiders } from './races/rows/brainSpiders';
 import {
   catAwakeningItems,
   catPeople,
@@ -127,12 +131,37 @@ import {
   showNimbleDodge,
   unlockCats,
 } from './races/rows/catPeople';
-import { demons } from './races/rows/demons';
-import { elves as elfRaces } from './races/rows/elves';
-import { giants } from './races/rows/giants';
-import { souls } from './races/rows/souls';
-import { starters } from './races/rows/starters';
-import { undead as undeadRaces } from './races/rows/undead';
+import { centaurs } from './races/rows/centaurs';
+import { challengers } from './races/rows/challengers';
+import { collectors } from './races/rows/collectors';
+import { divineSlimes } from './races/rows/divineSlimes';
+import { dragons } from './races/rows/dragons';
+import { earthlings } from './races/rows/earthlings';
+import { elves } from './races/rows/elves';
+import { fatePlayers } from './races/rows/fatePlayers';
+import { foxes } from './races/rows/foxes';
+import { gnomes } from './races/rows/gnomes';
+import { goblins } from './races/rows/goblins';
+import { humans } from './races/rows/humans';
+import { hunters } from './races/rows/hunters';
+import { hyperElf } from './races/rows/hyperElf';
+import { lizardmen } from './races/rows/lizardmen';
+import { machines } from './races/rows/machines';
+import { magicians } from './races/rows/magicians';
+import { mountainGiants } from './races/rows/mountainGiants';
+import { ogres } from './races/rows/ogres';
+import { pokerMen } from './races/rows/pokerMen';
+import { polluters } from './races/rows/polluters';
+import { shadows } from './races/rows/shadows';
+import { slimes } from './races/rows/slimes';
+import { starSpirits } from './races/rows/starSpirits';
+import { succubi } from './races/rows/succubi';
+import { treants } from './races/rows/treants';
+import { tutorial } from './races/rows/tutorial';
+import { twinSouls } from './races/rows/twinSouls';
+import { undead } from './races/rows/undead';
+import { vampires } from './races/rows/vampires';
+import { waterHeirs } from './races/rows/waterHeirs';
 import { getRegionBlueprints, getRegionMonsters } from './regions/merge';
 import { mountains } from './regions/rows/mountains';
 import { spiritValley } from './regions/rows/spiritValley';
@@ -140,28 +169,9 @@ import { wetlands } from './regions/rows/wetlands';
 import type { RegionPack } from './regions/types';
 import { kinds } from './residents/rows/kinds';
 import { givenNames, playerNames } from './residents/rows/names';
-import { angels } from './skills/rows/angels';
-import { centaurs } from './skills/rows/centaurs';
-import { divineSlimes } from './skills/rows/divineSlimes';
-import { earthlings } from './skills/rows/earthlings';
-import { elves } from './skills/rows/elves';
-import { fate } from './skills/rows/fate';
-import { foxes } from './skills/rows/foxes';
 import { general } from './skills/rows/general';
-import { goblins } from './skills/rows/goblins';
 import { granted } from './skills/rows/granted';
-import { humans } from './skills/rows/humans';
-import { hunters } from './skills/rows/hunters';
-import { lizards } from './skills/rows/lizards';
-import { machines } from './skills/rows/machines';
-import { magicians } from './skills/rows/magicians';
-import { ogres } from './skills/rows/ogres';
-import { poker } from './skills/rows/poker';
-import { shadows } from './skills/rows/shadows';
 import { transcended } from './skills/rows/transcended';
-import { treants } from './skills/rows/treants';
-import { undead } from './skills/rows/undead';
-import { water } from './skills/rows/water';
 import { raceStones, skillStones } from './skills/shared';
 import { guide } from './tasks/rows/guide';
 import { goods as mapGoods } from './trade/rows/goods';
@@ -169,6 +179,80 @@ import { fateMonths } from './world/rows/fateMonths';
 import { colors, joins, maps, palettes } from './world/rows/maps';
 import { terrains } from './world/rows/terrains';
 import { addSpawns } from './world/spawn';
+
+/** The families of races, in the order in which the list of races shows them. */
+const families = [
+  tutorial,
+  humans,
+  slimes,
+  goblins,
+  pokerMen,
+  challengers,
+  divineSlimes,
+  dragons,
+  undead,
+  waterHeirs,
+  hunters,
+  fatePlayers,
+  machines,
+  shadows,
+  lizardmen,
+  vampires,
+  earthlings,
+  ogres,
+  brainSpiders,
+  polluters,
+  starSpirits,
+  elves,
+  centaurs,
+  gnomes,
+  foxes,
+  succubi,
+  twinSouls,
+  angels,
+  magicians,
+  bountyHunters,
+  treants,
+  collectors,
+  anglers,
+  mountainGiants,
+  hyperElf,
+];
+
+/** The same, in the order in which their stones stand in the bag. */
+const stoneOrder = [
+  humans,
+  slimes,
+  divineSlimes,
+  goblins,
+  dragons,
+  undead,
+  waterHeirs,
+  hunters,
+  fatePlayers,
+  machines,
+  shadows,
+  pokerMen,
+  lizardmen,
+  vampires,
+  earthlings,
+  ogres,
+  brainSpiders,
+  polluters,
+  starSpirits,
+  elves,
+  centaurs,
+  gnomes,
+  foxes,
+  succubi,
+  twinSouls,
+  angels,
+  magicians,
+  treants,
+  collectors,
+  mountainGiants,
+  hyperElf,
+];
 
 const regions = [mountains, wetlands, spiritValley];
 
@@ -252,27 +336,7 @@ function fillItems(): void {
     planeCoordinates,
 
     ...[general, granted, transcended].map((rows) => skillStones(rows)),
-    ...[
-      humans,
-      divineSlimes,
-      goblins,
-      undead,
-      water,
-      hunters,
-      fate,
-      machines,
-      shadows,
-      poker,
-      lizards,
-      earthlings,
-      ogres,
-      elves,
-      centaurs,
-      foxes,
-      angels,
-      magicians,
-      treants,
-    ].map((rows) => raceStones(rows)),
+    ...stoneOrder.map(({ stones = {} }) => raceStones(stones)),
 
     craftedMaterials,
     raceItems,
@@ -408,7 +472,7 @@ export function fillTables(): void {
   fillMaps();
   chooseFestival();
   fillMonsters();
-  addRaces(starters, undeadRaces, demons, elfRaces, souls, giants);
+  addRaces(...families.map(({ races }) => races));
   fillItems();
   fillWorld();
   host.later(openStage, 1000);

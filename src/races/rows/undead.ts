@@ -1,14 +1,28 @@
+import { batchKillMonster } from '../../battle/loot';
+import { enemyName } from '../../battle/state';
+import { getLevelUpExp } from '../../character/race';
 import type { RaceCfg } from '../../character/types';
+import { addObjHp } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
+import { randomNum } from '../../core/chance';
+import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
+import { redraw } from '../../core/screen';
 import type { Rows } from '../../core/tables';
+import { setReviveMark } from '../../death/revival';
+import { report } from '../../items/effects';
+import type { ElementCfg } from '../../items/types';
+import { chance, enemy } from '../../monsters/casting';
+import type { MonsterType } from '../../monsters/types';
+import { afflict, checkRace, meetMonsters, strike } from '../../skills/shared';
+import { noHunger, type RacePack } from '../pack';
 
-const noHunger = { noHunger: true, hunger: 0, water: 0, hungerUp: 0, waterUp: 0 };
 const soulRecipes = {
   灵魂碎片: createRecipesCfg({ 肉: 5 }),
   灵魂残骸: createRecipesCfg({ 魔兽肉: 5 }),
   残缺灵魂: createRecipesCfg({ 亚龙肉: 5 }),
 };
+
 const noSouls = () => {
   data.soul = 0;
 };
@@ -30,7 +44,8 @@ const undeadRace: Rows<RaceCfg> = {
 };
 
 const lichBody = { ...noHunger, hp: 250, weight: 200, atk: 5, hpUp: 15, weightUp: 10, recipes: soulRecipes };
-const soulMasterStones = {
+
+const soulMasterSkills = {
   巫妖学识: stone('灵魂碎片', 1000),
   灵魂打击: stone('灵魂碎片'),
   制造命匣: stone('灵魂碎片'),
@@ -56,13 +71,13 @@ const liches: Rows<RaceCfg> = {
     attrPoint: 2,
     godRace: '巫妖-灵魂主宰',
     text: '巫妖一次觉醒种族，保留击杀怪物后的恢复。每次击杀获得3个灵魂，不受怪物等级限制。',
-    skills: soulMasterStones,
+    skills: soulMasterSkills,
   },
   '巫妖-灵魂主宰': {
     ...lichBody,
     attrPoint: 2,
     text: '巫妖-魂师二次觉醒种族，可以让自己控制的灵魂在敌人身边爆炸。',
-    skills: { ...soulMasterStones, 灵魂爆炸: stone('灵魂碎片') },
+    skills: { ...soulMasterSkills, 灵魂爆炸: stone('灵魂碎片') },
   },
   '巫妖-死神': {
     ...lichBody,
@@ -89,266 +104,163 @@ const liches: Rows<RaceCfg> = {
   },
 };
 
-const waterEssence = { 水之精华: createRecipesCfg({ 水: 20 }) };
-const iceRecipes = { ...waterEssence, 冰霜结晶: createRecipesCfg({ 水: 5 }) };
-const waterStones = {
-  水疗术: stone('水', 1000),
-  花鸟风月: stone('水', 1000),
-  转换: stone('水', 1000),
-  水弹: stone('水'),
-  水甲: stone('水', 1000),
-};
-const waterMageStones = {
-  ...waterStones,
-  生生不息: stone('水', 1000),
-  水龙术: stone('水'),
-  源水护盾: stone('水', 1000),
-};
-const iceStones = { 冰棱柱: stone('冰霜结晶'), 寒冰甲: stone('冰霜结晶', 1000), 冰封千里: stone('冰霜结晶') };
-const waterMageBody = { hp: 100, water: 300, def: 2, waterUp: 20, attrPoint: 2, recipes: waterEssence };
-const iceMageBody = { hp: 100, water: 150, atk: 5, waterUp: 10, attrPoint: 2, recipes: iceRecipes };
+/** Souls pay for the death of all that would be met here; answers how many died, or nothing. */
+function slaughter(
+  skill: string,
+  price: number,
+  times: number,
+  types: MonsterType[],
+  levelAbove = 0,
+): number | null {
+  if (data.soul < price) return refuse('灵魂不足') || null;
+  if (data.inDungeon) return refuse('在副本中不可使用') || null;
+  const met = meetMonsters(
+    times,
+    ({ type }, level) => types.includes(type) && level <= data.level + levelAbove,
+  );
+  data.soul -= price;
+  winMsg(`你使用了${skill}，${batchKillMonster(met)}`);
+  return met.length;
+}
 
-const waterHeirs: Rows<RaceCfg> = {
-  水之神裔: {
-    hp: 100,
-    water: 150,
-    atk: 2,
-    def: 2,
-    waterUp: 10,
-    text: '水之女神的后裔，初始拥有水之女神2000点神眷和2000点信仰。',
-    initItems: [
-      { name: '水', num: 20 },
-      { name: '水之女神回城卷', num: 10 },
-    ],
-    skills: waterStones,
-    recipes: waterEssence,
-    deity: { name: '水之女神', godFavor: 2000, belief: 2000 },
-    get: '在水之神殿购买“转生卷轴：水之神裔”，使用后解锁',
-  },
-  '水之神裔-水法师': {
-    ...waterMageBody,
-    godRace: '水之神裔-海王',
-    text: '水之神裔一次觉醒种族，精通对水的控制和运用，每念咒施法一次，“水龙术”的倍率就提高1倍。',
-    skills: waterMageStones,
-  },
-  '水之神裔-海王': {
-    ...waterMageBody,
-    text: '水之神裔-水法师二次觉醒种族，能将敌人拖入深海。',
-    skills: { ...waterMageStones, 深海: stone('水', 1000) },
-  },
-  '水之神裔-冰法师': {
-    ...iceMageBody,
-    godRace: '水之神裔-冰皇',
-    text: '水之神裔一次觉醒种族，精通冰系魔法。',
-    skills: iceStones,
-  },
-  '水之神裔-冰皇': {
-    ...iceMageBody,
-    text: '水之神裔-冰法师二次觉醒种族，能将冰锻造成武器。',
-    skills: { ...iceStones, 寒冰锻造: stone('冰霜结晶') },
-  },
+/** A blow that makes up for the enemy's defence. */
+const pierce = (rate: number) => strike(rate) + Math.max(data.battleMonster?.def ?? 0, 0);
+
+/** Chance and yield of an extraction. */
+const souls: Record<MonsterType, { rate: number; share: number }> = {
+  '': { rate: 20, share: 10 },
+  精英: { rate: 10, share: 5 },
+  传说: { rate: 5, share: 2 },
+  神话: { rate: 0, share: 1 },
 };
 
-const huntStones = {
-  永恒追猎: createRecipesCfg({ 魔晶石: 10 }),
-  荣耀追猎: createRecipesCfg({ 魔晶石: 10 }),
-  狩猎神罚: stone('魔晶石'),
-  神话狙杀: stone('魔晶石', 1000),
-};
-const lairStones = { ...huntStones, 精英巢穴: stone('魔晶石'), 传说领地: stone('魔晶石') };
+const canTake = (): boolean => !enemy().noOneKill || refuse('该怪物免疫即死技能');
 
-const hunters: Rows<RaceCfg> = {
-  狩猎神裔: {
-    atk: 4,
-    text: '狩猎之神的后裔，初始拥有狩猎之神2000点神眷和2000点信仰。攻击非神话怪物时，伤害浮动为1.2~1.5倍；攻击神话怪物时，固定为1.5倍。',
-    initItems: [
-      { name: '技能石：永恒追猎', num: 1 },
-      { name: '狩猎之神回城卷', num: 10 },
-    ],
-    skills: huntStones,
-    deity: { name: '狩猎之神', godFavor: 2000, belief: 2000 },
-    get: '在狩猎神殿购买“转生卷轴：狩猎神裔”，使用后解锁',
-  },
-  '狩猎神裔-追猎者': {
-    atk: 4,
-    attrPoint: 2,
-    godRace: '狩猎神裔-陷阱大师',
-    text: '狩猎神裔一次觉醒种族，更擅长追猎，能找到精英和传说怪物的巢穴。',
-    skills: lairStones,
-  },
-  '狩猎神裔-陷阱大师': {
-    atk: 4,
-    attrPoint: 2,
-    text: '狩猎神裔-追猎者二次觉醒种族。战斗开始时，怪物的生命值变为50%，防御力降低50%，并且落入陷阱，3回合无法行动。',
-    skills: lairStones,
-  },
-  '狩猎神裔-防御大师': {
-    def: 1,
-    defUp: 1,
-    attrPoint: 2,
-    godRace: '狩猎神裔-铠甲神匠',
-    text: '狩猎神裔一次觉醒种族，攻击神话怪物时，伤害浮动固定为最大值。武器和护甲提供的防御力提高50%。',
-    skills: huntStones,
-  },
-  '狩猎神裔-铠甲神匠': {
-    def: 1,
-    defUp: 1,
-    attrPoint: 2,
-    text: '狩猎神裔-防御大师二次觉醒种族，能用神性结晶制造狩猎之神的铠甲。锻造的护甲必定是极品，但这样锻造无法完成成就“欧皇”。',
-    skills: { ...huntStones, 神甲锻造: stone('魔晶石') },
-  },
-};
+/** No race makes these stones any more. */
+const forgotten = (text: string): Partial<ElementCfg> => ({ canUse: true, text, func: () => false });
 
-const coin = (getNum = 1000) => stone('命运硬币', getNum);
-const sense = createRecipesCfg({ 命运硬币: 10 });
-const omenStones = {
-  探索命运: coin(),
-  命运剥夺: coin(),
-  命运转盘: coin(),
-  命运回溯: coin(),
-  命运挽歌: coin(1),
-  命运操控: coin(1),
-  恶兆之花: coin(),
-  灾厄化身: coin(),
-  同生共死: coin(),
-};
-const fortuneStones = {
-  探索命运: coin(),
-  命运剥夺: coin(),
-  命运转盘: coin(),
-  命运回溯: coin(),
-  命运感知: sense,
-  命运挽歌: coin(1),
-  命运之眼: coin(),
-  命运连线: coin(),
-};
-const awakenedFate = { hp: 400, atk: 0, attrPoint: 2 };
-
-const fatePlayers: Rows<RaceCfg> = {
-  戏命师: {
-    atk: 0,
-    text: '无法进行普通攻击和武器攻击，也不能装备武器，但可以使用技能石（例如重击）攻击。戏命师的存在会扰动命运，战斗中的伤害浮动由0.8~1.2倍变为0.5~1.5倍。',
-    initItems: [
-      { name: '技能石：命运剥夺', num: 1000 },
-      { name: '命运硬币', num: 10 },
-    ],
-    skills: {
-      探索命运: coin(),
-      命运剥夺: coin(),
-      拨动命运: coin(),
-      命运转盘: coin(),
-      命运回溯: coin(),
-      命运感知: sense,
-      命运挽歌: coin(1),
+export const undead: RacePack = {
+  races: { ...undeadRace, ...liches },
+  stones: {
+    提取肉: forgotten('从5个肉中提取1个灵魂碎片。'),
+    提取魔兽肉: forgotten('从5个魔兽肉中提取1个灵魂残骸。'),
+    提取亚龙肉: forgotten('从5个亚龙肉中提取1个残缺灵魂。'),
+    死魂灵: {
+      canUse: true,
+      weight: 1,
+      quality: 0,
+      text: '消耗100个灵魂，模拟探索当前格子10次，直接击杀遇到的普通怪物，只对等级不高于自己的怪物有效。',
+      func: () => slaughter('死魂灵', 100, 10, ['']) !== null,
     },
-    get: '任意60级以上的角色，进入游戏时解锁',
-  },
-  '戏命师-厄兆': {
-    ...awakenedFate,
-    godRace: '戏命师-迷雾',
-    text: '戏命师一次觉醒种族，保留戏命师的特性，给敌人带来无尽的厄运：命中率降低，每回合受到伤害。',
-    skills: omenStones,
-  },
-  '戏命师-迷雾': {
-    ...awakenedFate,
-    text: '戏命师-厄兆二次觉醒种族，命运笼罩在迷雾之中，敌人无法看清。',
-    skills: { ...omenStones, 迷之蝶: coin() },
-  },
-  '戏命师-强运': {
-    ...awakenedFate,
-    godRace: '戏命师-黑花',
-    text: '戏命师一次觉醒种族，保留戏命师的特性，能扭转运气，让敌人多掉落物品。',
-    skills: fortuneStones,
-  },
-  '戏命师-黑花': {
-    ...awakenedFate,
-    text: '戏命师-强运二次觉醒种族，命运之花已经绽放：“春之歌”能强化“命运连线”。',
-    skills: { ...fortuneStones, 春之歌: coin() },
-  },
-};
-
-const machineRecipes = {
-  机械核心: createRecipesCfg({ 机械碎片: 50 }),
-  机械碎片: createRecipesCfg({ 机械核心: 1 }, 0, null, 20),
-};
-const machineBody = {
-  ...noHunger,
-  hp: 300,
-  weight: 500,
-  def: 1,
-  hpUp: 20,
-  weightUp: 10,
-  recipes: machineRecipes,
-};
-const armouredBody = { ...machineBody, hp: 400, def: 2, attrPoint: 2 };
-const combatBody = {
-  hp: 300,
-  hunger: 200,
-  water: 200,
-  weight: 300,
-  atk: 5,
-  hpUp: 20,
-  weightUp: 10,
-  attrPoint: 2,
-  recipes: machineRecipes,
-};
-const armourStones = {
-  紧急维修: stone('机械碎片', 1000),
-  大维修: stone('机械碎片', 1000),
-  纳米装甲: stone('机械碎片', 1000),
-  装甲涂层: stone('机械碎片', 1000),
-};
-const combatStones = {
-  超载攻击: stone('机械碎片'),
-  大维修: stone('机械碎片', 1000),
-  AT立场: stone('机械碎片', 1000),
-  暴走: stone('机械碎片', 1000),
-};
-
-const machines: Rows<RaceCfg> = {
-  机械族: {
-    ...machineBody,
-    text: '内置的感应器更容易在怪物身上找到零件：机械碎片的掉落概率为20%（其他种族5%），机械核心约为1%（其他种族0.5%）。',
-    initItems: [
-      { name: '技能石：超载攻击', num: 1 },
-      { name: '机械碎片', num: 10 },
-    ],
-    skills: {
-      超载攻击: stone('机械碎片'),
-      紧急维修: stone('机械碎片', 1000),
-      大维修: stone('机械碎片', 1000),
+    巫妖学识: {
+      battleUse: true,
+      canUse: true,
+      gold: 0,
+      text: '消耗升级所需经验的20%，恢复所有生命值。经验可以变为负数，为负数时无法使用。',
+      myHp: () => data.maxHp,
+      func() {
+        if (data.exp < 0) return refuse('无法使用巫妖学识，当前经验值为负数');
+        data.exp -= Math.trunc(getLevelUpExp() * 0.2);
+        data.hp = data.maxHp;
+        report('使用了巫妖学识，HP回满');
+        redraw('bag');
+        return true;
+      },
     },
-    get: '击败任意怪物都有几率掉落机械碎片和机械核心，背包中准备20个机械碎片，然后使用机械核心解锁',
+    灵魂打击: {
+      noSuck: true,
+      text: '消耗10+等级*3点经验，造成攻击力（包含武器）2倍的伤害，无视防御。经验可以变为负数，为负数时无法使用。不可吸血。',
+      myAtk: () => pierce(2),
+      preFunc() {
+        if (data.exp < 0) return refuse('无法使用灵魂打击，当前经验值为负数');
+        data.exp -= 10 + 3 * data.level;
+        if (data.race.name === '巫妖-死神' || data.race.name === '巫妖-死亡主宰') {
+          enemy().maxHp -= data.atk;
+          addObjHp(enemy(), 0);
+        }
+        return true;
+      },
+    },
+    制造命匣: {
+      canUse: true,
+      weight: 1,
+      quality: 0,
+      text: '永久消耗1点属性点，在当前位置安置命匣，死亡后在这里满血复活。',
+      func() {
+        if (data.bind) return refuse('你已经设置了复活标记了。');
+        if (!checkRace('制造命匣', true)) return false;
+        if (data.attrPoint < 1) return refuse('属性点不足');
+        data.attrPoint--;
+        data.consumePoint++;
+        setReviveMark('巫妖命匣');
+        winMsg('命匣安置成功！');
+        return true;
+      },
+    },
+    亡灵天灾: {
+      canUse: true,
+      weight: 1,
+      quality: 0,
+      text: '消耗200个灵魂，模拟探索当前格子20次，直接击杀遇到的普通和精英怪物，只对等级不高于自己的怪物有效。',
+      func: () => slaughter('亡灵天灾', 200, 20, ['', '精英']) !== null,
+    },
+    灵魂屠戮: {
+      canUse: true,
+      weight: 1,
+      quality: 0,
+      text: '消耗300个灵魂，模拟探索当前格子20次，直接击杀遇到的非神话怪物，只对最多比自己高10级的怪物有效。每击杀一只返还3个灵魂，最多返还200个。',
+      func() {
+        const killed = slaughter('灵魂屠戮', 300, 20, ['', '精英', '传说'], 10);
+        if (killed === null) return false;
+        data.soul += Math.min(killed * 3, 200);
+        return true;
+      },
+    },
+    灵魂爆炸: {
+      noSuck: true,
+      text: '消耗1个灵魂，造成攻击力（包含武器）3倍的伤害，无视防御，30%概率使敌人眩晕1回合。不可吸血。',
+      myAtk: () => pierce(3),
+      preFunc() {
+        if (data.soul < 1) return refuse('灵魂不足');
+        data.soul--;
+        if (chance(30)) {
+          addBattleLog(`${enemyName()}被附加了眩晕状态。`);
+          afflict('眩晕');
+        }
+        return true;
+      },
+    },
+    灵魂提取: {
+      battleUse: true,
+      gold: 0,
+      text: '只能对比自己低11级以上的怪物使用，直接杀死它并获得灵魂。成功率约为：普通怪物20%，精英10%，传说5%，神话0%，怪物每损失5%生命值再提高1%。灵魂数量分别为怪物等级/10、/5、/2、/1。',
+      func() {
+        if (!canTake()) return false;
+        const { type, level, hp, maxHp } = enemy();
+        if (data.level - level < 11) return refuse('只能对小于自己10级以上的怪物使用');
+        const { rate, share } = souls[type];
+        const weakness = Math.trunc((((maxHp - hp) / maxHp) * 100) / 5);
+        if (randomNum() >= rate + weakness) {
+          addBattleLog('灵魂提取使用失败');
+          return true;
+        }
+        const num = Math.trunc(level / share);
+        data.soul += num;
+        msg(`你使用灵魂提取，提取到了${num}灵魂`);
+        return 'win';
+      },
+    },
+    灵魂收割: {
+      battleUse: true,
+      gold: 0,
+      text: '直接杀死敌人，敌人每200点生命上限消耗1个灵魂。',
+      func() {
+        if (!canTake()) return false;
+        const need = Math.trunc(enemy().maxHp / 200);
+        if (data.soul < need) return refuse(`灵魂不足，需要${need}个灵魂`);
+        data.soul -= need;
+        return 'win';
+      },
+    },
   },
-  '机械族-装甲': {
-    ...armouredBody,
-    godRace: '机械族-机械神',
-    text: '机械族一次觉醒种族，用最厚的装甲，挨最狠的打。',
-    skills: armourStones,
-  },
-  '机械族-机械神': {
-    ...armouredBody,
-    text: '机械族-装甲二次觉醒种族，机械飞升。',
-    skills: { ...armourStones, 机械神降: stone('机械碎片', 1000) },
-  },
-  '机械族-战斗': {
-    ...combatBody,
-    godRace: '机械族-补全机',
-    text: '机械族一次觉醒种族，没有名字的机型，需要进食和饮水。',
-    skills: combatStones,
-  },
-  '机械族-补全机': {
-    ...combatBody,
-    text: '机械族-战斗二次觉醒种族，它完成了补全人类的计划。',
-    skills: { ...combatStones, 歼星: stone('机械碎片') },
-  },
-};
-
-export const undead: Rows<RaceCfg> = {
-  ...undeadRace,
-  ...liches,
-  ...waterHeirs,
-  ...hunters,
-  ...fatePlayers,
-  ...machines,
 };

@@ -3,6 +3,7 @@ import { batchKillMonster } from '../../battle/loot';
 import { enemyName } from '../../battle/state';
 import { getStatuNum } from '../../battle/status';
 import { addObjHunger, addObjWater } from '../../character/vitals';
+import { createRecipesCfg, stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import { redraw } from '../../core/screen';
@@ -11,9 +12,36 @@ import { addItem, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
 import { enemy } from '../../monsters/casting';
-import { afflict, announce, chant, gain, lacks, meetMonsters, standing, strike } from '../shared';
+import { afflict, announce, chant, gain, lacks, meetMonsters, standing, strike } from '../../skills/shared';
+import type { RacePack } from '../pack';
+
+const waterEssence = { 水之精华: createRecipesCfg({ 水: 20 }) };
+
+const iceRecipes = { ...waterEssence, 冰霜结晶: createRecipesCfg({ 水: 5 }) };
+
+const waterSkills = {
+  水疗术: stone('水', 1000),
+  花鸟风月: stone('水', 1000),
+  转换: stone('水', 1000),
+  水弹: stone('水'),
+  水甲: stone('水', 1000),
+};
+
+const waterMageSkills = {
+  ...waterSkills,
+  生生不息: stone('水', 1000),
+  水龙术: stone('水'),
+  源水护盾: stone('水', 1000),
+};
+
+const iceSkills = { 冰棱柱: stone('冰霜结晶'), 寒冰甲: stone('冰霜结晶', 1000), 冰封千里: stone('冰霜结晶') };
+
+const waterMageBody = { hp: 100, water: 300, def: 2, waterUp: 20, attrPoint: 2, recipes: waterEssence };
+
+const iceMageBody = { hp: 100, water: 150, atk: 5, waterUp: 10, attrPoint: 2, recipes: iceRecipes };
 
 const crystal = '冰霜结晶';
+
 /** Most stacks by which finished spells strengthen the next ones. */
 const maxPower = 7;
 
@@ -196,4 +224,46 @@ const iceStones: Rows<ElementCfg> = {
   },
 };
 
-export const water: Rows<ElementCfg> = { ...waterStones, ...iceStones };
+export const waterHeirs: RacePack = {
+  races: {
+    水之神裔: {
+      hp: 100,
+      water: 150,
+      atk: 2,
+      def: 2,
+      waterUp: 10,
+      text: '水之女神的后裔，初始拥有水之女神2000点神眷和2000点信仰。',
+      initItems: [
+        { name: '水', num: 20 },
+        { name: '水之女神回城卷', num: 10 },
+      ],
+      skills: waterSkills,
+      recipes: waterEssence,
+      deity: { name: '水之女神', godFavor: 2000, belief: 2000 },
+      get: '在水之神殿购买“转生卷轴：水之神裔”，使用后解锁',
+    },
+    '水之神裔-水法师': {
+      ...waterMageBody,
+      godRace: '水之神裔-海王',
+      text: '水之神裔一次觉醒种族，精通对水的控制和运用，每念咒施法一次，“水龙术”的倍率就提高1倍。',
+      skills: waterMageSkills,
+    },
+    '水之神裔-海王': {
+      ...waterMageBody,
+      text: '水之神裔-水法师二次觉醒种族，能将敌人拖入深海。',
+      skills: { ...waterMageSkills, 深海: stone('水', 1000) },
+    },
+    '水之神裔-冰法师': {
+      ...iceMageBody,
+      godRace: '水之神裔-冰皇',
+      text: '水之神裔一次觉醒种族，精通冰系魔法。',
+      skills: iceSkills,
+    },
+    '水之神裔-冰皇': {
+      ...iceMageBody,
+      text: '水之神裔-冰法师二次觉醒种族，能将冰锻造成武器。',
+      skills: { ...iceSkills, 寒冰锻造: stone('冰霜结晶') },
+    },
+  },
+  stones: { ...waterStones, ...iceStones },
+};

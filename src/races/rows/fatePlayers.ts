@@ -1,6 +1,7 @@
 import { battleAddHp, reduceShield } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { getStatuNum, removeStatus } from '../../battle/status';
+import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { host } from '../../core/host';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
@@ -12,10 +13,41 @@ import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
 import { enemy } from '../../monsters/casting';
+import { afflict, checkRace, gain, lacks } from '../../skills/shared';
 import { showAllMap } from '../../world/grid';
-import { afflict, checkRace, gain, lacks } from '../shared';
+import type { RacePack } from '../pack';
+
+const byCoin = (getNum = 1000) => stone('命运硬币', getNum);
+
+const sense = createRecipesCfg({ 命运硬币: 10 });
+
+const omenSkills = {
+  探索命运: byCoin(),
+  命运剥夺: byCoin(),
+  命运转盘: byCoin(),
+  命运回溯: byCoin(),
+  命运挽歌: byCoin(1),
+  命运操控: byCoin(1),
+  恶兆之花: byCoin(),
+  灾厄化身: byCoin(),
+  同生共死: byCoin(),
+};
+
+const fortuneSkills = {
+  探索命运: byCoin(),
+  命运剥夺: byCoin(),
+  命运转盘: byCoin(),
+  命运回溯: byCoin(),
+  命运感知: sense,
+  命运挽歌: byCoin(1),
+  命运之眼: byCoin(),
+  命运连线: byCoin(),
+};
+
+const awakenedFate = { hp: 400, atk: 0, attrPoint: 2 };
 
 const coin = '命运硬币';
+
 const crystal = '神性结晶';
 
 function payCoins(num: number): boolean {
@@ -283,4 +315,48 @@ const fortuneStones: Rows<ElementCfg> = {
   },
 };
 
-export const fate: Rows<ElementCfg> = { ...playerStones, ...omenStones, ...fortuneStones };
+export const fatePlayers: RacePack = {
+  races: {
+    戏命师: {
+      atk: 0,
+      text: '无法进行普通攻击和武器攻击，也不能装备武器，但可以使用技能石（例如重击）攻击。戏命师的存在会扰动命运，战斗中的伤害浮动由0.8~1.2倍变为0.5~1.5倍。',
+      initItems: [
+        { name: '技能石：命运剥夺', num: 1000 },
+        { name: '命运硬币', num: 10 },
+      ],
+      skills: {
+        探索命运: byCoin(),
+        命运剥夺: byCoin(),
+        拨动命运: byCoin(),
+        命运转盘: byCoin(),
+        命运回溯: byCoin(),
+        命运感知: sense,
+        命运挽歌: byCoin(1),
+      },
+      get: '任意60级以上的角色，进入游戏时解锁',
+    },
+    '戏命师-厄兆': {
+      ...awakenedFate,
+      godRace: '戏命师-迷雾',
+      text: '戏命师一次觉醒种族，保留戏命师的特性，给敌人带来无尽的厄运：命中率降低，每回合受到伤害。',
+      skills: omenSkills,
+    },
+    '戏命师-迷雾': {
+      ...awakenedFate,
+      text: '戏命师-厄兆二次觉醒种族，命运笼罩在迷雾之中，敌人无法看清。',
+      skills: { ...omenSkills, 迷之蝶: byCoin() },
+    },
+    '戏命师-强运': {
+      ...awakenedFate,
+      godRace: '戏命师-黑花',
+      text: '戏命师一次觉醒种族，保留戏命师的特性，能扭转运气，让敌人多掉落物品。',
+      skills: fortuneSkills,
+    },
+    '戏命师-黑花': {
+      ...awakenedFate,
+      text: '戏命师-强运二次觉醒种族，命运之花已经绽放：“春之歌”能强化“命运连线”。',
+      skills: { ...fortuneSkills, 春之歌: byCoin() },
+    },
+  },
+  stones: { ...playerStones, ...omenStones, ...fortuneStones },
+};

@@ -4,6 +4,7 @@ import { battleWin } from '../../battle/win';
 import { initAttr } from '../../character/attributes';
 import { unlockRace } from '../../character/race';
 import { addDieLog, addObjHp, bestStatus } from '../../character/vitals';
+import { createRecipesCfg, stone } from '../../core/builders';
 import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
 import { conf, data, diff, getMinLevel } from '../../core/record';
 import { close } from '../../core/screen';
@@ -15,10 +16,42 @@ import type { ElementCfg, ElementInstance, UseContext } from '../../items/types'
 import { reduceItemEndurance } from '../../items/wear';
 import { chance, enemy } from '../../monsters/casting';
 import { createBattleMonster } from '../../monsters/factory';
-import { talentAwakening } from '../../races/awakening';
+import { afflict } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
 import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from '../../world/grid';
-import { afflict } from '../shared';
+import { talentAwakening } from '../awakening';
+import type { RacePack } from '../pack';
+
+const buddhaSkills = {
+  超度: stone('神性结晶', 1000),
+  无量法相: stone('神性结晶', 1000),
+  功德无量: stone('神性结晶', 1000),
+};
+
+const swordSkills = {
+  天剑: stone('神性结晶'),
+  雷剑: stone('神性结晶'),
+  天雷合并: stone('神性结晶'),
+  昊天镜: stone('神性结晶', 1000),
+  日金轮: stone('神性结晶', 1000),
+  月金轮: stone('神性结晶', 1000),
+};
+
+const artefacts = {
+  天剑: createRecipesCfg({ 神性结晶: 10, 铁锭: 100, 璀璨的红宝石: 5, 虚空粉尘: 20000 }),
+  雷剑: createRecipesCfg({ 神性结晶: 10, 铁锭: 100, 璀璨的紫宝石: 5, 虚空粉尘: 20000 }),
+  昊天镜: createRecipesCfg({ 神性结晶: 10, 铜锭: 100, 璀璨的黄宝石: 5, 虚空粉尘: 20000 }),
+  日金轮: createRecipesCfg({ 神性结晶: 10, 金锭: 100, 璀璨的绿宝石: 5, 虚空粉尘: 20000 }),
+  月金轮: createRecipesCfg({ 神性结晶: 10, 金锭: 100, 璀璨的紫宝石: 5, 虚空粉尘: 20000 }),
+  强化月金轮: createRecipesCfg({ 神性结晶: 100, 金锭: 1000, 璀璨的紫宝石: 50, 虚空粉尘: 200000 }),
+};
+
+const wines = {
+  青果酿: createRecipesCfg({ 神性结晶: 10, 芦苇: 100, 浆果: 100 }),
+  女儿红: createRecipesCfg({ 神性结晶: 10, 芦苇: 100, 神性液体: 10 }),
+  竹叶青: createRecipesCfg({ 神性结晶: 10, 芦苇: 100, 龙血: 10 }),
+  醉红尘: createRecipesCfg({ 神性结晶: 100, 芦苇: 100, 五彩石: 1 }),
+};
 
 const buddha = '地球人-活佛';
 
@@ -238,4 +271,46 @@ const swordStones: Rows<ElementCfg> = {
   },
 };
 
-export const earthlings: Rows<ElementCfg> = { ...monkStones, ...swordStones };
+export const earthlings: RacePack = {
+  races: {
+    地球人: {
+      atkUp: 1,
+      attrPoint: 2,
+      text: '无法装备武器，投掷品的直接伤害翻倍。',
+      get: '使用“回城卷轴”（不包括两种神殿回城卷）时，5%概率遭遇时空乱流，回城失败并解锁该种族',
+    },
+    '地球人-佛门': {
+      defUp: 1,
+      attrPoint: 2,
+      godRace: '-1',
+      text: '地球人一次觉醒种族。用“超度”渡化怪物获得功德，杀生则每次损失1点功德。每100点功德，“无量法相”增加1%减伤。无法使用神灵之力，只能通过技能“功德圆满”改变种族。',
+      skills: { ...buddhaSkills, 功德圆满: stone('神性结晶'), 轮回: stone('神性结晶') },
+      onToRace() {
+        data.merit = 0;
+        data.karma = 0;
+      },
+    },
+    '地球人-活佛': {
+      defUp: 1,
+      attrPoint: 2,
+      text: '地球人-佛门功德圆满后的种族。每次重新计算属性时，每1点善业提供1点攻击力和1点防御力。',
+      skills: { ...buddhaSkills, 轮回: stone('神性结晶') },
+    },
+    '地球人-蜀山': {
+      atkUp: 1,
+      attrPoint: 2,
+      godRace: '地球人-酒剑仙',
+      text: '地球人一次觉醒种族，能制造飞剑和法宝。',
+      skills: swordSkills,
+      recipes: artefacts,
+    },
+    '地球人-酒剑仙': {
+      atkUp: 1,
+      attrPoint: 2,
+      text: '地球人-蜀山二次觉醒种族，饮酒能强化自身。\n一壶浊酒伴长风，\n醉里挥毫剑似虹。\n踏遍青山人未老，\n回头四海月明中。',
+      skills: swordSkills,
+      recipes: { ...artefacts, ...wines },
+    },
+  },
+  stones: { ...monkStones, ...swordStones },
+};

@@ -1,28 +1,50 @@
 import { enemyName } from '../../battle/state';
 import { getStatuNum, hasStatus, removeStatus } from '../../battle/status';
 import { addObjHp } from '../../character/vitals';
-import { getBatchItem } from '../../core/builders';
+import { getBatchItem, stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data, isInHome } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { addItem, getNumByBag, reduceItem, reduceItemByStore } from '../../items/bag';
 import type { ElementCfg } from '../../items/types';
 import { enemy } from '../../monsters/casting';
-import { afflict, gain, strike } from '../shared';
+import { afflict, gain, strike } from '../../skills/shared';
+import type { RacePack } from '../pack';
+
+const magicianSkills = {
+  宝石阵_碎裂: stone('纤维', 1000),
+  宝石阵_裂开: stone('纤维', 1000),
+  宝石阵_完整: stone('纤维', 1000),
+  宝石阵_无瑕: stone('纤维', 1000),
+  宝石阵_完美: stone('纤维', 1000),
+  宝石阵_璀璨: stone('纤维', 1000),
+  红宝石镶嵌: stone('纤维', 1000),
+  黄宝石镶嵌: stone('纤维', 1000),
+  紫宝石镶嵌: stone('纤维', 1000),
+  绿宝石镶嵌: stone('纤维', 1000),
+  橙宝石镶嵌: stone('纤维', 1000),
+  火焰魔术: stone('纤维'),
+  冰霜魔术: stone('纤维'),
+};
 
 const qualities = ['碎裂', '裂开', '完整', '无瑕', '完美', '璀璨'];
+
 const colors = ['红', '黄', '紫', '绿', '橙'] as const;
+
 type Color = (typeof colors)[number];
+
 type Ratio = Partial<Record<Color, number>>;
 
 /** Gems of one quality and colour that wear it out altogether. */
 const gemLife = 1000;
 
 const getGem = (quality: string, color: string) => `${quality}的${color === '橙' ? '橙色' : color}宝石`;
+
 const getLevel = (quality: string) => qualities.indexOf(quality) * 10 + 1;
 
 /** Quality of the array that the player has laid. */
 const getArray = () => qualities.find((quality) => hasStatus(data, `${quality}阵`));
+
 /** What lies in the array, in the order of its first gems. */
 const getLaid = (): [Color, number][] =>
   data.status
@@ -118,13 +140,19 @@ const inlays = getBatchItem<Partial<ElementCfg>>(colors, (color) => ({
 }));
 
 const fire: Ratio = { 红: 1, 黄: 1, 橙: 1 };
+
 const frost: Ratio = { 紫: 1, 绿: 1, 橙: 1 };
+
 const rainbow: Ratio = { 红: 1, 黄: 1, 紫: 1, 绿: 1, 橙: 1 };
+
 const aurora: Ratio = { 红: 35, 黄: 26, 紫: 18, 绿: 22, 橙: 21 };
+
 const blast: Ratio = { 红: 3, 黄: 2, 紫: 1, 绿: 1, 橙: 2 };
+
 const meteor: Ratio = { 红: 30, 黄: 55, 紫: 12, 绿: 5, 橙: 27 };
 
 const getTimes = (ratio: Ratio) => (checkGemNum(ratio) ?? -1) + 1;
+
 const getFire = () => getFinalNum(strike(getTimes(fire)), fire);
 
 function crash(): number {
@@ -225,4 +253,45 @@ const tricks: Rows<ElementCfg> = {
   },
 };
 
-export const magicians: Rows<ElementCfg> = { ...arrays, ...inlays, ...tricks };
+export const magicians: RacePack = {
+  races: {
+    魔术师: {
+      text: '魔术师用宝石施展魔术。战斗中先展开一个品质的宝石阵，再逐个镶嵌该品质的宝石，最后施展魔术。\n镶嵌的颜色和数量必须正好是魔术所需比例的整数倍，多1倍，“倍率加值”就+1。宝石阵的品质决定“品质基数”，从碎裂到璀璨依次为1到6。\n魔术会耗尽镶嵌的宝石，每耗尽1个，该品质该颜色的“最终效果”永久降低千分之一，其他品质不受影响，进入下一周目后重置。魔术用到多种颜色时，取这些颜色的平均值。\n例如火焰魔术用到红、黄、橙三色，如果已耗尽3个碎裂的红宝石和5个碎裂的黄宝石，则在碎裂阵中，原本6000点的伤害变为6000*(3000-8)/3000=5984点。',
+      initItems: [
+        { name: '技能石：宝石阵_碎裂', num: 1000 },
+        { name: '技能石：红宝石镶嵌', num: 1000 },
+        { name: '技能石：黄宝石镶嵌', num: 1000 },
+        { name: '技能石：紫宝石镶嵌', num: 1000 },
+        { name: '技能石：绿宝石镶嵌', num: 1000 },
+        { name: '技能石：橙宝石镶嵌', num: 1000 },
+        { name: '技能石：火焰魔术', num: 1 },
+        { name: '技能石：冰霜魔术', num: 1 },
+      ],
+      skills: magicianSkills,
+      get: '背包中有五种颜色的璀璨宝石至少各100个时，使用任意一个璀璨的宝石，即可解锁',
+    },
+    '魔术师-光影': {
+      attrPoint: 2,
+      godRace: '魔术师-璀璨',
+      text: '魔术师一次觉醒种族',
+      skills: { ...magicianSkills, 彩虹魔术: stone('纤维', 1000) },
+    },
+    '魔术师-璀璨': {
+      attrPoint: 2,
+      text: '魔术师-光影二次觉醒种族',
+      skills: { ...magicianSkills, 彩虹魔术: stone('纤维', 1000), 极光魔术: stone('纤维', 1000) },
+    },
+    '魔术师-塑能': {
+      attrPoint: 2,
+      godRace: '魔术师-掌控',
+      text: '魔术师一次觉醒种族',
+      skills: { ...magicianSkills, 爆炸魔术: stone('纤维') },
+    },
+    '魔术师-掌控': {
+      attrPoint: 2,
+      text: '魔术师-塑能二次觉醒种族',
+      skills: { ...magicianSkills, 爆炸魔术: stone('纤维'), 陨石魔术: stone('纤维') },
+    },
+  },
+  stones: { ...arrays, ...inlays, ...tricks },
+};

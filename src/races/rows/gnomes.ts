@@ -1,6 +1,6 @@
-import { battleOtherAtk, getBaseAtk, reduceShield } from '../../battle/damage';
+import { battleOtherAtk, reduceShield } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
-import { getStatuNum, hasStatus, removeStatus } from '../../battle/status';
+import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, here } from '../../core/record';
@@ -10,102 +10,56 @@ import { parseFloat2Fiexd } from '../../core/texts';
 import { addItem, getNumByBag, reduceItem, reduceItemById } from '../../items/bag';
 import { takeOff } from '../../items/equip';
 import type { ElementCfg, ElementInstance } from '../../items/types';
-import { chance, enemy } from '../../monsters/casting';
+import { enemy } from '../../monsters/casting';
+import { afflict } from '../../skills/shared';
 import { isExplosive } from '../../world/explosives';
 import { nuclearExplosion } from '../../world/ruin';
-import { afflict, gain } from '../shared';
+import type { RacePack } from '../pack';
 
-interface Pace {
-  /** Chance to strike past the defence. */
-  ignores: number;
-  /** Bounds of the speed's share in the blow, in times the speed. */
-  force: [number, number];
-  /** Times the defence that a heavy rider adds. */
-  weight: number;
-  /** Turns that it takes to stop. */
-  stop: number;
-  /** Chance that the enemy is overrun. */
-  overruns: number;
-  /** Chance of a light rider's second blow. */
-  again: number;
-}
+const furnace = '熔炉';
 
-const paces: [least: number, pace: Pace][] = [
-  [199, { ignores: 100, force: [2, 4], weight: 2, stop: 3, overruns: 50, again: 60 }],
-  [100, { ignores: 30, force: [2, 3], weight: 1, stop: 2, overruns: 30, again: 40 }],
-];
-const slow: Pace = { ignores: 10, force: [2, 2], weight: 0.5, stop: 1, overruns: 10, again: 20 };
-const getPace = () => paces.find(([least]) => data.spd >= least)?.[1] ?? slow;
-
-const isExactly = (name: string) => data.race.name === name;
-
-function charge(): number {
-  const { ignores, force, weight } = getPace();
-  const isIron = isExactly('半人马-西凉铁骑');
-  const isPiercing = isIron || ignores === 100 || chance(ignores);
-  const [low, high] = force;
-  const speed = low === high ? low * data.spd : randomNum(low * data.spd, high * data.spd);
-  const mass = isIron ? 3 * data.def : isExactly('半人马-重骑兵') ? Math.trunc(data.def * weight) : 0;
-  return getBaseAtk(mass, true, true, isPiercing, parseFloat2Fiexd(1 + speed / 100));
-}
-
-const maxSpeedUp = 5;
-const speedUp = 15;
-
-const centaurStones: Rows<ElementCfg> = {
-  冲锋: {
-    gold: 0,
-    text: '造成攻击力（包含武器）*(1+速度加成*2)的伤害，10%概率无视防御，10%概率使敌人反应不及1回合，自己减速1回合。速度加成达到100%时，速度加成按2~3倍计算，概率均为30%，减速2回合；达到199%时，按2~4倍计算，必定无视防御，50%概率使敌人反应不及，减速3回合。',
-    myAtk: charge,
-    getAtkNum: () => (isExactly('半人马-轻骑兵') && chance(getPace().again) ? 2 : 1),
-    preFunc: () => true,
-    atkAfter() {
-      const { overruns, stop } = getPace();
-      if (chance(overruns)) afflict('反应不及');
-      gain('减速', { num: stop });
-      const gained = getStatuNum(data, '提速');
-      if (gained >= maxSpeedUp) afflict('眩晕', { num: 3 });
-      data.spd -= speedUp * gained;
-      removeStatus(data, '提速');
-    },
-  },
-  神速: {
-    battleUse: true,
-    gold: 0,
-    text: '速度加成翻倍，命中率降低30%，直到战斗结束或解除。',
-    func() {
-      if (hasStatus(data, '神速')) return refuse('你已经是神速状态了');
-      gain('神速');
-      data.spd *= 2;
-      addBattleLog('你使用了神速，速度翻倍，命中率降低30%');
-      return true;
-    },
-  },
-  解除神速: {
-    battleUse: true,
-    gold: 0,
-    text: '解除神速状态。',
-    func() {
-      if (!hasStatus(data, '神速')) return refuse('你并不是神速状态');
-      removeStatus(data, '神速');
-      data.spd /= 2;
-      addBattleLog('你解除了神速状态');
-      return true;
-    },
-  },
-  提速: {
-    battleUse: true,
-    gold: 0,
-    text: '速度加成提高15%，最多叠加5次，下次冲锋后消失。叠加5次时，冲锋使敌人眩晕3回合。',
-    func() {
-      if (getStatuNum(data, '提速') >= maxSpeedUp) return refuse('你已经是全速前进了');
-      gain('提速');
-      data.spd += speedUp;
-      addBattleLog('你使用了提速，速度增加15%');
-      return true;
-    },
-  },
+const powder = {
+  '硫磺-1': createRecipesCfg({ 铜矿: 1 }, 0, furnace),
+  '硫磺-2': createRecipesCfg({ 铁矿: 1 }, 0, furnace),
+  '硫磺-3': createRecipesCfg({ 金矿: 1 }, 0, furnace),
+  硝酸钾: createRecipesCfg({ 纤维: 10, 木材: 1 }, 0, furnace),
+  木炭: createRecipesCfg({ 木材: 1 }, 0, furnace),
+  黑火药: createRecipesCfg({ 硝酸钾: 15, 木炭: 3, 硫磺: 2 }, 1, null, 20),
+  强化黑火药: createRecipesCfg({ 黑火药: 3, 魔力水晶: 1 }, 1),
 };
+
+const charges = {
+  劣质炸药: createRecipesCfg({ 黑火药: 3, 石头: 2, 兽皮: 1, 纤维: 2 }, 1),
+  魔晶炸药: createRecipesCfg({ 黑火药: 10, 魔晶石: 5, 兽皮: 1, 纤维: 2 }, 1),
+  '骨刺炸药-1': createRecipesCfg({ 强化黑火药: 5, 骨刺: 10, 大地之皮: 2, 幽灵蛛丝: 4 }, 1),
+  '骨刺炸药-2': createRecipesCfg({ 强化黑火药: 5, 蜈蚣节肢: 10, 鳄鱼皮: 2, 水纹毒丝: 4 }, 1),
+};
+
+const blasting = {
+  ...powder,
+  信仰火药: createRecipesCfg({ 黑火药: 5, 信仰雕像: 5 }, 1),
+  ...charges,
+  魔法炸药: createRecipesCfg({ 强化黑火药: 10, 魔法宝石: 5, 灰白的皮: 3, 枯朽粘液: 5 }, 1),
+  飓风炸药: createRecipesCfg({ 信仰火药: 2, 飓风魔核: 5, 飓风魔皮: 3, 染血锁环: 5 }, 1),
+};
+
+const engineering = {
+  '坐骑：伐木机器人': createRecipesCfg({ 铁锭: 500, 铜锭: 300, 神性结晶: 3, 魔力之源: 5 }, 1),
+  心脏起搏器: createRecipesCfg({ 雷角: 10, 铁锭: 2, 铜锭: 1 }, 1),
+  空间撕裂器: createRecipesCfg({ 铁锭: 3, 铜锭: 1, 时空粉尘: 1 }, 1),
+};
+
+const masterworks = {
+  某元素235: createRecipesCfg({ 神格: 1 }, 1),
+  某元素239: createRecipesCfg({ 神格: 1, 虚空粉尘: 10000 }, 1),
+  某元素241: createRecipesCfg({ 神格: 1, 龙魂宝石: 1 }, 1),
+  会裂开的炸药: createRecipesCfg({ 某元素235: 5, 某元素239: 5, 某元素241: 10, 铁锭: 50, 铜锭: 20 }, 1),
+  '坐骑：载弹机器人': createRecipesCfg({ 铁锭: 300, 铜锭: 200, 暴风龙眼: 3, 魔力之源: 5 }, 1),
+};
+
+const gnomeBody = { hp: 100, hunger: 50, water: 50 };
+
+const mineSkills = { 埋雷: stone('木炭', 1000), 引诱: stone('纤维', 1000) };
 
 const gnomeStones: Rows<ElementCfg> = {
   埋雷: {
@@ -140,6 +94,7 @@ const gnomeStones: Rows<ElementCfg> = {
 };
 
 const bomb = '会裂开的炸药';
+
 const bombAtk = 10_000_000;
 
 const drives = (robot: string): boolean =>
@@ -218,4 +173,37 @@ const robotStones: Rows<ElementCfg> = {
   },
 };
 
-export const centaurs: Rows<ElementCfg> = { ...centaurStones, ...gnomeStones, ...robotStones };
+export const gnomes: RacePack = {
+  races: {
+    地精: {
+      ...gnomeBody,
+      text: '可以在熔炉制作硫磺、木炭和硝酸钾，在工作台制作黑火药和各种地精科技。商会不喜欢地精，次元交易所的价格为原来的10倍。',
+      skills: mineSkills,
+      recipes: { ...powder, ...charges },
+      get: '钓鱼时，如果没钓到鱼，则有1%几率获得“潮湿的爆炸物”，使用后解锁地精种族',
+    },
+    '地精-爆破师': {
+      ...gnomeBody,
+      attrPoint: 2,
+      godRace: '地精-爆破工程师',
+      text: '地精一次觉醒种族，能制作更强的炸药。',
+      skills: mineSkills,
+      recipes: blasting,
+    },
+    '地精-工程师': {
+      ...gnomeBody,
+      attrPoint: 2,
+      godRace: '地精-爆破工程师',
+      text: '地精一次觉醒种族，放弃炸药，专攻工程。',
+      recipes: engineering,
+    },
+    '地精-爆破工程师': {
+      ...gnomeBody,
+      attrPoint: 2,
+      text: '地精-爆破师和地精-工程师共同的二次觉醒种族，集两家之长。',
+      skills: mineSkills,
+      recipes: { ...blasting, ...engineering, ...masterworks },
+    },
+  },
+  stones: { ...gnomeStones, ...robotStones },
+};
