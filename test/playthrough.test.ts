@@ -57,8 +57,8 @@ describe('the next playthrough', () => {
       bind: null,
       level: 90,
       passAll: false,
-      usedGems: {},
     });
+    expect(data.usedGems).toEqual({});
     expect(data.date).toEqual(initDate);
     expect(data.worlds).toHaveLength(1);
     expect(data.world.home.location).toEqual([]);

@@ -120,8 +120,7 @@ test('damaged maps are made anew, and homes and beaten gatekeepers stay', async 
   await play.alter((game, worlds) => {
     game.maps = [{ name: '早已没有的地图' }, ...Array(11).fill(game.maps[1])];
     game.worldIndex = 5;
-    // Its cells are lost; of what else it has, the running world counts, not an older copy.
-    game.world.map = [];
+    // An older copy: the running world counts.
     worlds[0].home.store = [];
     worlds.push({ ...worlds[0], pass: false });
   });
@@ -147,9 +146,11 @@ test('one cell that cannot be read does not cost the world', async () => {
   expect(play.data.map.flat()).toHaveLength(400);
 });
 
-test('what was repaired on another world is still whole the next time', async () => {
+test('a world made anew keeps its home and its open gate, and is still whole the next time', async () => {
   const play = await begin({ race: '人类' });
-  play.data.worlds.push(freshWorld(1));
+  const other = freshWorld(1);
+  other.home = { ...other.home, location: [3, 4], store: [createPiece({ name: '木材', quantity: 7 })] };
+  play.data.worlds.push({ ...other, pass: true });
   await play.save();
   await play.alter((_game, worlds) => {
     worlds[1].map = [];
@@ -159,7 +160,11 @@ test('what was repaired on another world is still whole the next time', async ()
   await play.settle(3000);
   await play.reload({ killed: true });
   expect(play.asked.filter((text) => text.includes('地图已损坏'))).toHaveLength(1);
-  expect(play.data.worlds[1].map).toEqual(map);
+  expect(play.data.worlds[1]).toMatchObject({
+    map,
+    pass: true,
+    home: { location: [3, 4], store: [{ name: '木材', quantity: 7 }] },
+  });
 });
 
 test.each([
