@@ -3,6 +3,7 @@ import { addDay } from '../src/core/dates';
 import { isOpen } from '../src/core/screen';
 import { elementCfgs, goods } from '../src/core/tables';
 import { openFacility } from '../src/home/home';
+import { openStore, storeAll } from '../src/home/storage';
 import {
   buyExchangeGood,
   exchange,
@@ -179,6 +180,21 @@ describe('the stock market', () => {
     expect(share()).toMatchObject({ has: 0, cost: 0 });
     expect(play.data.gold).toBe(100_000 - 22_220 + 20 * 1188);
   });
+});
+
+test('the wandering merchant sells luck up to 20, blessings counted that wait in a store', () => {
+  const play = newGame();
+  Object.assign(play.data, { worldPower: 99_999, luck: 15 });
+  play.data.world.WanderingMerchantShop = { date: '', goods: [{ name: '扭曲怀表', point: 1000 }] };
+  const blessing = () => getWanderingMerchantGoods().find(({ name }) => name === '幸运祝福')!;
+  buyWanderingMerchantGood(blessing(), 10);
+  buyWanderingMerchantGood(blessing(), 1);
+  openStore();
+  storeAll();
+  expect(play.floating).toEqual(['幸运祝福最多还能买5个', '购买了幸运祝福*1，消耗5000世界之力']);
+  expect(blessing().most).toBe(4);
+  play.data.luck = 19;
+  expect(blessing()).toBeUndefined();
 });
 
 test('shops that take points sell all that is asked for, or nothing', () => {

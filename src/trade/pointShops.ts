@@ -4,6 +4,7 @@ import { data } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
 import { addItem } from '../items/bag';
+import { contentsHere } from '../world/grid';
 import type { PointGood } from './types';
 
 /** The day of each game month on which the wandering merchant calls. */
@@ -21,6 +22,9 @@ const wanderingMerchantGoods: Record<string, number> = {
   时光砂砾: 500,
   扭曲怀表: 1000,
 };
+/** Only his world power raises luck, and only so far: luck brings world power in its turn. */
+const blessing = { name: '幸运祝福', point: 5000 };
+const mostLuck = 20;
 /** What races that were played again buy at home, in points. */
 const orderShopGoods: Record<string, number> = {
   金锭: 1,
@@ -51,12 +55,27 @@ export function updateWanderingMerchant(): void {
 export const renderWanderingMerchantShop = (): void => open('wandering-merchant-shop');
 export const renderOrderShop = (): void => open('order-shop');
 
-export const getWanderingMerchantGoods = (): PointGood[] => data.world.WanderingMerchantShop?.goods ?? [];
+/** The luck that is still to be had, blessings counted that wait to be used, wherever they lie. */
+function countMissingLuck(): number {
+  const places = [data.bag, contentsHere()?.losts ?? [], ...data.worlds.map(({ home }) => home.store)];
+  const held = places.flat().filter(({ name }) => name === blessing.name);
+  return mostLuck - data.luck - held.reduce((sum, { quantity }) => sum + quantity, 0);
+}
+
+export function getWanderingMerchantGoods(): PointGood[] {
+  const goods = data.world.WanderingMerchantShop?.goods ?? [];
+  const most = countMissingLuck();
+  return goods.length && most > 0 ? [...goods, { ...blessing, most }] : goods;
+}
 export const getOrderGoods = (): PointGood[] => toGoods(orderShopGoods);
 
 /** All of them, or none. */
-function buy(purse: 'worldPower' | 'orderPoint', { name, point }: PointGood, num: number): void {
+function buy(purse: 'worldPower' | 'orderPoint', { name, point, most }: PointGood, num: number): void {
   const currency = purse === 'worldPower' ? '世界之力' : '种族周目点数';
+  if (most !== undefined && num > most) {
+    refuse(`${name}最多还能买${most}个`);
+    return;
+  }
   const cost = point * num;
   if (data[purse] < cost) {
     refuse(`${currency}不足`);

@@ -20,6 +20,8 @@ export interface Exchange {
 export interface PointGood {
   name: string;
   point: number;
+  /** How many may still be bought; any number where it isn't said. */
+  most?: number;
 }
 
 export interface TradeWorld {

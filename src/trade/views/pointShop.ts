@@ -18,13 +18,14 @@ export const drawPointGoods = (
   nums: number[],
   buy: (good: PointGood, num: number) => void,
 ) =>
-  html`<div class="list">${goods.map((good) =>
-    offer(
-      markup`${good.name} ${codexLink(good.name)}`,
-      `单价：${good.point}${unit}`,
-      nums.map((num) => button(`买${num}个`, () => buy(good, num), { kind: 'small' })),
-    ),
-  )}</div>`;
+  html`<div class="list">${goods.map((good) => {
+    const { name, point, most = Number.POSITIVE_INFINITY } = good;
+    return offer(
+      markup`${name} ${codexLink(name)}`,
+      `单价：${point}${unit}${good.most ? `，还能买${most}个` : ''}`,
+      nums.map((num) => button(`买${num}个`, () => buy(good, num), { kind: 'small', disabled: num > most })),
+    );
+  })}</div>`;
 
 export const wanderingMerchantShop: View = {
   name: 'wandering-merchant-shop',
