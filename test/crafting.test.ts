@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
-import { getCanRecipes, make } from '../src/home/crafting';
+import { findCodexType } from '../src/codex/lists';
+import { countMade, getCanRecipes, getProduct, make } from '../src/home/crafting';
 import { getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
+import { setSuperRace } from '../src/races/transcend';
 import { newGame } from './game';
 
 const hands = { level: 0, need: null };
@@ -17,6 +19,30 @@ test('a newcomer makes an axe and a spear by hand', () => {
   expect(play.data.bag.map(({ name }) => name)).toEqual(['木斧', '石矛']);
   expect(play.floating).toContain('制造了[石矛]*1');
   expect(play.equip('石矛')).toBe(play.data.weapon);
+});
+
+test('all that was made is counted, stones of an own design as well', () => {
+  const play = newGame({ race: '人类-战士', bag: { 木斧: 3, 纤维: 9 } });
+  const skill = { useNum: 0, playerAtk: true, rate: 1 };
+  const skills = [
+    { ...skill, name: '连斩', type: '攻击类' },
+    { ...skill, name: '重斩', type: '攻击类' },
+    { ...skill, name: '怒吼', type: '效果类' },
+  ];
+  play.conf.superRaces = ['人类'];
+  play.conf.superRaceCfg.人类 = {
+    id: '1',
+    superName: null,
+    usedAttrNum: 0,
+    attrChange: {},
+    usedSkillNum: 0,
+    skills: skills as never,
+  };
+  setSuperRace(true);
+  for (const { name } of skills) make(`超脱·技能石：${name}`, hands);
+  const made = ['木斧', ...skills.map(({ name }) => `超脱·技能石：${name}`)];
+  expect(made.map(countMade)).toEqual([3, 1, 1, 1000]);
+  expect(made.map((key) => findCodexType(getProduct(key)))).toEqual(['物品', '技能', '技能', '技能']);
 });
 
 test('a batch is made whole or not at all', () => {

@@ -4,11 +4,12 @@ import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { open, redraw } from '../core/screen';
 import { save } from '../core/store';
-import { races, recipes } from '../core/tables';
-import { addItem } from '../items/bag';
+import { elementCfgs, races, recipes } from '../core/tables';
+import { addItem, getNumByBag } from '../items/bag';
 import { pay } from '../items/pay';
 import { getAllSkillRecipes } from '../items/piece';
-import type { RecipeCfg } from '../items/types';
+import { customStone } from '../items/tidy';
+import type { ElementInstance, RecipeCfg } from '../items/types';
 import { getSkillText } from '../races/design';
 import type { CustomSkillCfg } from '../races/types';
 import { taskOver } from '../tasks/guide';
@@ -95,15 +96,28 @@ export const getKitchenRecipes = (): [string, RecipeCfg][] =>
 /** Whatever any page offers. */
 const everything: WorkPage = { level: Number.POSITIVE_INFINITY, need: null };
 
-/** What a recipe makes: "铁锭-2" is the second way to an ingot, "人类-战士" a thing of its own. */
-export const getProduct = (key: string) => key.replace(/-\d+$/, '');
+/** The row of what a recipe makes: "铁锭-2" is the second way to an ingot, "人类-战士" a thing of its own. */
+export function getProduct(key: string): string {
+  const skill = getCustomSkill(key);
+  if (!skill) return key.replace(/-\d+$/, '');
+  return skill.type === '攻击类' ? customStone : `技能石：${skill.name}`;
+}
+
+/** How many of what a recipe makes are in the bag, in however many entries. */
+export function countMade(key: string): number {
+  const name = getProduct(key);
+  if (!elementCfgs.row(name).onlyOne) return getNumByBag(name);
+  const shown = name === customStone ? `技能石：${getCustomSkill(key)!.name}` : null;
+  const isMade = (piece: ElementInstance) => piece.name === name && (!shown || piece.showName === shown);
+  return data.bag.reduce((sum, piece) => sum + (isMade(piece) ? piece.quantity : 0), 0);
+}
 
 function addCustomStones(skill: CustomSkillCfg, num: number): void {
   const text = getSkillText(skill);
   const stone = `技能石：${skill.name}`;
   if (skill.type === '攻击类') {
     const { atkNum = 1, noSuck } = skill;
-    addItem('技能石：超脱攻击技能', num, {
+    addItem(customStone, num, {
       cfg: skill,
       showName: stone,
       atkNum,
@@ -128,11 +142,10 @@ export function make(key: string, page: WorkPage, times = 1): void {
   if (!recipe || !pay(recipe.items, times)) return;
   const num = recipe.getNum * times;
   const skill = getCustomSkill(key);
-  const product = skill ? key : getProduct(key);
   if (skill) addCustomStones(skill, num);
-  else addItem(product, num);
+  else addItem(getProduct(key), num);
   tellGuide(page);
-  winMsg(`制造了[${product}]*${num}`);
+  winMsg(`制造了[${skill ? key : getProduct(key)}]*${num}`);
   redraw('work', 'kitchen', 'bag');
   save();
 }

@@ -77,7 +77,8 @@ export function autoDropRubbish(piece: ElementInstance): void {
   msg(markup`[${name}]因为被标记为垃圾，自动丢弃${num}个[${getShowName(piece)}]。${after}${link}`);
 }
 
-const customStone = '技能石：超脱攻击技能';
+/** The row of every attack stone that a player designed; each shows a name of its own. */
+export const customStone = '技能石：超脱攻击技能';
 
 /** Merges single skill stones of one kind: the first takes over the durability of the others. */
 export function skillMerge(): void {

@@ -1,12 +1,11 @@
 import { html, nothing } from 'lit-html';
 import { codexLink } from '../../core/markup';
 import { conf, data } from '../../core/record';
-import { getNumByBag } from '../../items/bag';
 import { canPay, countAffordable, getHeld } from '../../items/pay';
 import type { RecipeCfg } from '../../items/types';
 import { button, buttons, empty, entry, search, show } from '../../page/parts';
 import type { View } from '../../page/view';
-import { batches, getCanRecipes, getProduct, make, type WorkPage, work } from '../crafting';
+import { batches, countMade, getCanRecipes, getProduct, make, type WorkPage, work } from '../crafting';
 
 /** How many are made at once, in this window and in the kitchen. */
 export const batchChoice = () => html`<label class="batch"
@@ -44,7 +43,7 @@ export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkP
 const namedAtMost = 3;
 
 function getNote(key: string, items: RecipeCfg['items'], count: number): string | undefined {
-  const notes = conf.makeShowBugNum ? [`背包内拥有：${getNumByBag(getProduct(key))}`] : [];
+  const notes = conf.makeShowBugNum ? [`背包内拥有：${countMade(key)}`] : [];
   if (!count) {
     const lacking = Object.keys(items).filter((name) => getHeld(name) < items[name]);
     const rest = lacking.length > namedAtMost ? '等' : '';
