@@ -332,6 +332,17 @@ test.each<[string, (play: Play) => void]>([
   expect(play.data.hp).toBeGreaterThan(0);
 });
 
+test('a held flight leaves the question to the tap', () => {
+  const { play } = duel({ enemy: { is: { seePlayer: true } } });
+  Object.assign(play.conf, { keepAtk: true, runConfirm: true });
+  callAutoBattle('run');
+  play.wait(500);
+  expect(play.asked).toEqual([]);
+  play.answer(false);
+  play.tap('run');
+  expect(play.asked).toHaveLength(1);
+});
+
 /** Sent against what is no match for it. */
 const awe = (play: Play) => Object.assign(play.data, { weapon: play.held('灵魂威慑'), atk: 1e6, def: 1e6 });
 

@@ -263,6 +263,9 @@ test('each repair doubles the price of the next, until the piece is oiled', () =
   addItem('装备保养油');
   maintainEquip(spear.id);
   expect([getRepairCost(spear), getNumByBag('装备保养油')]).toEqual([9, 0]);
+  addItem('装备保养油');
+  maintainEquip(spear.id);
+  expect(getNumByBag('装备保养油')).toBe(1);
 });
 
 test.each([

@@ -1,6 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { elementCfgs } from '../src/core/tables';
-import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById } from '../src/items/bag';
+import { storeAll, takeAllFromStore } from '../src/home/storage';
+import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById, weigh } from '../src/items/bag';
+import { clearBag } from '../src/items/clutter';
 import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
 import { rollDrop } from '../src/items/drops';
 import { changePiece, getWorn, putOn, refreshSelecEquip, selectEquip, toggleWorn } from '../src/items/equip';
@@ -74,6 +76,33 @@ describe('the bag', () => {
     expect(getNumByBag('石矛')).toBe(1);
     expect(reduceItem('石矛', 2)).toBe(true);
     expect(content(play.data.bag)).toBe('木材5');
+  });
+
+  test.each<[string, (play: ReturnType<typeof newGame>) => void]>([
+    ['merged stones', skillMerge],
+    ['an emptied bag', clearBag],
+    [
+      'things put down and taken up',
+      ({ held }) => {
+        discardItem(held('石头').id, 9);
+        pickUpLosts();
+      },
+    ],
+    [
+      'a moved store',
+      () => {
+        storeAll();
+        takeAllFromStore();
+      },
+    ],
+    ['a giant who ate', ({ use }) => use('浆果', 100)],
+  ])('the load is right at once after %s', (_, change) => {
+    const play = newGame({ race: '山岭巨人', bag: { 石头: 9, '技能石：重拳': 2, 浆果: 200 } });
+    change(play);
+    const { weight } = play.data;
+    play.data.weight = 0;
+    weigh();
+    expect(weight).toBe(play.data.weight);
   });
 
   test('entries are found however others have changed the bag', () => {
@@ -264,6 +293,15 @@ describe('what is worn', () => {
     expect([play.data.weapon?.name, play.data.armor, play.data.mount]).toEqual(['剑', null, null]);
     selectEquip(1);
     expect(play.data.armor?.name).toBe('甲');
+  });
+
+  test('no set puts on what the race has no use for', () => {
+    const play = newGame({ race: '地球人', bag: { 石矛: 1, 草甲: 1 } });
+    const none = { armor: null, bagEquip: null, mount: null };
+    play.data.equipList[1] = { ...none, weapon: play.held('石矛'), armor: play.held('草甲') };
+    selectEquip(1);
+    expect([play.data.weapon, play.data.armor?.name]).toEqual([null, '草甲']);
+    expect(play.floating).toContain('你的种族不能装备[石矛]');
   });
 
   test('what comes off and goes on again in one go costs no health', () => {

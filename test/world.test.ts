@@ -208,9 +208,18 @@ describe('a cell', () => {
     expect(labels()).toEqual(['史莱姆', '狼', `前往${data.maps[1].name}`]);
     session.cellFilter.怪物 = false;
     conf.showEleFilter = false;
-    expect(labels()).toContain('狼');
+    expect(labels()).toEqual(expect.arrayContaining(['草丛', '狼', '哥布林']));
     conf.showEleFilter = true;
     expect(labels()).not.toContain('狼');
+  });
+
+  test('newcomers get no further than the second world, not even through the void', () => {
+    const play = newGame({ diff: '新人难度', bag: { 虚空行走: 2 } });
+    play.data.nextPoint = [0, 0];
+    play.use('虚空行走');
+    play.use('虚空行走');
+    expect([play.data.worldIndex, play.held('虚空行走').quantity]).toEqual([1, 1]);
+    expect(session.say.pages[0]).toContain('新人难度不能进入第三个地图');
   });
 
   test('the wandering merchant calls for one day a month', () => {

@@ -59,6 +59,22 @@ test('back closes what lies on top, and asks before it leaves the game', async (
   await expect.poll(() => page.evaluate('window.left')).toBe(true);
 });
 
+test('back closes the codex over a fight, and only then asks', async () => {
+  const page = await openPage();
+  const said = listen(page);
+  await page.addInitScript('window.phoneShell = { exit: () => {} }');
+  const play = newGame();
+  play.fight('狼');
+  await play.toPage(page);
+  await page.locator('.battle .to-cybernet').first().tap();
+  await page.locator('.cybernet').waitFor();
+  await back(page);
+  await page.locator('.cybernet').waitFor({ state: 'hidden' });
+  expect(said).toEqual([]);
+  await back(page);
+  await expect.poll(() => said.join()).toContain('是否确认退出游戏？');
+});
+
 test('a desktop has its keys and the right mouse button', async () => {
   const page = await openPage({ width: 1280 });
   const play = newGame({ bag: { 浆果: 2 } });
