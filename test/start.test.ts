@@ -1,5 +1,5 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
-import { formatRealDate } from '../src/core/dates';
+import { formatDate, formatRealDate } from '../src/core/dates';
 import { host, isInSafari, setHost } from '../src/core/host';
 import { isOpen, resetScreen } from '../src/core/screen';
 import { session } from '../src/core/session';
@@ -10,7 +10,9 @@ import { begin as openGame } from '../src/start/begin';
 import { initGameData } from '../src/start/newGame';
 import { getNetDate } from '../src/start/play';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
+import { timeLapses } from '../src/world/clock';
 import { freshWorld } from '../src/world/generate';
+import { contentsHere, emptyContents } from '../src/world/grid';
 import { newGame } from './game';
 
 type Scene = Parameters<typeof newGame>[0];
@@ -144,6 +146,44 @@ test('one cell that cannot be read does not cost the world', async () => {
   expect(play.asked).toEqual([]);
   expect(play.data.map[3][5]).toBe(map[3][5]);
   expect(play.data.map.flat()).toHaveLength(400);
+});
+
+test('a damaged field costs no more than itself, and time goes on', async () => {
+  const play = await begin({ race: '人类' });
+  const { data } = play;
+  data.bag = [
+    createPiece({ name: '石矛', quantity: 1, quality: 3 }),
+    createPiece({ name: '石头', quantity: 4 }),
+  ];
+  data.tempStatus = ['狂化', '钢铁皮肤'].map((name) => ({
+    name,
+    attr: {},
+    useMin: formatDate(data.date),
+    keepMin: 1440,
+    text: '',
+  }));
+  data.logs = ['走了一步', '又走了一步'];
+  data.location = [3, 4];
+  data.world.mapElements['3,4'] = { ...emptyContents(), elementList: [createPiece({ name: '树木' })] };
+  await play.save();
+  await play.alter((game) => {
+    Object.assign(game.bag[0], { quality: 9, atkTags: [null], skills: '技能' });
+    game.bag[1].quality = null;
+    game.tempStatus[0].useMin = 7;
+    game.logs[0] = '长'.repeat(1e6);
+    game.world.mapElements['3,4'].elementList[0].needItem = null;
+    game.world.npcs[0].profession = [];
+  });
+  await play.reload({ killed: true });
+  expect(contentsHere()?.elementList[0].needItem).toEqual([]);
+  timeLapses(30);
+  expect(play.data.date.getTime()).toBe(data.date.getTime() + 30 * 60_000);
+  expect(play.data.bag).toMatchObject([
+    { name: '石矛', quality: 0, atkTags: [], skills: null },
+    { name: '石头', quality: 0, quantity: 4 },
+  ]);
+  expect(play.data.tempStatus).toMatchObject([{ name: '钢铁皮肤' }]);
+  expect(Math.max(...play.log.map((line) => line.length))).toBeLessThan(1000);
 });
 
 test('a world made anew keeps its home and its open gate, and is still whole the next time', async () => {

@@ -75,8 +75,15 @@ const valuesOf = (skill: CustomSkillCfg) => skill as unknown as Values;
 const optionsOf = ({ type }: CustomSkillCfg): Record<string, SkillOptionCfg> =>
   type ? canChangSkill[type] : {};
 
+/** A skill of that kind in which nothing was chosen yet. */
+export function newSkill(type: CustomSkillCfg['type']): CustomSkillCfg {
+  const options = Object.entries(type ? canChangSkill[type] : {});
+  const values = Object.fromEntries(options.map(([field, option]) => [field, option.default]));
+  return { name: '', useNum: 0, ...values, type } as CustomSkillCfg;
+}
+
 export function addCustomSkill(): void {
-  change(({ skills }) => skills.push({ name: '', type: null, useNum: 0 }));
+  change(({ skills }) => skills.push(newSkill(null)));
 }
 
 export function removeCustomSkill(index: number): void {
@@ -98,8 +105,7 @@ export function selectSkillType(index: number, type: '攻击类' | '效果类'):
   if (getDesign().skills[index]?.type === type) return;
   change((design) => {
     design.usedSkillNum -= design.skills[index].useNum;
-    const values = Object.entries(canChangSkill[type]).map(([field, option]) => [field, option.default]);
-    design.skills[index] = { name: '', useNum: 0, ...Object.fromEntries(values), type };
+    design.skills[index] = newSkill(type);
   });
 }
 

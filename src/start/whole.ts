@@ -1,213 +1,52 @@
-import type { AreaBuild, AreaData, AreaTask, FarmData, FarmGrid } from '../areas/types';
-import type { BattleSnapshot, StatusEntry } from '../battle/types';
+import type { AreaBuild, AreaBuildName, AreaData, AreaTask, FarmData, FarmGrid } from '../areas/types';
+import type { AutoKillMonsterCfg, BattleSnapshot, StatusEntry } from '../battle/types';
 import { createRace } from '../character/race';
 import type { TempStatus } from '../character/types';
 import type { EduRole } from '../companion/types';
 import { getPassMin, initDate } from '../core/dates';
-import { pieceDefaults, statusDefaults } from '../core/defaults';
+import { statusDefaults } from '../core/defaults';
 import type { GameData } from '../core/record';
 import type { Conf } from '../core/settings';
-import { monsterCfgs } from '../core/tables';
-import type { DeityStanding, Temple } from '../deities/types';
+import { deitys, monsterCfgs } from '../core/tables';
+import type { DeityStanding, OracleTask, Temple } from '../deities/types';
+import { mercenaryGuildCfg } from '../guilds/settings';
 import type { MercenaryGuild, MercenaryTask } from '../guilds/types';
-import type { FacilityEntry, Home } from '../home/types';
-import { toPiece } from '../items/piece';
-import type { DropEntry, ElementInstance, EquipSet } from '../items/types';
+import type { EquipSet } from '../items/types';
 import { fromRow } from '../monsters/factory';
-import type { BattleMonster } from '../monsters/types';
+import type { BattleMonster, StartAttrs } from '../monsters/types';
 import type { CthulhuGodState, CthulhuSummon } from '../oldgods/types';
-import type { CustomRole, CustomSkillCfg, SuperRaceCfg } from '../races/types';
-import type { Npc, NpcTarget, NpcTask } from '../residents/types';
-import type { Exchange, ExchangeGood, PointGood, Stock, StockCount, StockShare } from '../trade/types';
-import { isInGrid } from '../world/grid';
-import type { Location, MapCfg, MapElement, MythMonster, World } from '../world/types';
-import { blankConf, blankRecord, blankWorld, emptyArea, emptyFarm, noHome } from './blank';
+import type { CustomRole, SuperRaceCfg } from '../races/types';
+import type { Stock, StockCount, StockShare } from '../trade/types';
+import { blankConf, blankRecord, emptyArea, emptyFarm } from './blank';
+import { drop, piece, skill } from './pieces';
+import {
+  count,
+  counts,
+  date,
+  fields,
+  index,
+  isObject,
+  list,
+  location,
+  map,
+  number,
+  oneOf,
+  orNull,
+  positive,
+  type Read,
+  type Readers,
+  record,
+  text,
+  texts,
+  truth,
+} from './readers';
+import { grid, mapRow, place, world } from './worlds';
 
 /**
  * A stored record may come from any version, or be damaged: it may lack any field or hold anything
  * in it. Here it becomes whole, and nobody else has to ask whether a field is there.
  */
 
-/** Reads a stored value; undefined where it makes no sense, and the default takes its place. */
-type Read<T> = (stored: unknown) => T | undefined;
-
-type Plain = number | string | boolean;
-/** Fields that say by their default what they hold need no reader. */
-type Readers<T> = { [Field in keyof T as T[Field] extends Plain ? never : Field]: Read<T[Field]> } & {
-  [Field in keyof T as T[Field] extends Plain ? Field : never]?: Read<T[Field]>;
-};
-
-export const isObject = (stored: unknown): stored is Record<string, unknown> =>
-  typeof stored === 'object' && stored !== null && !Array.isArray(stored);
-
-function number(stored: unknown): number | undefined {
-  const value = typeof stored === 'string' && stored.trim() ? Number(stored) : stored;
-  return typeof value === 'number' && Number.isFinite(value) ? value : undefined;
-}
-const text: Read<string> = (stored) => (typeof stored === 'string' ? stored : undefined);
-const truth: Read<boolean> = (stored) => (typeof stored === 'boolean' ? stored : undefined);
-function date(stored: unknown): Date | undefined {
-  const value = new Date(typeof stored === 'string' || stored instanceof Date ? stored : Number.NaN);
-  return Number.isNaN(value.getTime()) ? undefined : value;
-}
-/** Numbers that mean nothing at 0. */
-const positive: Read<number> = (stored) => number(stored) || undefined;
-/** Numbers that rules count up to, one by one. */
-const count: Read<number> = (stored) => {
-  const value = Math.trunc(number(stored) ?? 0);
-  return value >= 1 ? Math.min(value, 10_000) : undefined;
-};
-
-/** A place in a list. */
-const index: Read<number> = (stored) => {
-  const value = number(stored);
-  return value !== undefined && Number.isInteger(value) && value >= 0 ? value : undefined;
-};
-
-/** What cannot be read is left out. */
-const list =
-  <T>(read: Read<T>): Read<T[]> =>
-  (stored) =>
-    Array.isArray(stored)
-      ? stored.map(read).filter((entry): entry is T & {} => entry !== undefined)
-      : undefined;
-
-const map =
-  <T>(read: Read<T>): Read<Record<string, T>> =>
-  (stored) => {
-    if (!isObject(stored)) return undefined;
-    const entries = Object.entries(stored).map(([key, value]) => [key, read(value)] as const);
-    return Object.fromEntries(entries.filter(([, value]) => value !== undefined)) as Record<string, T>;
-  };
-
-/** State that its own subject makes sense of. */
-const any = <T>(stored: unknown) => (isObject(stored) ? (stored as T) : undefined);
-const orNull =
-  <T>(read: Read<T>): Read<T | null> =>
-  (stored) =>
-    stored === null ? null : read(stored);
-
-const counts = map(number);
-const texts = list(text);
-
-const readers: Partial<Record<string, Read<unknown>>> = { number, string: text, boolean: truth };
-
-/** Every field of `blank`, from the stored record where it makes sense there. */
-function fields<T extends object>(stored: object, blank: T, special: Readers<T>): T {
-  const whole = { ...stored } as Record<string, unknown>;
-  for (const [field, fallback] of Object.entries(blank)) {
-    const read = (special as Record<string, Read<unknown>>)[field] ?? readers[typeof fallback]!;
-    const value = read(whole[field]);
-    whole[field] = value === undefined ? fallback : value;
-  }
-  return whole as T;
-}
-const record =
-  <T extends object>(blank: () => T, special: Readers<T>): Read<T> =>
-  (stored) =>
-    isObject(stored) ? fields(stored, blank(), special) : undefined;
-
-const location: Read<Location> = (stored) => {
-  if (!Array.isArray(stored) || stored.length !== 2) return undefined;
-  const [x, y] = stored.map(number);
-  return Number.isInteger(x) && Number.isInteger(y) ? [x as number, y as number] : undefined;
-};
-/** Where the player stands; somewhere, in any case. */
-const standing: Read<Location> = (stored) => {
-  const cell = location(stored);
-  return cell && isInGrid(...cell) ? cell : undefined;
-};
-const level: Read<[number, number]> = location;
-
-function piece(stored: unknown): ElementInstance | undefined {
-  if (!isObject(stored) || typeof stored.name !== 'string') return undefined;
-  const own: Record<string, unknown> = { ...stored };
-  for (const [field, value] of Object.entries(own)) {
-    const usual = (pieceDefaults as Record<string, unknown>)[field];
-    if (usual === undefined || usual === null || value === null) continue;
-    if (typeof value !== typeof usual || Array.isArray(value) !== Array.isArray(usual)) delete own[field];
-  }
-  if (typeof own.id !== 'string') delete own.id;
-  if (!Array.isArray(own.hole)) delete own.hole;
-  return toPiece(own as { name: string });
-}
-
-/** One cell that can't be read must not cost the whole world. */
-const grid = list(list((stored) => text(stored) ?? ''));
-const facilities = list<FacilityEntry>(record(() => ({ name: '', level: 0 }), {}));
-const home: Read<Home> = record(noHome, {
-  location: (stored) => location(stored) ?? [],
-  facilitys: facilities,
-  store: list(piece),
-  kitchenFire: text,
-});
-const cell: Read<MapElement> = record(
-  () => ({ elementList: [], monsterList: [], renderDates: {}, losts: [] }) as MapElement,
-  { elementList: list(piece), monsterList: list(text), renderDates: map(date), losts: list(piece) },
-);
-const myth: Read<MythMonster> = record(
-  () => ({ name: '', location: [0, 0], day: null, deathTime: null }) as MythMonster,
-  { location, day: text, deathTime: number },
-);
-const npcTarget = record<NpcTarget>(() => ({ id: '', name: '', location: [0, 0] }), { location });
-function npcTask(stored: unknown): NpcTask | undefined {
-  if (!isObject(stored)) return undefined;
-  if (stored.type === undefined) return { over: true };
-  const target = stored.type === '刺杀' ? npcTarget(stored.target) : text(stored.target);
-  return target ? ({ now: 0, gold: 0, ...stored, target } as NpcTask) : undefined;
-}
-/** Whoever has no place is gone. What older records don't say of a resident is drawn where he is met. */
-const resident: Read<Npc> = (stored) => {
-  const place = isObject(stored) && location(stored.location);
-  if (!place) return undefined;
-  const { gold, initGold, items, task, evil } = stored;
-  return {
-    ...stored,
-    location: place,
-    gold: number(gold),
-    initGold: number(initGold),
-    items: counts(items) ?? {},
-    task: npcTask(task),
-    evil: number(evil) ?? 0,
-  } as Npc;
-};
-const exchange = record<Exchange>(() => ({ day: null, buyList: [] }), {
-  day: text,
-  buyList: list(any<ExchangeGood>),
-});
-type Wanderer = NonNullable<World['WanderingMerchantShop']>;
-const wanderer = record<Wanderer>(() => ({ date: '', goods: [] }), { goods: list(any<PointGood>) });
-const world: Read<World> = record(blankWorld, {
-  level,
-  endTerrain: text,
-  endBoss: text,
-  map: grid,
-  showMap: map(number),
-  mapElements: map(cell),
-  home,
-  myFacilitys: facilities,
-  nextPoint: location,
-  prePoint: location,
-  mythMonster: list(myth),
-  mapFlags: map(text),
-  npcs: list(resident),
-  npcDate: text,
-  exchange,
-  WanderingMerchantShop: wanderer,
-});
-const mapRow: Read<MapCfg> = record(
-  () =>
-    ({
-      name: '',
-      level: [1, 1],
-      worldBoss: '',
-      mythMonster: [],
-      finalBoss: '',
-      endTerrain: null,
-      endBoss: null,
-    }) as MapCfg,
-  { level, mythMonster: list(text), endTerrain: text, endBoss: text },
-);
 const equipSet: Read<EquipSet> = record(
   () => ({ weapon: null, armor: null, bagEquip: null, mount: null }) as EquipSet,
   { weapon: piece, armor: piece, bagEquip: piece, mount: piece },
@@ -252,7 +91,7 @@ const companion = record<EduRole>(
   },
 );
 
-const role: Readers<CustomRole> = { attrChange: counts, skills: list(any<CustomSkillCfg>) };
+const role: Readers<CustomRole> = { attrChange: counts, skills: list(skill) };
 const design = record<SuperRaceCfg>(
   () => ({ id: '', superName: null, usedAttrNum: 0, attrChange: {}, skills: [], usedSkillNum: 0 }),
   { ...role, superName: text },
@@ -260,18 +99,19 @@ const design = record<SuperRaceCfg>(
 
 const { text: _text, ...statusFields } = statusDefaults;
 const status = list<StatusEntry>(record(() => ({ ...statusFields }), {}));
+const startAttrs = record<StartAttrs>(() => ({ maxHp: 1, atk: 0, def: 0, atkSpd: 0 }), {});
 /** Half an enemy is none: its numbers would decide the fight. */
 const monster: Read<BattleMonster> = (stored) => {
   if (!isObject(stored) || !text(stored.name) || number(stored.maxHp) === undefined) return undefined;
   const { name } = stored as { name: string };
   return fields<BattleMonster>(stored, fromRow(name, monsterCfgs.row(name)), {
     tags: texts,
-    items: list(any<DropEntry>),
-    reallyItems: list(any<DropEntry>),
-    text: any,
+    items: list(drop),
+    reallyItems: list(drop),
+    text: () => undefined,
     showName: text,
     status,
-    startAttrs: any,
+    startAttrs,
     distortedObjs: texts,
     affixes: counts,
     weapon: piece,
@@ -281,7 +121,7 @@ const monster: Read<BattleMonster> = (stored) => {
     used: counts,
     marks: counts,
     customUsed: counts,
-    oldAttrs: any,
+    oldAttrs: map(counts),
   });
 };
 /** So it is with the attributes that return after the battle. */
@@ -292,22 +132,38 @@ const snapshot: Read<BattleSnapshot> = (stored) =>
 
 /** A potion without its time has none left. */
 const potion: Read<TempStatus> = (stored) => {
-  const own = any<TempStatus>(stored);
+  const own = record<TempStatus>(() => ({ name: '', attr: {}, useMin: '', keepMin: 0, text: '' }), {
+    attr: counts,
+  })(stored);
   return own?.useMin && own.keepMin ? own : undefined;
 };
 
+const plot = record<FarmGrid>(
+  () => ({ itemName: '', growthTime: 0, growthCycle: 1, harvestNum: 1, autoPlant: false }),
+  {},
+);
 const farm = record<FarmData>(emptyFarm, {
   grids: (stored) =>
-    Array.isArray(stored)
-      ? emptyFarm().grids.map((_, place) => any<FarmGrid>(stored[place]) ?? null)
-      : undefined,
+    Array.isArray(stored) ? emptyFarm().grids.map((_, place) => plot(stored[place]) ?? null) : undefined,
 });
+const buildName = oneOf<AreaBuildName>('城墙', '农场', '牧场');
 const build: Read<AreaBuild> = (stored) => {
-  const own = any<AreaBuild>(stored);
-  return own && { ...own, farmData: own.name === '农场' ? (farm(own.farmData) ?? emptyFarm()) : null };
+  if (!isObject(stored) || !buildName(stored.name)) return undefined;
+  const isFarm = stored.name === '农场';
+  return fields<AreaBuild>(
+    stored,
+    { name: '农场', buildedDay: 0, needDay: 1, buildEnd: false, farmData: isFarm ? emptyFarm() : null },
+    { farmData: isFarm ? farm : () => null },
+  );
+};
+const areaTask: Read<AreaTask> = (stored) => {
+  if (!isObject(stored)) return undefined;
+  const [dayNum, name, buildName] = [number(stored.dayNum), text(stored.name), text(stored.buildName)];
+  if (stored.type === '区域保护清理') return dayNum === undefined ? undefined : { type: stored.type, dayNum };
+  return stored.type === '建造' && name && buildName ? { type: stored.type, name, buildName } : undefined;
 };
 const area = record<AreaData>(emptyArea, {
-  allTask: list(any<AreaTask>),
+  allTask: list(areaTask),
   allBuild: map(build),
   areaWarehouse: counts,
 });
@@ -321,6 +177,49 @@ const market: Read<Stock> = (stored) => {
   return { day: text(stored.day) ?? '', count: { 金币: count(isObject(sums) ? sums : {})! }, 金币: shares };
 };
 
+const oracle: Read<OracleTask> = (stored) => {
+  if (!isObject(stored)) return undefined;
+  const terms = { name: '', num: 1, godFavor: 0, belief: 0 };
+  if (stored.type === 'kill' && text(stored.monster))
+    return fields<OracleTask>(stored, { type: 'kill', ...terms, monster: '', killed: 0 }, {});
+  return stored.type === 'get' && text(stored.item)
+    ? fields<OracleTask>(stored, { type: 'get', ...terms, item: '' }, {})
+    : undefined;
+};
+/** One of no deity, or that asks for nothing, is no temple: another one takes its place. */
+const temple: Read<Temple> = (stored) => {
+  const task = isObject(stored) && deitys.has(String(stored.deity)) && oracle(stored.task);
+  return task
+    ? fields<Temple>(stored, { id: '', name: '', deity: '', task, divinity: 0 }, { task: () => task })
+    : undefined;
+};
+
+const order: Read<MercenaryTask> = (stored) => {
+  if (!isObject(stored) || !text(stored.targetName) || !number(stored.num)) return undefined;
+  const grades = Object.keys(mercenaryGuildCfg.mercenaryLevels);
+  return {
+    ...stored,
+    taskName: text(stored.taskName) ?? '',
+    taskType: stored.taskType === '狩猎' ? '狩猎' : '采集',
+    num: String(stored.num),
+    mercenaryLevel: oneOf(...grades)(stored.mercenaryLevel) ?? 'D',
+    getedNum: number(stored.getedNum) ?? 0,
+    items: counts(stored.items) ?? {},
+  } as MercenaryTask;
+};
+
+const autoKill: Read<AutoKillMonsterCfg> = (stored) =>
+  isObject(stored)
+    ? {
+        selectMonster: texts(stored.selectMonster),
+        selectSkill: text(stored.selectSkill),
+        selectHpItem: text(stored.selectHpItem),
+        selectHungerItem: text(stored.selectHungerItem),
+        selectWaterItem: text(stored.selectWaterItem),
+        run: truth(stored.run),
+      }
+    : undefined;
+
 /** The game record as it was stored, without its worlds. */
 const game = record<GameData>(blankRecord, {
   version: (stored) => text(stored) || undefined,
@@ -330,10 +229,10 @@ const game = record<GameData>(blankRecord, {
   doomsday: text,
 
   race: (stored) => createRace((isObject(stored) && text(stored.name)) || '人类'),
-  level: count,
+  level: count(10_000),
   status,
   tempStatus: list(potion),
-  blood: list(any<GameData['blood'][number]>),
+  blood: list(record(() => ({ name: '', num: 0 }), {})),
   preBag: text,
   preMount: text,
   control: monster,
@@ -361,7 +260,7 @@ const game = record<GameData>(blankRecord, {
   world,
   worlds: list(world),
   map: grid,
-  location: standing,
+  location: place,
   worldIndex: index,
   nextPoint: location,
   prePoint: location,
@@ -372,7 +271,7 @@ const game = record<GameData>(blankRecord, {
   sweetPotion: text,
 
   selfAttrs: snapshot,
-  autoKillMonsterCfg: any,
+  autoKillMonsterCfg: autoKill,
   autoKillMonsterSpd: positive,
 
   battleMonster: monster,
@@ -380,10 +279,10 @@ const game = record<GameData>(blankRecord, {
   killedMyth: texts,
   dungeon: texts,
   dungeonKilled: texts,
-  dungeonLevel: count,
+  dungeonLevel: count(10_000),
   killedLevels: counts,
 
-  order: count,
+  order: count(1_000),
   superRaceCfg: design,
   customRole: record<CustomRole>(
     () => ({ usedAttrNum: 0, attrChange: {}, skills: [], usedSkillNum: 0 }),
@@ -391,7 +290,7 @@ const game = record<GameData>(blankRecord, {
   ),
 
   forgeRecipes: texts,
-  forgeCount: any,
+  forgeCount: map((stored) => (isObject(stored) ? counts(stored) : number(stored))),
   autoDestroyEquip: texts,
   overTask: texts,
   getAwardTask: texts,
@@ -399,11 +298,11 @@ const game = record<GameData>(blankRecord, {
   mercenaryGuild: record<MercenaryGuild>(() => ({ level: 0, logs: [], locations: {}, tasks: {} }), {
     logs: texts,
     locations: map(location),
-    tasks: map(list(any<MercenaryTask>)),
+    tasks: map(list(order)),
   }),
   merchantData: map(map(area)),
   stock: market,
-  temples: map(map(orNull(any<Temple>))),
+  temples: map(map(orNull(temple))),
   deitys: map<DeityStanding>(record(() => ({ godFavor: 0, belief: 0 }), {})),
   cthulhuData: record(() => ({ ritual: [], gods: {} }) as GameData['cthulhuData'], {
     ritual: texts,
@@ -484,7 +383,7 @@ const settings = record<Conf>(blankConf, {
   bestPassTime: counts,
   achievement: texts,
   dieLog: texts,
-  elementalRecipes: map(list(any<Record<string, number>>)),
+  elementalRecipes: map(list(counts)),
   godRaces: texts,
   superRaces: texts,
   superRaceCfg: map(design),

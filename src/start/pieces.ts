@@ -1,0 +1,103 @@
+import { pieceDefaults } from '../core/defaults';
+import { toPiece } from '../items/piece';
+import { qualityAttr } from '../items/quality';
+import type { DropEntry, ElementInstance, Enhancement, RecipeCfg, WarpAffix } from '../items/types';
+import { newSkill } from '../races/designer';
+import type { CustomSkillCfg } from '../races/types';
+import {
+  counts,
+  fields,
+  isObject,
+  list,
+  map,
+  number,
+  oneOf,
+  orNull,
+  plainReaders,
+  type Read,
+  type Readers,
+  record,
+  text,
+  texts,
+} from './readers';
+
+/** How stored items become whole again. */
+
+export const drop: Read<DropEntry> = record(() => ({ name: '', minNum: 0, maxNum: 0 }), {});
+const recipe: Read<RecipeCfg> = record(() => ({ items: {}, level: 0, need: null, getNum: 1 }) as RecipeCfg, {
+  items: counts,
+  need: text,
+});
+
+/** A name, and what it gives: each a number. */
+const bonuses = <T extends { name: string }>(stored: unknown) =>
+  isObject(stored) && text(stored.name) !== undefined
+    ? ({ ...counts(stored), name: stored.name } as T)
+    : undefined;
+
+const enhancement: Read<Enhancement> = (stored) => {
+  const own = bonuses<Enhancement>(stored);
+  const skills = map(recipe)((stored as Partial<Enhancement>)?.skills);
+  return own && skills ? { ...own, skills } : own;
+};
+
+const warpAttr = oneOf<WarpAffix['attr']>('atk', 'def', 'suck', 'defProp', 'endurance', 'hp');
+const warpAffix: Read<WarpAffix> = (stored) => {
+  const attr = isObject(stored) && warpAttr(stored.attr);
+  if (!attr) return undefined;
+  const nums = record(() => ({ value: 0, min: 0, max: 0 }), {})(stored.nums);
+  return nums ? { attr, nums } : { attr, num: number(stored.num) ?? 0 };
+};
+
+/** A skill that the player designed: every option of its kind. */
+export const skill: Read<CustomSkillCfg> = (stored) => {
+  if (!isObject(stored)) return undefined;
+  const type = oneOf('攻击类' as const, '效果类' as const)(stored.type) ?? null;
+  const { type: _kind, ...options } = newSkill(type);
+  return { ...fields<object>(stored, options, {}), type } as CustomSkillCfg;
+};
+
+const special: Readers<Omit<ElementInstance, 'id' | 'name'>> = {
+  endurance: orNull(number),
+  maxEndurance: orNull(number),
+  quality: (stored) => (qualityAttr[stored as number] ? (stored as number) : undefined),
+  text,
+  elemental: counts,
+  needItem: texts,
+  getItem: list(drop),
+  getForgeRate: text,
+  atkNeedItem: texts,
+  enhancements: enhancement,
+  atkTags: list(record(() => ({ tag: '', rate: 0 }), {})),
+  no: number,
+  showName: text,
+  skills: map(recipe),
+  battleCanUseNum: number,
+  farmHarvestItems: texts,
+  hole: (stored) => (Array.isArray(stored) ? stored.map((inlay) => text(inlay) ?? null) : undefined),
+  lockNum: number,
+  floatNum: counts,
+  attachSoulAttrs: bonuses,
+  warpSmelter: list(warpAffix),
+  temperAttr: record(() => ({ endurance: 0, atk: 0, def: 0 }), {}),
+  temperFixName: text,
+  binder: record(() => ({ name: '', num: 0, text: '' }), {}),
+  timeLapses: number,
+  monster: record(() => ({ name: '', atk: 0, def: 0, hp: 0 }), {}),
+  hasItems: counts,
+  cfg: skill,
+  roleId: text,
+};
+const readers: Partial<Record<string, Read<unknown>>> = { ...special, id: text, name: text };
+
+/** What a piece says of itself, as far as it makes sense; in all else it reads the class defaults. */
+export const piece: Read<ElementInstance> = (stored) => {
+  if (!isObject(stored) || text(stored.name) === undefined) return undefined;
+  const own: Record<string, unknown> = {};
+  for (const [field, value] of Object.entries(stored)) {
+    const read = readers[field] ?? plainReaders[typeof pieceDefaults[field as keyof typeof pieceDefaults]];
+    const sound = read ? read(value) : value;
+    if (sound !== undefined) own[field] = sound;
+  }
+  return toPiece(own as { name: string });
+};

@@ -1,0 +1,98 @@
+import type { Location } from '../world/types';
+
+/** The parts of which a stored record's description is made. */
+
+/** Reads a stored value; undefined where it makes no sense, and the default takes its place. */
+export type Read<T> = (stored: unknown) => T | undefined;
+
+type Plain = number | string | boolean;
+/** Fields that say by their default what they hold need no reader. */
+export type Readers<T> = { [Field in keyof T as T[Field] extends Plain ? never : Field]: Read<T[Field]> } & {
+  [Field in keyof T as T[Field] extends Plain ? Field : never]?: Read<T[Field]>;
+};
+
+/** Characters; no text of the game comes near it, and a page hangs over one that is a thousand times longer. */
+const longestText = 20_000;
+
+export const isObject = (stored: unknown): stored is Record<string, unknown> =>
+  typeof stored === 'object' && stored !== null && !Array.isArray(stored);
+
+export function number(stored: unknown): number | undefined {
+  const value = typeof stored === 'string' && stored.trim() ? Number(stored) : stored;
+  return typeof value === 'number' && Number.isFinite(value) ? value : undefined;
+}
+export const text: Read<string> = (stored) =>
+  typeof stored === 'string' && stored.length <= longestText ? stored : undefined;
+export const truth: Read<boolean> = (stored) => (typeof stored === 'boolean' ? stored : undefined);
+export function date(stored: unknown): Date | undefined {
+  const value = new Date(typeof stored === 'string' || stored instanceof Date ? stored : Number.NaN);
+  return Number.isNaN(value.getTime()) ? undefined : value;
+}
+/** Numbers that mean nothing at 0. */
+export const positive: Read<number> = (stored) => number(stored) || undefined;
+/** Numbers that rules count up to, one by one. */
+export const count =
+  (most: number): Read<number> =>
+  (stored) => {
+    const value = Math.trunc(number(stored) ?? 0);
+    return value >= 1 ? Math.min(value, most) : undefined;
+  };
+
+/** A place in a list. */
+export const index: Read<number> = (stored) => {
+  const value = number(stored);
+  return value !== undefined && Number.isInteger(value) && value >= 0 ? value : undefined;
+};
+
+export const oneOf =
+  <T>(...values: readonly T[]): Read<T> =>
+  (stored) =>
+    values.find((value) => value === stored);
+
+/** What cannot be read is left out. */
+export const list =
+  <T>(read: Read<T>): Read<T[]> =>
+  (stored) =>
+    Array.isArray(stored)
+      ? stored.map(read).filter((entry): entry is T & {} => entry !== undefined)
+      : undefined;
+
+export const map =
+  <T>(read: Read<T>): Read<Record<string, T>> =>
+  (stored) => {
+    if (!isObject(stored)) return undefined;
+    const entries = Object.entries(stored).map(([key, value]) => [key, read(value)] as const);
+    return Object.fromEntries(entries.filter(([, value]) => value !== undefined)) as Record<string, T>;
+  };
+
+export const orNull =
+  <T>(read: Read<T>): Read<T | null> =>
+  (stored) =>
+    stored === null ? null : read(stored);
+
+export const counts = map(number);
+export const texts = list(text);
+
+/** For fields whose default says what they hold, by its type. */
+export const plainReaders: Partial<Record<string, Read<unknown>>> = { number, string: text, boolean: truth };
+
+/** Every field of `blank`, from the stored record where it makes sense there. */
+export function fields<T extends object>(stored: object, blank: T, special: Readers<T>): T {
+  const whole = { ...stored } as Record<string, unknown>;
+  for (const [field, fallback] of Object.entries(blank)) {
+    const read = (special as Record<string, Read<unknown>>)[field] ?? plainReaders[typeof fallback]!;
+    const value = read(whole[field]);
+    whole[field] = value === undefined ? fallback : value;
+  }
+  return whole as T;
+}
+export const record =
+  <T extends object>(blank: () => T, special: Readers<T>): Read<T> =>
+  (stored) =>
+    isObject(stored) ? fields(stored, blank(), special) : undefined;
+
+export const location: Read<Location> = (stored) => {
+  if (!Array.isArray(stored) || stored.length !== 2) return undefined;
+  const [x, y] = stored.map(number);
+  return Number.isInteger(x) && Number.isInteger(y) ? [x as number, y as number] : undefined;
+};
