@@ -347,20 +347,24 @@ test('a held flight leaves the question to the tap', () => {
 const awe = (play: Play) => Object.assign(play.data, { weapon: play.held('灵魂威慑'), atk: 1e6, def: 1e6 });
 
 test.each<[string, boolean, (play: Play) => void]>([
-  ['wins at once against the weak', true, () => startBattle('狼', true)],
+  ['wins at once against the weak', true, () => startBattle('狼', { isPlayerFirst: true })],
   ['but not for whoever was attacked', false, () => startBattle('狼')],
-  ['but not where a fight was asked for', false, () => startBattle('狼', true, false, true)],
+  [
+    'but not where a fight was asked for',
+    false,
+    () => startBattle('狼', { isPlayerFirst: true, mustAtk: true }),
+  ],
   [
     'but not against those who are beyond it',
     false,
-    () => startBattle([...monsterCfgs].find(([, { noOneKill }]) => noOneKill)![0], true),
+    () => startBattle([...monsterCfgs].find(([, { noOneKill }]) => noOneKill)![0], { isPlayerFirst: true }),
   ],
   [
     'but not against the gatekeeper on the exit',
     false,
     ({ data }) => {
       data.nextPoint = data.location;
-      startBattle('狼', true);
+      startBattle('狼', { isPlayerFirst: true });
     },
   ],
 ])('the deterrent of souls %s', (_what, wins, begin) => {
@@ -479,7 +483,7 @@ test('a battle that breaks off while it begins leaves nothing behind', () => {
   play.data.tempStatus = [{ name: '狂化', attr: {}, useMin: '1000-03-01 08:00', keepMin: 1440, text: '' }];
   addStatus(play.data, getStatus('狂化'));
   play.data.atk = 100;
-  startBattle('没有这种怪物', true);
+  startBattle('没有这种怪物', { isPlayerFirst: true });
   expect(play.data).toMatchObject({ atk: 100, selfAttrs: null, battleMonster: null, status: [] });
   expect(isOpen('battle')).toBe(false);
 });

@@ -191,7 +191,7 @@ export function newGame({
     },
     /** Taps a monster, and answers it as the enemy that it became. */
     fight(name: string) {
-      startBattle(name, true);
+      startBattle(name, { isPlayerFirst: true });
       return data.battleMonster as BattleMonster;
     },
     /** Strikes with what is worn, or with the bare hand. */

@@ -67,7 +67,7 @@ function fight(skills: string[], ...steps: Step[]): string {
   monsterCfgs.fill({ [monster]: { ...row, level: 20, hp: 1000, atk: 100, def: 10, suck: 0, atkSpd: 3 } });
   monsterSkillMapping.set(monster, skills);
   const inFight = steps.map((step) => () => void (data.battleMonster && step()));
-  const changes = watch(() => startBattle(monster, true), ...inFight);
+  const changes = watch(() => startBattle(monster, { isPlayerFirst: true }), ...inFight);
   monsterCfgs.set(monster, row);
   monsterSkillMapping.set(monster, known);
   return changes;
@@ -154,18 +154,18 @@ const only =
 const monsterScenes: Record<string, Scene> = {
   'comes in the third playthrough'(name) {
     hero().data.order = 3;
-    return watch(() => startBattle(name, true));
+    return watch(() => startBattle(name, { isPlayerFirst: true }));
   },
   'fights to its end'(name) {
     const play = hero();
     Object.assign(play.data, { hp: 1e7, maxHp: 1e7 });
     const shares = [1, 0.9, 0.7, 0.5, 0.4, 0.3, 0.2, 0.1, 0.05, 0.01];
     const turns = shares.map((share) => () => void (data.battleMonster && suffer(play, share)));
-    return watch(() => startBattle(name, true), ...turns);
+    return watch(() => startBattle(name, { isPlayerFirst: true }), ...turns);
   },
   'is beaten'(name) {
     hero();
-    startBattle(name, true);
+    startBattle(name, { isPlayerFirst: true });
     return watch(() => battleWin());
   },
 };
@@ -283,7 +283,7 @@ const raceScenes: Record<string, Scene> = {
     return watch(
       begin,
       () => addExp(10_000),
-      () => level(false, true),
+      () => level({ byHand: true }),
     );
   },
   'is awakened to'(name) {
@@ -305,7 +305,7 @@ function meet(kind: string): string {
   hero();
   const npc = createNewNpc(kind);
   data.world.npcs = [npc];
-  return watch(() => startBattle(npc.name, true, false, false, npc.id));
+  return watch(() => startBattle(npc.name, { isPlayerFirst: true, id: npc.id }));
 }
 
 function enter(terrain: string): string {

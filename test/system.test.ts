@@ -12,7 +12,7 @@ import { verification } from '../src/oldgods/checks';
 import { setImgColor, showUnkillMyth } from '../src/system/display';
 import { ruleSets, toggleDlc } from '../src/system/ruleSets';
 import { flipSwitch, isSwitchedOn, switchGroups } from '../src/system/switches';
-import { renderMapElements } from '../src/world/cell';
+import { lookAgain } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
 import { entriesHere } from '../src/world/entries';
 import { emptyContents } from '../src/world/grid';
@@ -97,7 +97,7 @@ describe('switches', () => {
       '精英怪提醒',
       (play) => {
         cellWith(play, [...monsterCfgs].find(([, { type }]) => type === '精英')![0]);
-        renderMapElements(false, true);
+        lookAgain();
         return session.alertText;
       },
       '',

@@ -11,7 +11,7 @@ import {
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import { addMapFlag, clickMapCell } from '../src/world/atlas';
-import { renderMapElements } from '../src/world/cell';
+import { lookAgain, renderMapElements } from '../src/world/cell';
 import { entriesHere } from '../src/world/entries';
 import { gatherElement, mopUpElements } from '../src/world/gather';
 import { freshWorld, placeMissingTemples } from '../src/world/generate';
@@ -135,7 +135,7 @@ describe('a cell', () => {
     const contents = emptyContents();
     contents.renderDates = { 草丛: stored };
     data.world.mapElements['10,10'] = contents;
-    renderMapElements(false, true);
+    lookAgain();
     expect(contents.elementList.filter(({ name }) => name === '草丛')).toHaveLength(grown);
     expect(contents.renderDates.草丛).toEqual(new Date(stored.getTime() + dateMoves * 86_400_000));
   });
@@ -145,7 +145,7 @@ describe('a cell', () => {
     const contents = placeHere(play, '草丛', 5);
     contents.renderDates = { 草丛: play.data.date };
     play.data.date = date(6, 20);
-    renderMapElements(false, true);
+    lookAgain();
     expect(contents.elementList.filter(({ name }) => name === '草丛')).toHaveLength(6);
     expect(contents.renderDates.草丛).toEqual(play.data.date);
   });
@@ -154,7 +154,7 @@ describe('a cell', () => {
     const { data } = newGame({ terrain: '山脉' });
     renderMapElements();
     const before = JSON.stringify(data);
-    renderMapElements(false, true);
+    lookAgain();
     expect(JSON.stringify(data)).toBe(before);
   });
 

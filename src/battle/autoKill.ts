@@ -212,7 +212,7 @@ function meetMonster(): void {
     else timeLapses(searchMin);
     return;
   }
-  startBattle(name, true);
+  startBattle(name, { isPlayerFirst: true });
   // A brain spider without a body was only asked whether it wants this one: once is enough.
   if (isRace('操脑蛛') && !data.control) stopAutomation('因为没有操纵怪物停止自动打怪');
 }

@@ -93,12 +93,18 @@ export const rollPlayerAtk = (atk: number): number =>
 /** How much of a blow can be reduced at most, in this playthrough. */
 export const getReduceCap = (): number => Math.max(parseFloat2Fiexd(1 - (data.order - 1) * 0.05), 0);
 
-/** What skills work their attacks out from: the player's attack, the weapon's, the defence to be ignored. */
-export function getBaseAtk(otherAtk = 0, playerAtk = true, weaponAtk = true, dd = false, rate = 1): number {
+/** What skills work their attacks out from: the player's attack, the weapon's, the defence where it `pierces`. */
+export function getBaseAtk({
+  otherAtk = 0,
+  playerAtk = true,
+  weaponAtk = true,
+  pierces = false,
+  rate = 1,
+} = {}): number {
   let atk = otherAtk;
   if (playerAtk) atk += data.atk;
   if (weaponAtk) atk += getWeaponAtk();
-  if (dd) atk += Math.max(data.battleMonster?.def ?? 0, 0);
+  if (pierces) atk += Math.max(data.battleMonster?.def ?? 0, 0);
   return Math.trunc(atk * rate);
 }
 

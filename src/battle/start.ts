@@ -7,14 +7,13 @@ import { host } from '../core/host';
 import { addBattleLog, alertWin, guarded, msg, refuse, winMsg } from '../core/messages';
 import { data, getMinLevel, inBattle, isRace } from '../core/record';
 import { close, open } from '../core/screen';
-import { battleWinMin, session } from '../core/session';
+import { session } from '../core/session';
 import { elementCfgs, monsterCfgs, races } from '../core/tables';
 import { addTempStatusToBattle } from '../guilds/potions';
 import { getBagItemById, getNumByBag } from '../items/bag';
 import { putOn, takeOff } from '../items/equip';
 import { getShowName } from '../items/piece';
 import { reduceWeaponEndurance } from '../items/wear';
-import { getDistortedMonster } from '../monsters/distortion';
 import { createBattleMonster } from '../monsters/factory';
 import { createBattleNpc } from '../monsters/residents';
 import { checkUseSkill, useStartMonsterSkill } from '../monsters/skills';
@@ -29,24 +28,13 @@ import { battleEnd } from './end';
 import { recordPlayerAttr, renderBattlePage } from './state';
 import { addStatus, getStatus } from './status';
 import { monsterAtk } from './turn';
+import type { BattleStart } from './types';
 import { battleWin } from './win';
 
-type Arguments = Parameters<typeof startBattle>;
+/** After a battle has opened, the enemy's first strike included; get the enemy's name. */
+export const onBattleStarted: ((name: string) => void)[] = [];
 
-/** After a battle has opened, the enemy's first strike included; get what `startBattle` was given. */
-export const onBattleStarted: ((...start: Arguments) => void)[] = [];
-
-interface Start {
-  name: string;
-  /** The player moves first. */
-  isPlayerFirst: boolean;
-  needDistorted: boolean;
-  /** No rule may settle the battle before it is fought. */
-  mustAtk: boolean;
-  /** The resident who is the enemy. */
-  id: string | null;
-  isControl: boolean;
-}
+type Start = BattleStart & { name: string };
 
 /** How a battle begins, in its order. Each step may end it. */
 const steps: ((start: Start) => void)[] = [
@@ -66,21 +54,12 @@ const steps: ((start: Start) => void)[] = [
 ];
 
 /** Turns a monster's name into a running battle. */
-export function startBattle(
-  name: string,
-  playerAtkMonster = false,
-  needDistorted = false,
-  mustAtk = false,
-  id: string | null = null,
-  isControl = false,
-): void {
+export function startBattle(name: string, how: Partial<BattleStart> = {}): void {
   if (session.dying) return;
   taskOver('204');
-  guarded(() => begin({ name, isPlayerFirst: playerAtkMonster, needDistorted, mustAtk, id, isControl }));
+  guarded(() => begin({ name, isPlayerFirst: false, mustAtk: false, id: null, isControl: false, ...how }));
   if (!data.battleMonster) return;
-  for (const handler of onBattleStarted) {
-    handler(name, playerAtkMonster, needDistorted, mustAtk, id, isControl);
-  }
+  for (const handler of onBattleStarted) handler(name);
 }
 
 function begin(start: Start): void {
@@ -153,7 +132,6 @@ function wakeEnemy(start: Start): void {
   if (data.battleMonster.firstAtk) start.isPlayerFirst = false;
   // Asked once before anybody acts: what the enemy carries is rolled then.
   checkUseSkill();
-  if (start.needDistorted) getDistortedMonster(true);
 }
 
 const scale = (who: { atk: number; def: number }, atk: number, def: number) => {
@@ -237,7 +215,7 @@ function sweep({ isPlayerFirst, mustAtk }: Start): void {
       return;
     }
   }
-  battleWin(false, battleWinMin, false);
+  battleWin({ canDistort: false });
   reduceWeaponEndurance(weapon.id);
 }
 
@@ -257,7 +235,7 @@ function overwhelm({ isPlayerFirst, mustAtk }: Start): void {
   const enemy = data.battleMonster as BattleMonster;
   if (!isPlayerFirst || mustAtk || enemy.type || !isRace('巨龙')) return;
   if (Math.trunc(enemy.atk * 0.8) > data.def || Math.trunc(data.atk * 1.5) <= enemy.def) return;
-  battleWin(false, battleWinMin, false);
+  battleWin({ canDistort: false });
 }
 
 function heedNecklace(start: Start): void {

@@ -78,6 +78,18 @@ export interface AutoKillMonsterCfg {
   run?: boolean;
 }
 
+/** How a battle begins. */
+export interface BattleStart {
+  /** The player moves first. */
+  isPlayerFirst: boolean;
+  /** No rule may settle the battle before it is fought. */
+  mustAtk: boolean;
+  /** The resident who is the enemy. */
+  id: string | null;
+  /** The monster comes as it is: no god in its place, no punishment, no curse. */
+  isControl: boolean;
+}
+
 export interface BattleRecord {
   selfAttrs: BattleSnapshot | null;
   shield: number;

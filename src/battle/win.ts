@@ -32,14 +32,23 @@ const clockDelay = 10;
 /** Levels that an enemy may be below the player and still distort, or leave its soul. */
 const weakBy = 10;
 
+interface Victory {
+  /** The undead gain no soul. */
+  noSoul?: boolean;
+  /** Minutes that the fight took. */
+  passTime?: number;
+  /** The dying enemy may take another form. */
+  canDistort?: boolean;
+}
+
 /** An enemy has no hit points left, or a rule says that it is beaten. It may live on: ask `inBattle()`. */
-export function battleWin(noSoul = false, passTime = battleWinMin, canDistort = true): void {
+export function battleWin(victory: Victory = {}): void {
   const name = data.battleMonster?.name;
-  settle(noSoul, passTime, canDistort);
+  settle(victory);
   for (const handler of onBattleWon) handler(name);
 }
 
-function settle(noSoul: boolean, passTime: number, canDistort: boolean): void {
+function settle({ noSoul = false, passTime = battleWinMin, canDistort = true }: Victory): void {
   if (!data.inDungeon) data.mythCurse = false;
   const enemy = data.battleMonster;
   if (enemy) {

@@ -25,7 +25,7 @@ export function qyjz(noConfirm = false): boolean {
   data.cnReduceHart = 0;
   session.battleLog = [];
   feelTheNight();
-  for (const handler of onBattleStarted) handler(boss, true, false, false, null, false);
+  for (const handler of onBattleStarted) handler(boss);
   showPage();
   taskOver('501');
   return true;

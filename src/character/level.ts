@@ -80,10 +80,10 @@ function levelUp(): void {
 }
 
 /** Levels up while the experience suffices. A lich rises only by hand, one level at a time. */
-export function level(showWin = false, handle = false): void {
-  if (isRace('巫妖') && !handle) return;
+export function level({ showWin = false, byHand = false } = {}): void {
+  if (isRace('巫妖') && !byHand) return;
   let raised = 0;
-  const most = handle ? 1 : maxLevelUps;
+  const most = byHand ? 1 : maxLevelUps;
   for (; raised < most && data.exp >= getLevelUpExp(); raised++) levelUp();
   if (!raised) return;
   (showWin ? winMsg : msg)('等级提升！');
@@ -111,7 +111,7 @@ function buy(attr: PointAttr): void {
 /** Spends attribute points, as many as the player has chosen for one tap. */
 export function addAttrPoint(attr: PointAttr | 'level'): void {
   if (attr === 'level') {
-    level(false, true);
+    level({ byHand: true });
     return;
   }
   if (data.attrPoint <= 0) return;

@@ -7,7 +7,7 @@ import { close, redraw } from '../core/screen';
 import { backupSaved, save } from '../core/store';
 import { addItem, reduceItem, reduceItemById } from '../items/bag';
 import { checkRaceOnceAwaken } from '../races/awakening';
-import { renderMapElements } from '../world/cell';
+import { lookAgain, renderMapElements } from '../world/cell';
 import { hasAmulet, isHers, tellStory } from './companion';
 import type { EduRole } from './types';
 
@@ -19,7 +19,7 @@ export const isStoryDue = ({ friendliness, over }: EduRole) => friendliness >= 2
 export function meetCreator(edu: EduRole): void {
   tellStory('预兆', edu, () => {
     close('edu-win');
-    game.startBattle('创世神', true);
+    game.startBattle('创世神', { isPlayerFirst: true });
     save();
     if (data.battleMonster) tellStory('创世神', edu);
   });
@@ -85,6 +85,6 @@ export function refineEdu(): void {
   data.edu = null;
   data.eduOver = true;
   close('edu-win');
-  renderMapElements(false, true);
+  lookAgain();
   save();
 }

@@ -1,15 +1,9 @@
+import type { BattleStart } from '../battle/types';
 import type { BattleMonster } from '../monsters/types';
 
 /** The few rules that lower floors call upwards. `main` sets them once; whoever stands above imports the owner. */
 export interface Game {
-  startBattle(
-    name: string,
-    playerAtkMonster?: boolean,
-    needDistorted?: boolean,
-    mustAtk?: boolean,
-    id?: string | null,
-    isControl?: boolean,
-  ): void;
+  startBattle(name: string, how?: Partial<BattleStart>): void;
   /** Whether the player lives on. */
   die(): boolean;
   createBattleMonster(name: string, isControl?: boolean, order?: number): BattleMonster;

@@ -34,12 +34,15 @@ export function msg(text: Text, saveLog = true): void {
 }
 
 /** A floating message, kept in the log unless asked otherwise. */
-export function winMsg(text: Text, saveLog = true, showLog = true): void {
+export function winMsg(text: Text, saveLog = true): void {
   const html = toHtml(text);
   if (saveLog) keep(html);
-  if (showLog) showLine(html);
+  showLine(html);
   float(html);
 }
+
+/** A floating message that no log keeps. */
+export const hint = (text: Text) => float(toHtml(text));
 
 /**
  * What is said again comes last, and stands there once. Where there is no room left, the oldest message
@@ -61,7 +64,7 @@ function getReadingTime(html: string): number {
 
 /** A hint or a refusal: shown, kept nowhere. Answers false, for hooks and rules that refuse with it. */
 export function refuse(text: Text): false {
-  winMsg(text, false, false);
+  hint(text);
   return false;
 }
 

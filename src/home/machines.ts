@@ -109,7 +109,7 @@ export function extractExp(num: number): void {
   const exp = getUnitExp(piece) * count;
   data.exp += exp;
   winMsg(`分解${getShowName(piece)}*${count}，获得经验${exp}`);
-  level(true);
+  level({ showWin: true });
   const left = piece.quantity - count;
   reduceItemById(piece.id, count);
   // Chosen still only where the same tap can be repeated.

@@ -5,7 +5,7 @@ import { close, redraw } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
-import { renderMapElements } from '../world/cell';
+import { lookAgain } from '../world/cell';
 import { emptyContents } from '../world/grid';
 import { addItem, getBagItemById, reduceItemById, weigh } from './bag';
 import { isWorn } from './equip';
@@ -38,7 +38,7 @@ export function discardItem(id: string, num: number): void {
   put(getPile(), copyPiece(piece, { quantity: count }));
   if (reduceItemById(id, count)) close('item-use-win');
   winMsg(`丢弃${count}个[${piece.name}]`);
-  renderMapElements(false, true);
+  lookAgain();
   redraw('bag', 'item-use-win');
   save();
 }
@@ -53,7 +53,7 @@ export function pickUpLosts(): void {
   }
   weigh();
   winMsg(`你拾取了：${lost.map(({ name, quantity }) => `${name}*${quantity}`).join('、')}`);
-  renderMapElements(false, true);
+  lookAgain();
   redraw('bag');
   save();
 }

@@ -48,7 +48,7 @@ export function distort(monster: BattleMonster, order: number): void {
 }
 
 /** The running enemy takes its distorted form, whole again and stronger; the sight costs sanity. */
-export function getDistortedMonster(keepName = false): void {
+export function getDistortedMonster(): void {
   const monster = data.battleMonster;
   if (!monster) return;
   const rate = tierRate[monster.type];
@@ -62,7 +62,7 @@ export function getDistortedMonster(keepName = false): void {
   monster.distorted = true;
   monster.hp = monster.maxHp;
   monster.status = [];
-  if (!keepName) prefixName(monster, '扭曲的');
+  prefixName(monster, '扭曲的');
 
   if (verification(false)) {
     addBattleLog('你看见了不可名状的事物，但你的克苏鲁学识让你免于扣除理智');

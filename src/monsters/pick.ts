@@ -15,16 +15,15 @@ const ranks: MonsterType[] = ['', '精英', '传说', '神话'];
  */
 export function getNpcRandomMonster(
   { rank }: { rank: MonsterType },
-  noHuman = false,
-  noEnd = false,
+  { isPrey = false } = {},
 ): string | undefined {
   const { finalBoss, worldBoss, level } = data.maps[data.worldIndex];
   const [low, high] = level.map((bound) => bound + getMinLevel() - 1);
   const fits = (name: string) => {
     const row = monsterCfgs.row(name);
     if (name.includes('宝石巨人') || name === finalBoss || row.isFestival || row.cthulhuMonster) return false;
-    if (row.level < low || row.level > high || (noHuman && row.human)) return false;
-    return !noEnd || (name !== worldBoss && row.type !== '神话');
+    if (row.level < low || row.level > high || (isPrey && row.human)) return false;
+    return !isPrey || (name !== worldBoss && row.type !== '神话');
   };
   const all = getMonsterListByMapName().filter(fits);
   const byRank = ranks

@@ -84,5 +84,5 @@ function meetSomething(): void {
   if (!creature) return;
   msg(`你遭遇了${creature}`);
   // The seal holds it back for a moment.
-  startBattle(creature, data.weapon !== null && getNumByBag('旧印') > 0);
+  startBattle(creature, { isPlayerFirst: data.weapon !== null && getNumByBag('旧印') > 0 });
 }

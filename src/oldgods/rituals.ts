@@ -10,7 +10,7 @@ import { cthulhuGodCfg, rituals } from '../core/tables';
 import { addItem } from '../items/bag';
 import { canPay, pay } from '../items/pay';
 import { taskOver } from '../tasks/guide';
-import { renderMapElements } from '../world/cell';
+import { lookAgain } from '../world/cell';
 import { makeWorldReal, ndx, ritualCommConfig, verification } from './checks';
 import type { CthulhuGodState, Ritual } from './types';
 
@@ -100,7 +100,7 @@ function summon(name: string, { god }: Ritual, state: CthulhuGodState): void {
   // Who dies of the sight may wake up elsewhere; the god stays where it came.
   state.summon = { worldIndex: data.worldIndex, location: [...data.location] };
   reduceObjSan(shock);
-  renderMapElements(false, true);
+  lookAgain();
 }
 
 export function clickCthulhuGod(name: string): void {
@@ -130,7 +130,7 @@ export function cthulhuGodBelief(name: string): void {
   for (const deity of ['狩猎之神', '水之女神']) offend(deity);
   for (const other of Object.keys(data.cthulhuData.gods)) if (other !== name) forsake(other);
   save();
-  renderMapElements(false, true);
+  lookAgain();
 }
 
 function offend(deity: string): void {
@@ -174,7 +174,7 @@ export function atkCthulhuGod(name: string): void {
   if (inBattle() || !host.confirm(question)) return;
   Object.assign(meetGod(name), { interest: enmity, belief: false, summon: null });
   close('cthulhu-god-win');
-  startBattle(name, true, false, true, null, true);
+  startBattle(name, { isPlayerFirst: true, mustAtk: true, isControl: true });
   save();
-  renderMapElements(false, true);
+  lookAgain();
 }

@@ -74,7 +74,7 @@ function leaves({ id, name }: Npc): boolean {
 export function npcAtkPlayer({ id, name, profession }: Npc): void {
   endTalk();
   msg(`你被${name}攻击了`);
-  startBattle(profession, false, false, true, id);
+  startBattle(profession, { mustAtk: true, id });
   save();
 }
 
@@ -83,6 +83,6 @@ export function attackNpc(id: string): void {
   const question = '是否确认主动发起攻击？可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗';
   if (!npc || !host.confirm(question)) return;
   endTalk();
-  startBattle(npc.profession, true, false, true, id);
+  startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });
   save();
 }

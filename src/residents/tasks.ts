@@ -30,7 +30,7 @@ function askForGoods(power: number): Goal<NpcItemTask> | null {
 }
 
 function askForHunt(npc: Asker, power: number): Goal<NpcItemTask> | null {
-  const target = getNpcRandomMonster(npc, true, true);
+  const target = getNpcRandomMonster(npc, { isPrey: true });
   if (!target) return null;
   const need = tier() * huntNeed;
   const exp = monsterCfgs.row(target).exp * need * power;

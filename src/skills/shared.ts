@@ -57,7 +57,7 @@ export const raceStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
 // The words in which the rows of stones are written.
 
 /** So many times the character's own attack and the weapon's. */
-export const strike = (rate = 1) => getBaseAtk(0, true, true, false, rate);
+export const strike = (rate = 1) => getBaseAtk({ rate });
 
 /** Puts a status on the enemy. */
 export const afflict = (name: string, own?: Partial<StatusEntry>) =>

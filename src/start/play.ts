@@ -101,7 +101,7 @@ function begin(date: Date, useSuper: boolean, respec: boolean): void {
   initStock();
   initNpc();
   setShowMap();
-  renderMapElements(session.isInit, true);
+  renderMapElements(session.isInit);
 
   nameSlot();
   session.bodyLog = [...data.logs];

@@ -79,7 +79,7 @@ function beginWorlds(): void {
 
 function lookAround(isInit: boolean): void {
   setShowMap();
-  renderMapElements(isInit, true);
+  renderMapElements(isInit);
   redraw('attrs', 'to-map', 'map-win', 'head');
 }
 

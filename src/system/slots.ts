@@ -1,5 +1,5 @@
 import { host } from '../core/host';
-import { alertWin, refuse, winMsg } from '../core/messages';
+import { alertWin, hint, refuse } from '../core/messages';
 import { conf, data, type GameData } from '../core/record';
 import { open, redraw } from '../core/screen';
 import { session } from '../core/session';
@@ -162,7 +162,7 @@ function saveNow(done: () => void): void {
 }
 
 /** The button of who saves by hand. */
-export const saveByHand = () => saveNow(() => winMsg('游戏已保存', false, false));
+export const saveByHand = () => saveNow(() => hint('游戏已保存'));
 
 export function safeExit(): void {
   saveWorlds();

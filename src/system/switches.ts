@@ -4,7 +4,7 @@ import { conf, data } from '../core/record';
 import type { Conf } from '../core/settings';
 import { saveConf } from '../core/store';
 import { taskOver } from '../tasks/guide';
-import { renderMapElements } from '../world/cell';
+import { lookAgain } from '../world/cell';
 import { askHpShare } from './askHpShare';
 import { isNight, toggleNight } from './display';
 import { mayChooseRules } from './ruleSets';
@@ -78,7 +78,7 @@ export const switchGroups: readonly SwitchGroup[] = [
       { label: '季节日夜', key: 'showSeasonDayNight' },
       { label: '日夜背景', key: 'showDayNightBack' },
       { label: '神话存活提醒', key: 'showMythStatus' },
-      { label: '页面元素过滤', key: 'showEleFilter', after: () => renderMapElements(false, true) },
+      { label: '页面元素过滤', key: 'showEleFilter', after: lookAgain },
       { label: '怪物等级', key: 'showMonsterLevel' },
       { label: '检定记录', key: 'showVerification' },
       { label: '命运之月弹窗', key: 'showFateMonth' },
@@ -110,7 +110,7 @@ export const switchGroups: readonly SwitchGroup[] = [
     title: '排序设置',
     switches: [
       { label: '家设施排序', key: 'homeOrder' },
-      { label: '怪物排序', key: 'monsterSort', after: () => renderMapElements(false, true) },
+      { label: '怪物排序', key: 'monsterSort', after: lookAgain },
     ],
   },
   {

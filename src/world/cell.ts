@@ -18,11 +18,9 @@ import type { MapElement, TerrainCfg } from './types';
 
 /**
  * What grows, prowls and waits on the player's cell: decided at once, drawn later. Monsters come and go
- * and the Old Gods stir only as time passes, so not when a game is loaded (`start`), unless it is a new
- * one (`isInit`). Where nothing changed, `redraw('cell')` is enough.
+ * and the Old Gods stir only as time passes. Where nothing changed, `redraw('cell')` is enough.
  */
-export function renderMapElements(isInit = false, start = false): void {
-  const timePassed = isInit || !start;
+export function renderMapElements(timePassed = true): void {
   const terrain = terrainElements.get(terrainHere());
   checkdMercenaryGuild();
   const contents = growElements(terrain);
@@ -41,6 +39,9 @@ export function renderMapElements(isInit = false, start = false): void {
   if (!conf.eduFirst) meetCompanion();
   redraw('cell', 'attrs');
 }
+
+/** The same while time stands still: what was there is there, and what changed is seen. */
+export const lookAgain = () => renderMapElements(false);
 
 /** Whether the player wants to see such entries. The filter counts only while it is shown. */
 export const isShown = (kind: '资源' | '怪物' | 'NPC') => session.cellFilter[kind] || !conf.showEleFilter;

@@ -8,7 +8,7 @@ import { randomNum } from '../core/chance';
 import { addMin, day, formatDate, getTime } from '../core/dates';
 import { game } from '../core/game';
 import { host } from '../core/host';
-import { refuse, winMsg } from '../core/messages';
+import { hint, refuse, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { redraw } from '../core/screen';
 import { type Session, session } from '../core/session';
@@ -124,7 +124,7 @@ function warnOfFullBag(): void {
 }
 
 function remindOfTasks(): void {
-  if (!conf.seedTask) winMsg('请打开页面下方的任务页面查看引导任务', false, false);
+  if (!conf.seedTask) hint('请打开页面下方的任务页面查看引导任务');
 }
 
 function dropRubbish(): void {

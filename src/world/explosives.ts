@@ -1,5 +1,5 @@
 import { randomNum } from '../core/chance';
-import { msg, refuse, winMsg } from '../core/messages';
+import { hint, msg, refuse } from '../core/messages';
 import { data, here } from '../core/record';
 import { redraw } from '../core/screen';
 import { save } from '../core/store';
@@ -34,7 +34,7 @@ export function selectExplosive(id: string, num: number): void {
   const buried = cells[here()];
   buried[name] = (buried[name] ?? 0) + count;
   reduceItem(name, count);
-  winMsg(`你在这里埋藏了${count}个${name}`, false, false);
+  hint(`你在这里埋藏了${count}个${name}`);
   redraw('bag', 'cell', 'select-explosive-win');
   save();
 }

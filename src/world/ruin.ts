@@ -4,7 +4,7 @@ import { addBattleLog, winMsg } from '../core/messages';
 import { cellKey, data } from '../core/record';
 import { redraw } from '../core/screen';
 import { noHome } from '../start/blank';
-import { renderMapElements } from './cell';
+import { lookAgain } from './cell';
 import {
   emptyContents,
   getPalette,
@@ -83,6 +83,6 @@ export function nuclearExplosion(): void {
   const text = [`会裂开的炸药爆炸了，摧毁了${count}个地形`, ...killed].join('，');
   winMsg(text);
   addBattleLog(text);
-  renderMapElements(false, true);
+  lookAgain();
   redraw('to-map', 'map-win');
 }

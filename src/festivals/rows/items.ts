@@ -6,7 +6,6 @@ import { drop, getBatchItem, grantSkill } from '../../core/builders';
 import { getRandom, randomNum } from '../../core/chance';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle, isRace } from '../../core/record';
-import { battleWinMin } from '../../core/session';
 import { save } from '../../core/store';
 import { monsterCfgs, type Rows } from '../../core/tables';
 import { addItem, getNumByBag, reduceItem, reduceItemByStore } from '../../items/bag';
@@ -169,8 +168,8 @@ function beatDream({ monster }: ElementInstance): boolean {
   const name = monster?.name ?? '';
   if (!monsterCfgs.has(name)) return refuse(`到处都找不到【${name}】`);
   if (isRace('操脑蛛') && !data.control) return refuse('操纵怪物后才能使用');
-  startBattle(name, true, false, true, null, true);
-  if (inBattle()) battleWin(false, battleWinMin, false);
+  startBattle(name, { isPlayerFirst: true, mustAtk: true, isControl: true });
+  if (inBattle()) battleWin({ canDistort: false });
   return true;
 }
 

@@ -18,7 +18,7 @@ import { openRebirth } from '../../races/awakening';
 import { setSuperRace } from '../../races/transcend';
 import { residentsHere } from '../../residents/people';
 import { taskOver } from '../../tasks/guide';
-import { renderMapElements } from '../../world/cell';
+import { lookAgain, renderMapElements } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
 import { randomLocation, setShowMap } from '../../world/grid';
 import { changeMap, dazaibian, mayEnter, tellMyths, toWorld } from '../../world/travel';
@@ -333,7 +333,7 @@ export const ownRows: Rows<ElementCfg> = {
     func() {
       if (!hasResidents()) return false;
       for (const npc of residentsHere()) npc.showCamp = true;
-      renderMapElements(false, true);
+      lookAgain();
       return true;
     },
   },

@@ -7,7 +7,7 @@ import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { conf, data, inBattle } from '../../core/record';
 import { open, redraw } from '../../core/screen';
 import type { Rows } from '../../core/tables';
-import { renderMapElements } from '../../world/cell';
+import { lookAgain } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
 import { addItem, getNumByBag, reduceItem } from '../bag';
 import type { ElementCfg, ElementInstance } from '../types';
@@ -29,7 +29,7 @@ function rest(bed: ElementInstance): boolean {
     const rested = addMin(new Date(data.sleepTime), restedMin).getTime();
     data.sleepTime = Math.min(rested, data.date.getTime());
   }
-  renderMapElements(false, true);
+  lookAgain();
   if (bed.endurance <= 0) return true;
   open('item-use-win');
   redraw('bag');

@@ -5,7 +5,7 @@ import type { Rows } from '../../core/tables';
 import { findTemple } from '../../deities/temples';
 import { renderMonster } from '../../monsters/scaling';
 import { bringTaskNpc } from '../../residents/people';
-import { renderMapElements } from '../../world/cell';
+import { lookAgain } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
 import type { Location } from '../../world/types';
 import { getNumByBag, reduceItem } from '../bag';
@@ -79,7 +79,7 @@ export const specialItems: Rows<ElementCfg> = {
       if (data.worldIndex >= 8) return refuse('不能在神界使用');
       if (data.inDungeon) return refuse('不能在副本中使用');
       bringTaskNpc();
-      renderMapElements(false, true);
+      lookAgain();
       return true;
     },
   },
@@ -95,7 +95,7 @@ export const specialItems: Rows<ElementCfg> = {
       data.order--;
       renderMonster(true, -1);
       winMsg('你使用了后悔药，周目数-1');
-      renderMapElements(false, true);
+      lookAgain();
       return true;
     },
   },

@@ -167,7 +167,7 @@ export const catStones: Rows<ElementCfg> = {
     gold: 0,
     text: '抓击4次，每次造成0.6倍攻击力（包含武器）的伤害，并附加等同于等级的伤害。',
     preFunc: () => true,
-    myAtk: () => getBaseAtk(data.level, true, true, false, 0.6),
+    myAtk: () => getBaseAtk({ otherAtk: data.level, rate: 0.6 }),
   },
   轻身卸甲: {
     ...onceABattle,
@@ -191,7 +191,7 @@ export const catStones: Rows<ElementCfg> = {
       afflict('中毒', { num: 4, harm: Math.min(Math.trunc(enemy().hp * 0.04), data.level * 10) });
       return true;
     },
-    myAtk: () => getBaseAtk(data.level, true, true, false, 0.8),
+    myAtk: () => getBaseAtk({ otherAtk: data.level, rate: 0.8 }),
     atkAfter() {
       enemy().def -= 4;
       addBattleLog(`绝命毒抓使${enemyName()}减少了4点防御力`);

@@ -40,11 +40,11 @@ const isExactly = (name: string) => data.race.name === name;
 function charge(): number {
   const { ignores, force, weight } = getPace();
   const isIron = isExactly('半人马-西凉铁骑');
-  const isPiercing = isIron || ignores === 100 || chance(ignores);
+  const pierces = isIron || ignores === 100 || chance(ignores);
   const [low, high] = force;
   const speed = low === high ? low * data.spd : randomNum(low * data.spd, high * data.spd);
   const mass = isIron ? 3 * data.def : isExactly('半人马-重骑兵') ? Math.trunc(data.def * weight) : 0;
-  return getBaseAtk(mass, true, true, isPiercing, parseFloat2Fiexd(1 + speed / 100));
+  return getBaseAtk({ otherAtk: mass, pierces, rate: parseFloat2Fiexd(1 + speed / 100) });
 }
 
 const maxSpeedUp = 5;

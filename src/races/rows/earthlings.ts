@@ -174,7 +174,7 @@ function reap(prey: string[]): number {
     const monster = createBattleMonster(name);
     cost += monsterCfgs.row(monster.name).hp * (isImmune(name) ? 10 : 1);
     data.battleMonster = monster;
-    battleWin(true, 0, false);
+    battleWin({ noSoul: true, passTime: 0, canDistort: false });
   }
   return cost;
 }

@@ -55,9 +55,9 @@ function canShoot(arrow: ElementInstance): boolean {
 
 /** Bow, arm and arrow together; some arrows go through every defence, or fall short of their strength. */
 const shoot =
-  (isPiercing = false, rate = 1) =>
+  ({ pierces = false, rate = 1 } = {}) =>
   (arrow: ElementInstance) =>
-    getBaseAtk(arrow.atk, true, true, isPiercing, rate);
+    getBaseAtk({ otherAtk: arrow.atk, pierces, rate });
 
 const arrow = { isArrow: true, endurance: 1, gold: 0, myAtk: shoot(), preFunc: canShoot };
 
@@ -99,7 +99,7 @@ const arrows: Rows<ElementCfg> = {
     weight: 3,
     quality: 2,
     text: '需要装备50级以上的弓。无视敌人的防御。',
-    myAtk: shoot(true),
+    myAtk: shoot({ pierces: true }),
   },
   爆裂箭: {
     ...arrow,
@@ -109,7 +109,7 @@ const arrows: Rows<ElementCfg> = {
     quality: 2,
     atkNum: 5,
     text: '需要装备50级以上的弓。攻击5次，每次造成55%的伤害。',
-    myAtk: shoot(false, 0.55),
+    myAtk: shoot({ rate: 0.55 }),
   },
 };
 

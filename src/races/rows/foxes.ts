@@ -104,14 +104,14 @@ export const foxes: RacePack = {
       noSuck: true,
       gold: 0,
       text: '消耗10点饥饿和水分，造成攻击力（包含武器）1.2倍的伤害，无视一半防御。不可吸血。',
-      myAtk: () => getBaseAtk(Math.trunc(getDef() / 2), true, true, false, 1.2),
+      myAtk: () => getBaseAtk({ otherAtk: Math.trunc(getDef() / 2), rate: 1.2 }),
       preFunc: () => starve(10),
     },
     唤灵: {
       noSuck: true,
       gold: 0,
       text: '消耗50点饥饿和水分，造成攻击力（包含武器）2倍的伤害，无视防御。不可吸血。',
-      myAtk: () => getBaseAtk(0, true, true, true, 2),
+      myAtk: () => getBaseAtk({ pierces: true, rate: 2 }),
       preFunc: () => starve(50),
     },
     迷魂: {
@@ -143,7 +143,7 @@ export const foxes: RacePack = {
       gold: 0,
       atkNum: 10,
       text: '消耗20点饥饿和水分，攻击10次，每次造成(攻击力+等级)*50%的伤害，攻击力包含武器。敌人处于烈风中时，变为风雨交加，每回合受到2倍防御力的伤害。不可吸血。',
-      myAtk: () => getBaseAtk(data.level, true, true, false, 0.5),
+      myAtk: () => getBaseAtk({ otherAtk: data.level, rate: 0.5 }),
       preFunc: () => starve(20),
       atkAfter() {
         if (!hasStatus(enemy(), '烈风')) return;

@@ -2,7 +2,7 @@ import { battleOtherAtk, reduceShield } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
-import { addBattleLog, refuse, winMsg } from '../../core/messages';
+import { addBattleLog, hint, refuse } from '../../core/messages';
 import { data, here } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { elementCfgs, type Rows } from '../../core/tables';
@@ -154,7 +154,7 @@ const robotStones: Rows<ElementCfg> = {
       if (!getNumByBag(bomb)) return refuse(`你背包中没有${bomb}`);
       load(data.mount, true);
       reduceItem(bomb);
-      winMsg('装弹完成', false, false);
+      hint('装弹完成');
       return true;
     },
   },
@@ -167,7 +167,7 @@ const robotStones: Rows<ElementCfg> = {
       if (!data.mount.yzd) return refuse('你驾驶的载弹机器人未装弹');
       load(data.mount, false);
       addItem(bomb);
-      winMsg('卸弹完成', false, false);
+      hint('卸弹完成');
       return true;
     },
   },

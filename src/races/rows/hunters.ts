@@ -116,7 +116,7 @@ export const hunters: RacePack = {
         if (data.inDungeon) return refuse('在副本中不可使用');
         const prey = getRandom(getElites());
         if (!prey) return refuse('当前地图没有精英怪物');
-        startBattle(prey, true);
+        startBattle(prey, { isPlayerFirst: true });
         return true;
       },
     },
@@ -144,7 +144,7 @@ export const hunters: RacePack = {
         const prey = getRandom(data.world.mythMonster.filter(({ deathTime }) => deathTime === null));
         if (!prey) return refuse('当前地图没有存活的神话怪');
         deity.belief -= 10;
-        startBattle(prey.name, true, false, true);
+        startBattle(prey.name, { isPlayerFirst: true, mustAtk: true });
         if (inBattle()) snipe();
         return true;
       },

@@ -138,7 +138,7 @@ export const twinSouls: RacePack = {
       gold: 0,
       atkNum: 5,
       text: '心悸时才能使用，攻击5次，每损失1点理智，每次造成攻击力（包含武器）10%的伤害，无视防御。之后恢复所有理智，移除心悸，每恢复1点理智，防御力降低2%，持续到战斗结束。不可吸血。',
-      myAtk: () => getBaseAtk(0, true, true, true, 0.1 * getGap()),
+      myAtk: () => getBaseAtk({ pierces: true, rate: 0.1 * getGap() }),
       preFunc: () => hasStatus(data, '心悸') || refuse('你心如死灰'),
       atkAfter() {
         addBattleLog(data.soulName === '泷' ? '鸳！你在对吗，是你吗鸳？' : '泷，泷！你在哪里？泷！');
@@ -186,7 +186,7 @@ export const twinSouls: RacePack = {
       noSuck: true,
       gold: 0,
       text: '消耗理智直到只剩1点，每消耗1点攻击1次，每次造成等同于攻击力（包含武器）的伤害，无视防御。不可吸血。',
-      myAtk: () => getBaseAtk(0, true, true, true),
+      myAtk: () => getBaseAtk({ pierces: true }),
       getAtkNum: () => data.san - 1,
       preFunc: () => isSane(1),
       atkAfter() {

@@ -173,7 +173,7 @@ export const transcended: Rows<ElementCfg> = {
     text: '超脱种族自己设计的攻击技能。',
     myAtk({ cfg }) {
       if (cfg?.type !== '攻击类') return 0;
-      return getBaseAtk(0, cfg.playerAtk, cfg.weaponAtk, cfg.dd, cfg.rate);
+      return getBaseAtk({ ...cfg, pierces: cfg.dd });
     },
     preFunc: ({ cfg }) => knows(cfg),
     getAtkNum: ({ cfg }) => (cfg?.type === '攻击类' && cfg.atkNum) || 1,

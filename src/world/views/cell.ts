@@ -26,7 +26,7 @@ import type { CellEntry } from '../types';
 /** A second tap, before the battle shows, would end it. */
 function attack(name: string): void {
   if (inBattle()) return;
-  startBattle(name, true);
+  startBattle(name, { isPlayerFirst: true });
   save();
 }
 
