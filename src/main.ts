@@ -4,11 +4,11 @@ import { startBattle } from './battle/start';
 import { game } from './core/game';
 import { openStore } from './core/store';
 import { die } from './death/death';
+import { fillTables } from './fillTables';
 import { createBattleMonster } from './monsters/factory';
 import { clickBack4hide, listen } from './page/input';
 import { attach } from './page/page';
 import { begin } from './start/begin';
-import { fillTables } from './tables';
 import { views } from './views';
 
 function start(): void {

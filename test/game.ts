@@ -15,6 +15,7 @@ import * as records from '../src/core/slots';
 import { handSave, load, openStore, saveConf, saveWorlds } from '../src/core/store';
 import { mapConfig, missingRows, races } from '../src/core/tables';
 import { die } from '../src/death/death';
+import { fillTables } from '../src/fillTables';
 import { addItem, getBagItemByName } from '../src/items/bag';
 import { isWorn } from '../src/items/equip';
 import type { ElementInstance } from '../src/items/types';
@@ -23,7 +24,6 @@ import { createBattleMonster } from '../src/monsters/factory';
 import type { BattleMonster } from '../src/monsters/types';
 import { blankConf, blankRecord, blankWorld } from '../src/start/blank';
 import { startSelectRace } from '../src/start/load';
-import { fillTables } from '../src/tables';
 
 // biome-ignore lint/suspicious/noExplicitAny: a stored record may hold anything.
 type Stored = Record<string, any>;

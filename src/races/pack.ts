@@ -1,12 +1,32 @@
+import type { BattleTile } from '../battle/tiles';
+import type { StatusCfg } from '../battle/types';
 import type { RaceCfg } from '../character/types';
 import type { Rows } from '../core/tables';
-import type { ElementCfg } from '../items/types';
+import type { ElementCfg, RecipeCfg } from '../items/types';
 
 /** Everything about a family of races. */
 export interface RacePack {
   races: Rows<RaceCfg>;
   /** Its skill stones by their skill: 重击 stands for the item 技能石：重击. */
   stones?: Rows<ElementCfg>;
+  statuses?: Rows<StatusCfg>;
+  /** What else it brings; it stands behind all other items. */
+  items?: Rows<ElementCfg>;
+  recipes?: Record<string, RecipeCfg>;
+  hears?: RaceEars;
+}
+
+/** What a family listens to, whoever plays: each handler must ask for its race. */
+export interface RaceEars {
+  /** A battle has opened, the enemy's first strike included. */
+  battleStarted?(name: string): void;
+  /** The tiles of a battle are about to be shown. */
+  battlePageRendered?(tiles: BattleTile[]): void;
+  /** A tile is tapped, and hasn't done anything yet. */
+  battleButton?(id: string): void;
+  /** The enemy was beaten, though it may have outlived that; it has a name if there was one. */
+  battleWon?(name: string | undefined): void;
+  battleLogLine?(line: string): void;
 }
 
 /** What a race that neither eats nor drinks has. */

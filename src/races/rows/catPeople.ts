@@ -17,6 +17,7 @@ import type { ElementCfg, RecipeCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
 import { afflict, gain, strike } from '../../skills/shared';
 import { checkRaceOnceAwaken } from '../awakening';
+import type { RacePack } from '../pack';
 
 const family: Partial<RaceCfg> = {
   hp: 150,
@@ -32,7 +33,7 @@ const family: Partial<RaceCfg> = {
 const assassinStones = { 绝命毒抓: stone('烤鱼'), 暗影步: stone('烤鱼', 1000) };
 const dancerStones = { 风之舞: stone('鱼汤', 1000), 花之舞: stone('鱼汤', 1000), 弱点刺杀: stone('鱼汤') };
 
-export const catPeople: Rows<RaceCfg> = {
+const races: Rows<RaceCfg> = {
   猫人: {
     ...family,
     atkSpd: 4,
@@ -160,8 +161,7 @@ function dance(name: '风之舞' | '花之舞', addHp = 0): boolean {
 
 const onceABattle = { battleUse: true, battleCanUseNum: 1 };
 
-/** Stones by their skill. */
-export const catStones: Rows<ElementCfg> = {
+const stones: Rows<ElementCfg> = {
   高速连抓: {
     atkNum: 4,
     gold: 0,
@@ -270,7 +270,7 @@ function takeBack(name: string): number {
   return amount;
 }
 
-export const catStatuses: Rows<StatusCfg> = {
+const statuses: Rows<StatusCfg> = {
   影遁: {
     type: 'buff',
     text: '身形融入暗影，寻找破绽蓄势待发',
@@ -338,7 +338,7 @@ export const catStatuses: Rows<StatusCfg> = {
 
 const awakenings = ['猫人-刺客', '猫人-舞姬'];
 
-export const catAwakeningItems: Rows<ElementCfg> = Object.fromEntries(
+const awakeningItems: Rows<ElementCfg> = Object.fromEntries(
   awakenings.map((race) => [
     race,
     {
@@ -352,12 +352,12 @@ export const catAwakeningItems: Rows<ElementCfg> = Object.fromEntries(
   ]),
 );
 
-export const catRecipes: Record<string, RecipeCfg> = Object.fromEntries(
+const recipes: Record<string, RecipeCfg> = Object.fromEntries(
   awakenings.map((race) => [race, createRecipesCfg({ 天赋神晶: 1 }, 1, '天赋祭坛')]),
 );
 
 /** As a battle opens, after the enemy's first strike if there was one. */
-export function hunt(): void {
+function hunt(): void {
   const night = nightAtk[data.race.name];
   if (!night) return;
   if (getDayOrNight() !== '日') addBattleLog(shineAtNight(night));
@@ -370,27 +370,42 @@ export function hunt(): void {
 }
 
 /** The dodge tile promises more. */
-export function showNimbleDodge(tiles: BattleTile[]): void {
+function showNimbleDodge(tiles: BattleTile[]): void {
   const nimble = getNimbleDodge();
   const tile = nimble && tiles.find(({ id }) => id === 'dodge');
   if (tile) Object.assign(tile, { name: '🐾 灵巧闪避', note: `${nimble.promised}%概率闪避`, look: 'orange' });
 }
 
 /** The plain dodge that follows keeps the better odds. */
-export function dodgeNimbly(id: string): void {
+function dodgeNimbly(id: string): void {
   if (id === 'dodge') slipAway();
 }
 
 /** Whatever misses a dancer shows her where it is weak. */
-export function findWeakness(line: string): void {
+function findWeakness(line: string): void {
   if (!getDancer() || !data.battleMonster || !line.includes('没有击中你')) return;
   removeStatus(data, '弱点侦破');
   gain('弱点侦破', { num: 2 });
 }
 
 /** The victory's own messages come first. */
-export function unlockCats(name: string | undefined): void {
+function unlockCats(name: string | undefined): void {
   host.later(() => {
     if (name === '兽人酋长') unlockRace('猫人', '恭喜你解锁了猫人！');
   }, 0);
 }
+
+export const catPeople: RacePack = {
+  races,
+  stones,
+  statuses,
+  items: awakeningItems,
+  recipes,
+  hears: {
+    battleStarted: hunt,
+    battlePageRendered: showNimbleDodge,
+    battleButton: dodgeNimbly,
+    battleWon: unlockCats,
+    battleLogLine: findWeakness,
+  },
+};

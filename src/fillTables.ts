@@ -3,7 +3,6 @@ import { statuses } from './battle/rows/statuses';
 import { onBattleStarted } from './battle/start';
 import { onBattlePageRendered } from './battle/tiles';
 import { onBattleWon } from './battle/win';
-import type { RaceCfg } from './character/types';
 import { achievements as goals, racePaths } from './codex/rows/achievements';
 import { homeHelp } from './codex/rows/homeHelp';
 import { ruleSets } from './codex/rows/ruleSets';
@@ -46,7 +45,6 @@ import {
   npcCfg,
   playerCustomBoss,
   prefixs,
-  type Rows,
   races,
   recipes,
   rituals,
@@ -115,22 +113,12 @@ import { godSkills } from './oldgods/rows/godSkills';
 import { cthulhuItems } from './oldgods/rows/items';
 import { godRows, ritualRows } from './oldgods/rows/rituals';
 import { creatureSkills } from './oldgods/rows/skills';
+import type { RacePack } from './races/pack';
 import { angels } from './races/rows/angels';
 import { anglers } from './races/rows/anglers';
 import { bountyHunters } from './races/rows/bountyHunters';
 import { brainSpiders } from './races/rows/brainSpiders';
-import {
-  catAwakeningItems,
-  catPeople,
-  catRecipes,
-  catStatuses,
-  catStones,
-  dodgeNimbly,
-  findWeakness,
-  hunt,
-  showNimbleDodge,
-  unlockCats,
-} from './races/rows/catPeople';
+import { catPeople } from './races/rows/catPeople';
 import { centaurs } from './races/rows/centaurs';
 import { challengers } from './races/rows/challengers';
 import { collectors } from './races/rows/collectors';
@@ -254,6 +242,9 @@ const stoneOrder = [
   hyperElf,
 ];
 
+/** What is theirs stands behind everything else, and the codex doesn't list their statuses. */
+const newcomers = [catPeople];
+
 const regions = [mountains, wetlands, spiritValley];
 
 /** What stands in a table from the start, and behind it what each region adds. */
@@ -299,10 +290,12 @@ function openStage(): void {
   addSpawns('舞台', { monster });
 }
 
-function addRaces(...families: Rows<RaceCfg>[]): void {
-  for (const rows of families) races.fill(rows);
+function fillRaces(families: RacePack[]): void {
+  for (const family of families) races.fill(family.races);
   for (const [name, race] of races) race.name = name;
 }
+
+const stonesOf = ({ stones = {} }: RacePack) => raceStones(stones);
 
 /** The order of these sections sorts the bag and the codex. */
 function fillItems(): void {
@@ -336,7 +329,7 @@ function fillItems(): void {
     planeCoordinates,
 
     ...[general, granted, transcended].map((rows) => skillStones(rows)),
-    ...stoneOrder.map(({ stones = {} }) => raceStones(stones)),
+    ...stoneOrder.map(stonesOf),
 
     craftedMaterials,
     raceItems,
@@ -354,6 +347,8 @@ function fillItems(): void {
     cthulhuItems,
     merchantGuildElement,
     festivalItems,
+    ...newcomers.map(stonesOf),
+    ...[...families, ...newcomers].map(({ items = {} }) => items),
   ];
   for (const rows of sections) elementCfgs.fill(rows);
   for (const [name, row] of elementCfgs) {
@@ -443,20 +438,16 @@ function fillCodex(): void {
 }
 
 /** A handler listens once, however often the tables are filled. */
-function listen<Handler>(list: Handler[], handler: Handler): void {
-  if (!list.includes(handler)) list.push(handler);
+function listen<Handler>(list: Handler[], handler: Handler | undefined): void {
+  if (handler && !list.includes(handler)) list.push(handler);
 }
 
-/** They came last, and what is theirs stands behind everything else. */
-function addCatPeople(): void {
-  addRaces(catPeople);
-  for (const rows of [raceStones(catStones), catAwakeningItems]) elementCfgs.fill(rows);
-  for (const [name, recipe] of Object.entries(catRecipes)) recipes.set(name, recipe);
-  listen(onBattleStarted, hunt);
-  listen(onBattlePageRendered, showNimbleDodge);
-  listen(onBattleButton, dodgeNimbly);
-  listen(onBattleWon, unlockCats);
-  listen(onBattleLogLine, findWeakness);
+function openEars({ hears = {} }: RacePack): void {
+  listen(onBattleStarted, hears.battleStarted);
+  listen(onBattlePageRendered, hears.battlePageRendered);
+  listen(onBattleButton, hears.battleButton);
+  listen(onBattleWon, hears.battleWon);
+  listen(onBattleLogLine, hears.battleLogLine);
 }
 
 /** Fills every table anew, in the one order in which they build on each other. */
@@ -472,7 +463,7 @@ export function fillTables(): void {
   fillMaps();
   chooseFestival();
   fillMonsters();
-  addRaces(...families.map(({ races }) => races));
+  fillRaces(families);
   fillItems();
   fillWorld();
   host.later(openStage, 1000);
@@ -489,8 +480,12 @@ export function fillTables(): void {
   fillCompanion();
   fillResidents();
   fillTasks();
-  addCatPeople();
+  fillRaces(newcomers);
+  for (const { recipes: own = {} } of [...families, ...newcomers]) {
+    for (const [key, recipe] of Object.entries(own)) recipes.set(key, recipe);
+  }
   for (const [key, recipe] of Object.entries(merchantGuildRecipes)) recipes.set(key, recipe);
   fillCodex();
-  status.fill(catStatuses);
+  for (const { statuses = {} } of newcomers) status.fill(statuses);
+  [...families, ...newcomers].forEach(openEars);
 }
