@@ -12,7 +12,7 @@ import { compose } from './codex/topics';
 import { lines } from './companion/rows/lines';
 import { amulets as companionAmulets, story } from './companion/rows/story';
 import type { Friendliness } from './companion/types';
-import { createForgeRecipesCfg } from './core/builders';
+import { createForgeRecipesCfg, getBatchItem } from './core/builders';
 import { host } from './core/host';
 import { onBattleLogLine } from './core/messages';
 import { session } from './core/session';
@@ -101,13 +101,11 @@ import { bossSkills } from './monsters/rows/bossSkills';
 import { carriedItems } from './monsters/rows/carriedItems';
 import { dungeonRows } from './monsters/rows/dungeons';
 import { early } from './monsters/rows/early';
-import { gods, late, professions } from './monsters/rows/late';
+import { gods, late, profession, professions } from './monsters/rows/late';
 import { professionSkills } from './monsters/rows/professionSkills';
-import { skillClones, skillLists } from './monsters/rows/skillLists';
-import { mapSkills } from './monsters/rows/skills';
+import { mapSkills, skillClones } from './monsters/rows/skills';
 import { tagSkillRows } from './monsters/rows/tagSkills';
-import { addSkillRows, addTagSkill, cloneSkill, setMonsterSkills } from './monsters/skillTables';
-import type { MonsterSkillEntry } from './monsters/types';
+import { addMonsters, addSkillRows, addTagSkill, cloneSkill, setMonsterSkills } from './monsters/skillTables';
 import { creatures } from './oldgods/rows/creatures';
 import { godSkills } from './oldgods/rows/godSkills';
 import { cthulhuItems } from './oldgods/rows/items';
@@ -255,30 +253,16 @@ const withRegions = <Row>(rows: Record<string, Row>, share: (region: RegionPack)
 function fillMonsters(): void {
   for (const rows of [mapSkills, bossSkills, professionSkills]) addSkillRows(rows);
   for (const [base, names] of Object.entries(skillClones)) for (const name of names) cloneSkill(base, name);
-  for (const [monster, skills] of withRegions<MonsterSkillEntry[]>(
-    skillLists,
-    (region) => region.monsterSkill,
-  )) {
-    setMonsterSkills(monster, skills);
-  }
 
-  monsterCfgs.fill(early);
-  monsterCfgs.fill(late);
-  for (const region of regions) monsterCfgs.fill(getRegionMonsters(region));
-  monsterCfgs.fill(gods);
-  monsterCfgs.fill(professions);
-  for (const [name, { skills, ...row }] of Object.entries(arenaBosses)) {
-    monsterCfgs.fill({ [name]: row });
-    setMonsterSkills(name, skills);
-    playerCustomBoss.add(name);
-  }
+  for (const rows of [early, late, ...regions.map(getRegionMonsters), gods]) addMonsters(rows);
+  monsterCfgs.fill(getBatchItem(Object.keys(professions), profession));
+  for (const [name, skills] of Object.entries(professions)) setMonsterSkills(name, skills);
+  addMonsters(arenaBosses);
+  for (const name of Object.keys(arenaBosses)) playerCustomBoss.add(name);
   loadFestivalMonsters();
   cloneSkill('撕咬', '利爪');
   for (const rows of [creatureSkills, godSkills]) addSkillRows(rows);
-  for (const [name, { skills, ...row }] of Object.entries(creatures)) {
-    monsterCfgs.fill({ [name]: row });
-    setMonsterSkills(name, skills);
-  }
+  addMonsters(creatures);
   for (const [tag, skill] of Object.entries(tagSkillRows)) addTagSkill(tag, skill);
   for (const [name, row] of Object.entries(carriedItems))
     monsterItemDlcSkills.fill({ [name]: { name, ...row } });

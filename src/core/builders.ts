@@ -1,6 +1,6 @@
 import type { DeityDemand } from '../deities/types';
 import type { DropEntry, ElementCfg, ForgeRecipeCfg, RecipeCfg } from '../items/types';
-import type { MonsterCfg } from '../monsters/types';
+import type { MonsterRow } from '../monsters/types';
 import type { TerrainElementCfg } from '../world/types';
 
 /** Small makers for rows; the only functions that run while a file of rows loads. */
@@ -46,7 +46,7 @@ export const terrainElement = (
 ): Record<string, TerrainElementCfg> => ({ [name]: { num, maxNum } });
 
 /** A monster: what is special about it, and what it drops. */
-export const monster = (own: Partial<MonsterCfg>, ...items: DropEntry[]): Partial<MonsterCfg> => ({
+export const monster = (own: MonsterRow, ...items: DropEntry[]): MonsterRow => ({
   ...own,
   items,
 });

@@ -1,6 +1,6 @@
 import { session } from '../core/session';
 import { allMapList, dungeons, monsterCfgs, terrainElements } from '../core/tables';
-import { setMonsterSkills } from '../monsters/skillTables';
+import { addMonsters } from '../monsters/skillTables';
 import { addSpawns } from '../world/spawn';
 
 /** What the running festival adds to the tables while they are filled. */
@@ -17,13 +17,13 @@ const getRowName = (level: number, name: string) => `${level}级${name}`;
 export function loadFestivalMonsters(): void {
   const { festival } = session;
   if (!festival) return;
-  monsterCfgs.fill(festival.festivalMonsters);
+  addMonsters(festival.festivalMonsters);
   for (const [name, { tags, items, skills }] of Object.entries(festival.monsters)) {
     [...allMapList.values()].forEach(({ level: [, level], finalBoss }, place) => {
       const { hp, exp, atk, def, atkSpd } = monsterCfgs.row(finalBoss);
       const rowName = getRowName(level, name);
       const times = place + 1;
-      monsterCfgs.fill({
+      addMonsters({
         [rowName]: {
           tags,
           level,
@@ -40,9 +40,9 @@ export function loadFestivalMonsters(): void {
             maxNum: item.maxNum * times,
           })),
           text: '节日活动专属怪物',
+          skills,
         },
       });
-      setMonsterSkills(rowName, skills);
     });
   }
 }

@@ -1,5 +1,5 @@
 import type { DropEntry, RecipeCfg } from '../items/types';
-import type { MonsterCfg, MonsterSkill } from '../monsters/types';
+import type { MonsterRow, MonsterSkill } from '../monsters/types';
 import type { TerrainRow } from '../world/types';
 
 /** '1' counts by the solar calendar, '2' by the lunar one. */
@@ -38,7 +38,7 @@ export interface Festival {
   shop: Record<string, RecipeCfg['items']>;
   terrainElements: Record<string, Partial<TerrainRow>>;
   /** Monsters found only where `terrainElements` or a rule puts them. */
-  festivalMonsters: Record<string, Partial<MonsterCfg>>;
+  festivalMonsters: Record<string, MonsterRow>;
   /** Dropped by every monster while it lasts. */
   monsterItems: DropEntry[];
 }

@@ -1,5 +1,5 @@
 import { monsterCfgs, monsterSkillMapping, monsterSkills, type Rows, tagSkills } from '../core/tables';
-import type { MonsterSkill, MonsterSkillEntry } from './types';
+import type { MonsterRow, MonsterSkill, MonsterSkillEntry } from './types';
 
 /** Adds skills; each is shown under its key unless its row names another. */
 export function addSkillRows(rows: Rows<MonsterSkill>): void {
@@ -11,7 +11,7 @@ export function cloneSkill(base: string, name: string): void {
   addSkillRows({ [name]: { ...monsterSkills.row(base), name } });
 }
 
-/** Gives a monster its skills, in place of those it had. */
+/** Gives a monster its skills, adding those that its row brings. */
 export function setMonsterSkills(monster: string, entries: readonly MonsterSkillEntry[]): void {
   const names = entries.map((entry) => {
     if (typeof entry === 'string') return entry;
@@ -20,6 +20,14 @@ export function setMonsterSkills(monster: string, entries: readonly MonsterSkill
     return entry.name;
   });
   monsterSkillMapping.set(monster, names);
+}
+
+/** Adds monsters. Their skills stand apart, for a battle saves a copy of the row. */
+export function addMonsters(rows: Record<string, MonsterRow>): void {
+  for (const [name, { skills, ...row }] of Object.entries(rows)) {
+    monsterCfgs.fill({ [name]: row });
+    if (skills) setMonsterSkills(name, skills);
+  }
 }
 
 /** Gives every monster of a tag one more skill, behind those it has. */

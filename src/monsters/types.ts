@@ -120,9 +120,9 @@ export interface MonsterSkill {
 export type MonsterSkillEntry =
   string | { name: string; extend: string } | (Partial<MonsterSkill> & { name: string });
 
-/** A boss that players designed, with all its skills. */
-export interface ArenaBoss extends Partial<MonsterCfg> {
-  skills: MonsterSkillEntry[];
+/** What is special about a monster, and its skills in the order in which equal priorities are tried. */
+export interface MonsterRow extends Partial<MonsterCfg> {
+  skills?: MonsterSkillEntry[];
 }
 
 /** The skill that the enemy uses this turn. */

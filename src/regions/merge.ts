@@ -1,7 +1,7 @@
 import { blueprint, drop } from '../core/builders';
 import type { Rows } from '../core/tables';
 import type { ElementCfg } from '../items/types';
-import type { MonsterCfg, MonsterType } from '../monsters/types';
+import type { MonsterRow, MonsterType } from '../monsters/types';
 import type { RegionPack } from './types';
 
 const blueprintOf = (piece: string) => `图纸：${piece}`;
@@ -11,12 +11,12 @@ const leastNum: Record<MonsterType, number> = { '': -3, 精英: -3, 传说: 0, �
 const leastNumAbove = -8;
 
 /** The pieces for which a monster drops some of the material. */
-const getPiecesOf = ({ equip, forgeRecipes }: RegionPack, { items = [] }: Partial<MonsterCfg>): string[] =>
+const getPiecesOf = ({ equip, forgeRecipes }: RegionPack, { items = [] }: MonsterRow): string[] =>
   Object.keys(equip).filter((piece) => items.some(({ name }) => name in forgeRecipes[piece]));
 
 /** A region's monsters, who also drop the blueprints of what their materials are good for. */
-export function getRegionMonsters(region: RegionPack): Rows<MonsterCfg> {
-  const rows: Rows<MonsterCfg> = {};
+export function getRegionMonsters(region: RegionPack): Record<string, MonsterRow> {
+  const rows: Record<string, MonsterRow> = {};
   for (const [name, row] of Object.entries(region.monsters)) {
     const { type = '', level = 1, items = [] } = row;
     const blueprints = getPiecesOf(region, row).map((piece) => {

@@ -1,7 +1,7 @@
 import type { Rows } from '../core/tables';
 import type { DeityDemand, DeityName } from '../deities/types';
 import type { ElementCfg, RecipeCfg } from '../items/types';
-import type { MonsterCfg, MonsterSkillEntry } from '../monsters/types';
+import type { MonsterRow } from '../monsters/types';
 import type { GoodsCategory } from '../trade/types';
 import type { MapCfg, TerrainRow } from '../world/types';
 
@@ -19,8 +19,7 @@ export interface RegionPack {
   colors: Record<string, string>;
   /** What grows and prowls; on terrains of other maps, besides what does already. */
   terrainElements: Record<string, TerrainRow>;
-  monsters: Rows<MonsterCfg>;
-  monsterSkill: Record<string, MonsterSkillEntry[]>;
+  monsters: Record<string, MonsterRow>;
   /** What is gathered, and what is made of it. */
   elements: Rows<ElementCfg>;
   monsterItems: Rows<ElementCfg>;

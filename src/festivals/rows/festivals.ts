@@ -7,7 +7,7 @@ import { addItem } from '../../items/bag';
 import { leaveBattle } from '../../items/effects';
 import type { DropEntry, RecipeCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
-import type { MonsterCfg, MonsterSkill } from '../../monsters/types';
+import type { MonsterRow, MonsterSkill } from '../../monsters/types';
 import { couplet } from '../shop';
 import type { ActivityMonster, Festival } from '../types';
 
@@ -62,10 +62,10 @@ const activity = (tags: string[], skill: Skill, ...items: DropEntry[]): Activity
   skills: [skill],
 });
 
-const festivalMonster = (own: Partial<MonsterCfg>, item: DropEntry) =>
+const festivalMonster = (own: MonsterRow, item: DropEntry) =>
   monster({ type: '神话', isFestival: true, noOneKill: true, ...own }, item);
 
-const mansionBeast = (item: string) =>
+const mansionBeast = (item: string, ...skills: string[]) =>
   festivalMonster(
     {
       tags: ['魔兽'],
@@ -75,6 +75,7 @@ const mansionBeast = (item: string) =>
       def: 200,
       exp: 30000,
       text: '端午节专属怪物，秒杀技能对该怪物无效',
+      skills,
     },
     drop(item, -8, 1),
   );
@@ -246,13 +247,13 @@ export const festivalRows: Rows<Festival> = {
       '坐骑：七宿苍龙': byHand({ 阴阳交融: 1, 五行相生: 1 }),
     },
     festivalMonsters: {
-      角木蛟: mansionBeast('角宿木'),
-      亢金龙: mansionBeast('亢宿金'),
-      氐土貉: mansionBeast('氐宿土'),
-      房日兔: mansionBeast('房宿日'),
-      心月狐: mansionBeast('心宿月'),
-      尾火虎: mansionBeast('尾宿火'),
-      箕水豹: mansionBeast('箕宿水'),
+      角木蛟: mansionBeast('角宿木', '缠咬', '冲撞', '摆尾'),
+      亢金龙: mansionBeast('亢宿金', '仙食', '云涛', '弱羽'),
+      氐土貉: mansionBeast('氐宿土', '灭跃', '饿撵', '弄蒲'),
+      房日兔: mansionBeast('房宿日', '焦蹋', '曰远', '神翟'),
+      心月狐: mansionBeast('心宿月', '生乌', '弦秋', '霜塑'),
+      尾火虎: mansionBeast('尾宿火', '焙坷', '炬栅', '唁烬'),
+      箕水豹: mansionBeast('箕宿水', '夯涛', '沧壶', '镰垄'),
     },
     terrainElements: {
       沼泽: { monster: { 角木蛟: 80 } },
@@ -300,6 +301,7 @@ export const festivalRows: Rows<Festival> = {
           atk: 800,
           atkSpd: 6,
           text: '中元节专属怪物，秒杀技能对该怪物无效',
+          skills: ['惊现', '击魂'],
         },
         drop('厉鬼魂魄', -8, 1),
       ),
@@ -334,6 +336,7 @@ export const festivalRows: Rows<Festival> = {
           hp: 100,
           atkSpd: 6,
           text: '万圣节专属怪物，秒杀技能对该怪物无效。不给糖果就捣乱！',
+          skills: ['不给糖果就捣乱'],
         },
         drop('幽灵卡片'),
       ),

@@ -18,9 +18,9 @@ import {
   putOnSelf,
   tell,
 } from '../casting';
-import type { ArenaBoss, SkillCast } from '../types';
+import type { MonsterRow, SkillCast } from '../types';
 
-const boss = (own: ArenaBoss): ArenaBoss => ({
+const boss = (own: MonsterRow): MonsterRow => ({
   type: '神话',
   level: 100,
   noOneKill: true,
@@ -155,7 +155,7 @@ function getMoneyBlow(): number {
 }
 
 /** Bosses that players designed; they are fought on the stage alone. */
-export const arenaBosses: Record<string, ArenaBoss> = {
+export const arenaBosses: Record<string, MonsterRow> = {
   永恒史莱姆: boss({
     hp: 200000,
     atk: 1000,

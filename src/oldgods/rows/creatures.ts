@@ -1,17 +1,14 @@
 import { drop } from '../../core/builders';
-import type { MonsterCfg } from '../../monsters/types';
+import type { MonsterRow } from '../../monsters/types';
 
-/** A monster with the names of its skills. */
-type Creature = Partial<MonsterCfg> & { skills: string[] };
-
-const creature = ({ items = [], ...own }: Creature): Creature => ({
+const creature = ({ items = [], ...own }: MonsterRow): MonsterRow => ({
   cthulhuMonster: true,
   ...own,
   items: [...items, drop('旧日笔记', -18, 1)],
 });
 
 /** An Old God is not to be fled, robbed, outgrown or killed at a stroke. */
-const god = (own: Creature): Creature =>
+const god = (own: MonsterRow): MonsterRow =>
   creature({
     type: '神话',
     level: 1000,
@@ -23,7 +20,7 @@ const god = (own: Creature): Creature =>
   });
 
 /** What crept in behind the Old Gods, and they themselves. */
-export const creatures: Record<string, Creature> = {
+export const creatures: Record<string, MonsterRow> = {
   妖鬼: creature({
     type: '精英',
     level: 10,

@@ -167,7 +167,27 @@ export const mountains: RegionPack = {
       drop('石化尖牙', 1, 3),
     ),
     地钉仓鼠: monster(
-      { level: 26, hp: 500, atk: 50, def: 10, exp: 500, atkTime: '夜', atkProb: 5, tags: ['魔兽'] },
+      {
+        level: 26,
+        hp: 500,
+        atk: 50,
+        def: 10,
+        exp: 500,
+        atkTime: '夜',
+        atkProb: 5,
+        tags: ['魔兽'],
+        skills: [
+          {
+            name: '地刺',
+            type: 'start',
+            text: '进入战斗时触发，给自己附加地刺状态，受到玩家攻击时，给玩家造成怪物自身50%攻击力的伤害，该状态不会自动消失。',
+            use(cast) {
+              putOnSelf('地刺', { returnHarm: Math.trunc(enemy().atk * 0.5) });
+              tell(cast, '获得了地刺状态。');
+            },
+          },
+        ],
+      },
       drop('石化颊囊', 1, 2),
       drop('魔兽肉', 0, 1),
       drop('魔核'),
@@ -231,6 +251,16 @@ export const mountains: RegionPack = {
         exp: 2500,
         atkSpd: 1,
         tags: ['人型生物', '巨型生物'],
+        skills: [
+          {
+            name: '山岭重拳',
+            atr: 50,
+            text: '30%概率使用，使用时命中率为50%，命中即造成3.5倍攻击力的伤害。无论是否命中，都会给自身附加僵直状态，无法行动，持续1回合。',
+            check: () => chance(30),
+            getNum: blow(3.5),
+            getStatus: () => void putOnSelf('僵直', { num: 2 }),
+          },
+        ],
       },
       drop('山岭之心'),
       drop('石巨人之眼', 1, 2),
@@ -247,6 +277,7 @@ export const mountains: RegionPack = {
         atkSpd: 4,
         atkTime: '日',
         tags: ['魔兽', '人型生物'],
+        skills: [{ name: '重拳', extend: '横扫' }],
       },
       drop('魔力毛皮'),
       drop('石化重瞳', 1, 2),
@@ -262,6 +293,19 @@ export const mountains: RegionPack = {
         exp: 6000,
         atkSpd: 1,
         tags: ['魔兽', '巨型生物'],
+        skills: [
+          {
+            name: '龟缩',
+            type: 'berserk',
+            text: '生命值低于50%，且身上没有龟缩状态时，有10%几率使用，缩入龟壳中，获得龟缩状态，无法行动，防御力增加100，每回合恢复2%生命值。龟缩状态不会随回合结束而减少层数，当生命值高于80%时自动取消龟缩状态',
+            check: () => isBelow(0.5) && !ownCount('龟缩') && chance(10),
+            use(cast) {
+              enemy().def += 100;
+              putOnSelf('龟缩', { addHp: Math.trunc(enemy().maxHp * 0.02) });
+              tell(cast, '缩入了龟壳中');
+            },
+          },
+        ],
       },
       drop('位面坐标：后院', -3, 1),
       drop('技能石：石甲术', 1, 3),
@@ -270,7 +314,16 @@ export const mountains: RegionPack = {
       drop('赤土之源'),
     ),
     污浊山魄: monster(
-      { type: '神话', level: 30, hp: 11000, atk: 155, def: 40, exp: 6500, tags: ['不死族', '幽灵', '污染'] },
+      {
+        type: '神话',
+        level: 30,
+        hp: 11000,
+        atk: 155,
+        def: 40,
+        exp: 6500,
+        tags: ['不死族', '幽灵', '污染'],
+        skills: ['腐蚀'],
+      },
       drop('位面坐标：深渊', -3, 1),
       drop('影魔传说', -200, 1),
     ),
@@ -284,63 +337,24 @@ export const mountains: RegionPack = {
         exp: 25000,
         tags: ['元素生物', '巨型生物'],
         noOneKill: true,
+        skills: [
+          {
+            name: '硬化',
+            type: 'berserk',
+            text: '20%概率使用，在当前属性的基础上提高10%攻击力和20%防御力，最少提高10点。',
+            check: () => chance(20),
+            use(cast) {
+              worldBossAddAttr(0.1, 0.2);
+              tell(cast, '提高了10%攻击力和20%防御力');
+            },
+          },
+          '世界之力',
+        ],
       },
       drop('30级武器打孔石', 1, 3),
       drop('30级护甲打孔石', 1, 3),
       drop('世界之力：4点'),
     ),
-  },
-
-  monsterSkill: {
-    地钉仓鼠: [
-      {
-        name: '地刺',
-        type: 'start',
-        text: '进入战斗时触发，给自己附加地刺状态，受到玩家攻击时，给玩家造成怪物自身50%攻击力的伤害，该状态不会自动消失。',
-        use(cast) {
-          putOnSelf('地刺', { returnHarm: Math.trunc(enemy().atk * 0.5) });
-          tell(cast, '获得了地刺状态。');
-        },
-      },
-    ],
-    山岭巨人: [
-      {
-        name: '山岭重拳',
-        atr: 50,
-        text: '30%概率使用，使用时命中率为50%，命中即造成3.5倍攻击力的伤害。无论是否命中，都会给自身附加僵直状态，无法行动，持续1回合。',
-        check: () => chance(30),
-        getNum: blow(3.5),
-        getStatus: () => void putOnSelf('僵直', { num: 2 }),
-      },
-    ],
-    重瞳魔猿: [{ name: '重拳', extend: '横扫' }],
-    赤土龙龟: [
-      {
-        name: '龟缩',
-        type: 'berserk',
-        text: '生命值低于50%，且身上没有龟缩状态时，有10%几率使用，缩入龟壳中，获得龟缩状态，无法行动，防御力增加100，每回合恢复2%生命值。龟缩状态不会随回合结束而减少层数，当生命值高于80%时自动取消龟缩状态',
-        check: () => isBelow(0.5) && !ownCount('龟缩') && chance(10),
-        use(cast) {
-          enemy().def += 100;
-          putOnSelf('龟缩', { addHp: Math.trunc(enemy().maxHp * 0.02) });
-          tell(cast, '缩入了龟壳中');
-        },
-      },
-    ],
-    污浊山魄: ['腐蚀'],
-    土元素领主: [
-      {
-        name: '硬化',
-        type: 'berserk',
-        text: '20%概率使用，在当前属性的基础上提高10%攻击力和20%防御力，最少提高10点。',
-        check: () => chance(20),
-        use(cast) {
-          worldBossAddAttr(0.1, 0.2);
-          tell(cast, '提高了10%攻击力和20%防御力');
-        },
-      },
-      '世界之力',
-    ],
   },
 
   elements: {
