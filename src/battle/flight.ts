@@ -2,13 +2,15 @@ import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { addBattleLog, msg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
-import { battleRunMin } from '../core/session';
 import { runSuccessRate } from '../items/bag';
 import { timeLapses } from '../world/clock';
 import { settleDeaths } from './deaths';
 import { battleEnd } from './end';
 import { renderBattlePage } from './state';
 import { monsterAtk } from './turn';
+
+/** Game minutes of one flight. */
+export const battleRunMin = 5;
 
 /** The chance to get away, in percent. */
 export const getRunRate = (): number =>

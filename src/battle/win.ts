@@ -7,7 +7,7 @@ import { host } from '../core/host';
 import { addBattleLog, msg, says } from '../core/messages';
 import { conf, data, diff, isRace } from '../core/record';
 import { open } from '../core/screen';
-import { battleWinMin, session } from '../core/session';
+import { session } from '../core/session';
 import { deitys } from '../core/tables';
 import { outliveBlow } from '../death/death';
 import { countTempleKill } from '../deities/temples';
@@ -24,6 +24,9 @@ import { preDie } from './damage';
 import { battleEnd } from './end';
 import { addKillMonsterItems, countKill, getBattleWinItems } from './loot';
 import { enemyName, isWorldBoss, stopAttacking, stopAutomation } from './state';
+
+/** Game minutes of one victory. */
+export const battleWinMin = 20;
 
 /** After every victory, also one that the enemy outlived; gets the enemy's name, if there was one. */
 export const onBattleWon: ((name: string | undefined) => void)[] = [];

@@ -1,10 +1,22 @@
 import { winMsg } from '../core/messages';
 import { conf, data } from '../core/record';
-import { initRaces } from '../core/session';
 import { saveConf } from '../core/store';
 import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import type { Race } from './types';
+
+/** Races that everybody may choose from the start. */
+export const initRaces = [
+  '人类',
+  '史莱姆',
+  '哥布林',
+  '扑克人',
+  '踏荒人',
+  '栖鸦',
+  '墨岩翁',
+  '砾舟',
+  '教学种族',
+];
 
 const kept = [
   'challenge',

@@ -124,27 +124,3 @@ export const session: Session = fresh();
 export function resetSession(): void {
   Object.assign(session, fresh());
 }
-
-/** Game minutes of one exploration, one step, one victory, one flight. */
-export const searchMin = 30;
-export const moveMin = 60;
-export const battleWinMin = 20;
-export const battleRunMin = 5;
-/** Forge experience for one more per mille of better quality. */
-export const forgeQualityExp = 200;
-/** Game days that a killed roaming myth monster stays away. */
-export const mythMonsterRebirthDay = 10;
-export const initRaces = [
-  '人类',
-  '史莱姆',
-  '哥布林',
-  '扑克人',
-  '踏荒人',
-  '栖鸦',
-  '墨岩翁',
-  '砾舟',
-  '教学种族',
-];
-export const mapNum = 9;
-export const xnum = 20;
-export const ynum = 20;

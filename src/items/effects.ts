@@ -1,10 +1,11 @@
 import { battleAddHp } from '../battle/damage';
 import { battleEnd } from '../battle/end';
+import { battleRunMin } from '../battle/flight';
 import { host } from '../core/host';
 import { addBattleLog, msg, refuse, winMsg } from '../core/messages';
 import { data, inBattle } from '../core/record';
 import { close, redraw } from '../core/screen';
-import { battleRunMin, session } from '../core/session';
+import { session } from '../core/session';
 import { renderMapElements } from '../world/cell';
 import { timeLapses } from '../world/clock';
 import type { Location } from '../world/types';

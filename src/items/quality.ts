@@ -2,9 +2,11 @@ import { getRandom, randomNum } from '../core/chance';
 import { game } from '../core/game';
 import { winMsg } from '../core/messages';
 import { data, getMinLevel } from '../core/record';
-import { forgeQualityExp } from '../core/session';
 import { elementCfgs, monsterCfgs, prefixs } from '../core/tables';
 import type { AttachSoulAttrs, ElementInstance, QualityAttr } from './types';
+
+/** Forge experience for one more per mille of better quality. */
+export const forgeQualityExp = 200;
 
 export const qualityAttr: QualityAttr[] = [
   { name: '普通', color: '' },

@@ -1,9 +1,9 @@
 import { initAttr } from '../character/attributes';
-import { createRace } from '../character/race';
+import { createRace, initRaces } from '../character/race';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, diff } from '../core/record';
 import { close, open, redraw } from '../core/screen';
-import { initRaces, session } from '../core/session';
+import { session } from '../core/session';
 import { save } from '../core/store';
 import { races } from '../core/tables';
 import { distinct, getFirstName } from '../core/texts';

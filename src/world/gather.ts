@@ -4,7 +4,7 @@ import { getRandom, randomNum } from '../core/chance';
 import { msg, winMsg } from '../core/messages';
 import { data, getMinLevel, isRace } from '../core/record';
 import { redraw } from '../core/screen';
-import { searchMin, session } from '../core/session';
+import { session } from '../core/session';
 import { elementCfgs, goods, monsterCfgs, terrainElements } from '../core/tables';
 import { distinct } from '../core/texts';
 import { addItem, getBagItemByName, getNumByBag } from '../items/bag';
@@ -17,6 +17,9 @@ import type { GoodsCategory } from '../trade/types';
 import { timeLapses } from './clock';
 import { contentsHere, getPalette } from './grid';
 import { getNeedWaterAndHungerByMin } from './survival';
+
+/** Game minutes of one exploration. */
+export const searchMin = 30;
 
 /** Levels above the best of a map from which its resources can be swept. */
 const sweepLevels = 5;

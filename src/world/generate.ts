@@ -1,11 +1,19 @@
 import { gameDay } from '../core/calendar';
 import { getRandom } from '../core/chance';
 import { cellKey, data } from '../core/record';
-import { mapNum, xnum, ynum } from '../core/session';
 import { deitys, mapConfig, terrainJoinTerrain } from '../core/tables';
 import { createTemple } from '../deities/temples';
 import { blankWorld } from '../start/blank';
-import { getPalette, outerTerrains, randomCell, randomLocation, setTerrain } from './grid';
+import {
+  getPalette,
+  mapNum,
+  outerTerrains,
+  randomCell,
+  randomLocation,
+  setTerrain,
+  xnum,
+  ynum,
+} from './grid';
 import type { MapCfg, TerrainGrid, World } from './types';
 
 /** A tier's map, drawn when it is first needed. */

@@ -1,8 +1,12 @@
 import { getRandom, randomNum } from '../core/chance';
 import { cellKey, data, here } from '../core/record';
-import { xnum, ynum } from '../core/session';
 import { terrainArray } from '../core/tables';
 import type { CellKey, Location, MapElement, TerrainGrid } from './types';
+
+/** Worlds, and the cells of each. */
+export const mapNum = 9;
+export const xnum = 20;
+export const ynum = 20;
 
 /** Terrains that stand at the edge of the grid while anything else fits inside. */
 export const outerTerrains = ['海滩', '海崖'];

@@ -2,9 +2,11 @@ import { gameDay } from '../core/calendar';
 import { day } from '../core/dates';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { mythMonsterRebirthDay } from '../core/session';
 import { getMoveLocation, isExit, randomCell, randomLocation } from './grid';
 import type { MythMonster } from './types';
+
+/** Game days that a killed roaming myth monster stays away. */
+export const mythMonsterRebirthDay = 10;
 
 /** The world's myth monsters roam, or wait for their return. */
 export function moveMyths(): void {

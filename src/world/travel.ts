@@ -6,7 +6,6 @@ import { host } from '../core/host';
 import { guarded, msg, refuse, reportError, says, winMsg } from '../core/messages';
 import { data, diff, isInHome, isRace, readCell } from '../core/record';
 import { close, open, redraw } from '../core/screen';
-import { moveMin } from '../core/session';
 import { save, saveWorlds, whenSaved } from '../core/store';
 import { mapConfig } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
@@ -17,6 +16,9 @@ import { timeLapses } from './clock';
 import { freshWorld } from './generate';
 import { contentsHere, isExplored, setShowMap, terrainAt } from './grid';
 import type { CellKey, Location } from './types';
+
+/** Game minutes of one step. */
+const moveMin = 60;
 
 const longestCover = 3000;
 const arrivalMin = 30;

@@ -1,5 +1,5 @@
+import { initRaces } from '../../character/race';
 import { conf, data, inBattle, isRace } from '../../core/record';
-import { initRaces } from '../../core/session';
 import { races } from '../../core/tables';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import type { AchievementCfg } from '../types';

@@ -1,15 +1,21 @@
 import type { StatusCfg } from '../../battle/types';
 import { codexLink, join, markup } from '../../core/markup';
-import { forgeQualityExp, mythMonsterRebirthDay } from '../../core/session';
 import { dungeons, mapConfig, monsterCfgs, prefixs, runeWord, status, tagSkills } from '../../core/tables';
 import { getFestivalCyberent } from '../../festivals/pages';
 import { getMonsterAffixes } from '../../items/affixes';
 import { dropped, getInlayText, getOdds, runes } from '../../items/inlays';
-import { attachSoulAttrRang, qualityAttr, qualityRate, qualityRateMax } from '../../items/quality';
+import {
+  attachSoulAttrRang,
+  forgeQualityExp,
+  qualityAttr,
+  qualityRate,
+  qualityRateMax,
+} from '../../items/quality';
 import { getRuneWordText } from '../../items/runeWords';
 import { variationRate } from '../../monsters/distortion';
 import { godBattle, godMonsterAddAttr, minGodFavorMonster } from '../../monsters/factory';
 import type { DungeonCfg } from '../../monsters/types';
+import { mythMonsterRebirthDay } from '../../world/myths';
 import { heading, points, seeTopic, term } from '../topics';
 import type { Topic } from '../types';
 

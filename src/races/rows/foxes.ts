@@ -1,11 +1,12 @@
 import { getBaseAtk } from '../../battle/damage';
 import { battleEnd } from '../../battle/end';
+import { battleRunMin } from '../../battle/flight';
 import { hasStatus, removeStatus } from '../../battle/status';
 import { stone } from '../../core/builders';
 import { host } from '../../core/host';
 import { addBattleLog, msg, refuse } from '../../core/messages';
 import { data } from '../../core/record';
-import { battleRunMin, session } from '../../core/session';
+import { session } from '../../core/session';
 import { chance, enemy } from '../../monsters/casting';
 import { afflict, strike } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';

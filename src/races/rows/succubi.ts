@@ -1,11 +1,12 @@
 import { battleEnd } from '../../battle/end';
+import { battleWinMin } from '../../battle/win';
 import { initAttr } from '../../character/attributes';
 import { stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { host } from '../../core/host';
 import { addBattleLog, refuse, showText, winMsg } from '../../core/messages';
 import { data, getMinLevel, inBattle } from '../../core/record';
-import { battleWinMin, session } from '../../core/session';
+import { session } from '../../core/session';
 import { monsterCfgs } from '../../core/tables';
 import { takeOff } from '../../items/equip';
 import { enemy } from '../../monsters/casting';

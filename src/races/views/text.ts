@@ -1,10 +1,10 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
+import { initRaces } from '../../character/race';
 import type { RaceCfg } from '../../character/types';
 import { raceDefaults } from '../../core/defaults';
 import { codexLink, join, type Markup, markup } from '../../core/markup';
 import { conf } from '../../core/record';
 import { open } from '../../core/screen';
-import { initRaces } from '../../core/session';
 import { elementCfgs, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import type { RecipeCfg } from '../../items/types';

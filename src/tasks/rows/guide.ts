@@ -1,5 +1,5 @@
 import { codexLink, markup, styled } from '../../core/markup';
-import { forgeQualityExp } from '../../core/session';
+import { forgeQualityExp } from '../../items/quality';
 import type { GuideTask } from '../types';
 
 /** Chapter → its tasks, by their ids. Each teaches by one ordinary thing to do. */

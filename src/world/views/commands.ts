@@ -5,12 +5,12 @@ import { openAutoKill } from '../../battle/autoKill';
 import { hasReward } from '../../codex/achievements';
 import { conf, data, isInHome } from '../../core/record';
 import { isOpen, open } from '../../core/screen';
-import { searchMin, session } from '../../core/session';
+import { session } from '../../core/session';
 import { openHome, settleHome } from '../../home/home';
 import { pickUpLosts } from '../../items/discard';
 import type { View } from '../../page/view';
 import { saveByHand } from '../../system/slots';
-import { canMopUp, exploreCell } from '../gather';
+import { canMopUp, exploreCell, searchMin } from '../gather';
 import { contentsHere } from '../grid';
 
 export interface Command {
