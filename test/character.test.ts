@@ -77,7 +77,7 @@ describe('points', () => {
     session.addAttrPointNum = 1000;
     play.data.attrPoint = 21;
     addAttrPoint('hp');
-    expect([play.data.attrPoint, play.data.maxHp]).toEqual([0, maxHp + 20 * 10 + 20]);
+    expect(play.data).toMatchObject({ attrPoint: 0, maxHp: maxHp + 20 * 10 + 20 });
     play.data.attrPoint = 3;
     session.addAttrPointNum = 1;
     addAttrPoint('atk');
@@ -113,7 +113,7 @@ test('sanity ends in madness, but never for the polluted', () => {
   let deaths = 0;
   game.die = () => ++deaths > 1;
   reduceObjMaxSan(60);
-  expect([play.data.san, play.data.maxSan]).toEqual([40, 40]);
+  expect(play.data).toMatchObject({ san: 40, maxSan: 40 });
   reduceObjSan(40);
   expect([play.data.hp, deaths]).toEqual([0, 1]);
   expect(play.conf.dieLog[0]).toContain('人类LV1</h5>你的理智降为0');

@@ -114,14 +114,18 @@ test('a tap moves as many as chosen; the rest stays, and both sides keep one ent
   openStore();
   storage.moveNum = 10;
   depositItem(play.held('燧石').id);
-  expect([count(play.data.bag), count(getStored())]).toEqual([{ 燧石: 2 }, { 燧石: 10 }]);
+  expect({ bag: count(play.data.bag), store: count(getStored()) }).toEqual({
+    bag: { 燧石: 2 },
+    store: { 燧石: 10 },
+  });
   expect(getStored()[0].id).not.toBe(play.held('燧石').id);
   depositItem(play.held('燧石').id);
   expect([play.data.bag, count(getStored())]).toEqual([[], { 燧石: 12 }]);
   expect(play.data.weight).toBeLessThan(weight);
   withdrawItem(getStored()[0].id);
   withdrawItem(getStored()[0].id);
-  expect([count(play.data.bag), getStored(), play.data.weight]).toEqual([{ 燧石: 12 }, [], weight]);
+  expect({ bag: count(play.data.bag), store: getStored() }).toEqual({ bag: { 燧石: 12 }, store: [] });
+  expect(play.data.weight).toBe(weight);
 });
 
 test('what is worn or locked stays in the bag, of a stack as much as the lock names', () => {
@@ -196,7 +200,7 @@ test('a sleep costs hunger and water, and asks before it hurts', () => {
   expect(play.data.date).toEqual(start);
   sleepInBed(1);
   expect(play.data.date).toEqual(addMin(start, 60));
-  expect([play.data.hunger, play.data.hp]).toEqual([36, 28]);
+  expect(play.data).toMatchObject({ hunger: 36, hp: 28 });
 });
 
 test('who dies in his sleep and wakes up elsewhere has left the house', () => {
@@ -224,7 +228,8 @@ test('who needs no food pays a sleep with health, and never sleeps himself to de
 test('the kitchen fire takes fuel and burns for an hour', () => {
   const play = atHome({ bag: { 燧石: 1, 树枝: 2, 木材: 5 } });
   lightKitchenFire();
-  expect([said(play), getNumByBag('燧石'), getFireTime()]).toEqual([['树枝不足'], 1, 0]);
+  expect(said(play)).toEqual(['树枝不足']);
+  expect({ flints: getNumByBag('燧石'), minutes: getFireTime() }).toEqual({ flints: 1, minutes: 0 });
   play.data.world.home.store = [createPiece({ name: '树枝', quantity: 4 })];
   lightKitchenFire();
   expect([count(play.data.bag), count(play.data.world.home.store)]).toEqual([{ 木材: 4 }, { 树枝: 3 }]);
@@ -252,7 +257,11 @@ test('each repair doubles the price of the next, until the piece is oiled', () =
   Object.assign(spear, { fixNeedDust: 1, endurance: 11, maxEndurance: 20 });
   expect(getRepairable()).toEqual([spear]);
   repairEquip(spear.id);
-  expect([spear.endurance, getNumByBag('虚空粉尘'), getNumByBag('虚空粉尘', true)]).toEqual([20, 0, 6]);
+  expect(spear.endurance).toBe(20);
+  expect({ inBag: getNumByBag('虚空粉尘'), inAll: getNumByBag('虚空粉尘', true) }).toEqual({
+    inBag: 0,
+    inAll: 6,
+  });
   expect(said(play)).toEqual(['你消耗9个粉尘，修复了[石矛]9点耐久度']);
   spear.endurance = 11;
   expect(getRepairCost(spear)).toBe(18);
@@ -262,7 +271,7 @@ test('each repair doubles the price of the next, until the piece is oiled', () =
   expect(spear.endurance).toBe(11);
   addItem('装备保养油');
   maintainEquip(spear.id);
-  expect([getRepairCost(spear), getNumByBag('装备保养油')]).toEqual([9, 0]);
+  expect({ price: getRepairCost(spear), oil: getNumByBag('装备保养油') }).toEqual({ price: 9, oil: 0 });
   addItem('装备保养油');
   maintainEquip(spear.id);
   expect(getNumByBag('装备保养油')).toBe(1);
@@ -304,7 +313,7 @@ test('the portal leads to the homes of other worlds, for a fare', () => {
   expect(getDestinations().map(({ label }) => label)).toEqual(['传送：远方的2级家(时空粉尘：1/1)']);
   const start = data.date;
   portalToHome(1);
-  expect([data.worldIndex, data.location, data.date]).toEqual([1, [7, 7], addMin(start, 30)]);
+  expect(data).toMatchObject({ worldIndex: 1, location: [7, 7], date: addMin(start, 30) });
   portalToHome(0);
   expect(said(play).at(-1)).toBe('时空粉尘不足');
   expect(data.worldIndex).toBe(1);
@@ -327,5 +336,5 @@ test.each([0, 1])('who dies on arrival and returns to a box in world %d is not c
   data.bind = { index, location: [4, 4], race: '巫妖命匣' };
   Object.assign(data, { hp: 1, hunger: 0, water: 0 });
   portalToHome(1);
-  expect([data.worldIndex, data.location, data.bind]).toEqual([index, [4, 4], null]);
+  expect(data).toMatchObject({ worldIndex: index, location: [4, 4], bind: null });
 });

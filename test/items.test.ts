@@ -30,7 +30,12 @@ test('a piece stores what its row stated, owns its lists, and comes back from a 
     ['atk', 'endurance', 'hole', 'id', 'isWeapon', 'maxEndurance', 'name', 'onlyOne'].sort(),
   );
   const loaded = toPiece(stored);
-  expect([loaded.id, loaded.maxEndurance, loaded.quantity, loaded.hole[0]]).toEqual([sword.id, 30, 1, 'la']);
+  expect(loaded).toMatchObject({
+    id: sword.id,
+    maxEndurance: 30,
+    quantity: 1,
+    hole: ['la', null, null, null],
+  });
 });
 
 describe('attack', () => {
@@ -257,10 +262,16 @@ describe('what is worn', () => {
   test('putting on and taking off in any order leaves the character as it was', () => {
     const play = withEquipment();
     const before = read(play.data);
+    const { atk, def, maxHp, maxWeight } = play.data;
     for (const name of ['剑', '甲', '袋', '马']) play.equip(name);
-    const [atk, def, , maxHp, maxWeight, reduceHart, spd] = read(play.data);
-    expect([atk - before[0], def - before[1], maxHp - before[3]]).toEqual([2, 108, 75]);
-    expect([maxWeight - before[4], reduceHart, spd]).toEqual([130, 0.3, 20]);
+    expect(play.data).toMatchObject({
+      atk: atk + 2,
+      def: def + 108,
+      maxHp: maxHp + 75,
+      maxWeight: maxWeight + 130,
+      reduceHart: 0.3,
+      spd: 20,
+    });
     play.equip('重甲');
     expect(play.data.armor?.name).toBe('重甲');
     for (const name of ['剑', '重甲', '袋', '马']) play.use(name);
@@ -319,7 +330,7 @@ describe('what is worn', () => {
     selectEquip(1);
     expect(play.data.hp).toBe(maxHp);
     putOn('mount', play.data.bag.at(-1)!);
-    expect([play.data.hp, play.data.maxHp]).toEqual([maxHp, maxHp + 35]);
+    expect(play.data).toMatchObject({ hp: maxHp, maxHp: maxHp + 35 });
     changePiece(play.held('甲'), () => {
       play.held('甲').hp -= 45;
     });
@@ -334,7 +345,11 @@ describe('what is worn', () => {
     const before = { ...play.data };
     play.data.selfAttrs = before;
     reduceArmorEndurance(armor.id);
-    expect([play.data.armor, before.def, armor.endurance]).toEqual([null, def - 105, 0]);
+    expect(play.data.armor).toBeNull();
+    expect({ defAfterBattle: before.def, endurance: armor.endurance }).toEqual({
+      defAfterBattle: def - 105,
+      endurance: 0,
+    });
     expect(getUseButtons(armor)).toEqual([]);
     expect(play.battleLog[0]).toBe('甲损坏了');
   });
@@ -410,8 +425,8 @@ describe('a new piece', () => {
     // 神话 at the first draw, the first fitting prefix, six sockets.
     play.draw(0, 0, 0);
     const spear = getEquipQuality(createPiece({ name: '石矛' }));
-    expect([spear.quality, spear.showName, spear.hole.length]).toEqual([4, '拉尔的石矛', 6]);
-    expect([play.data.attrPoint, play.data.consumePoint]).toEqual([1, -1]);
+    expect(spear).toMatchObject({ quality: 4, showName: '拉尔的石矛', hole: Array(6).fill(null) });
+    expect(play.data).toMatchObject({ attrPoint: 1, consumePoint: -1 });
     play.draw(0, 0, 0);
     getEquipQuality(createPiece({ name: '石矛' }));
     expect(play.data.forgeCount).toEqual({ 石矛: { 4: 2 } });

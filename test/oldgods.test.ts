@@ -305,7 +305,11 @@ describe('their gifts', () => {
     const play = newGame({ bag: { 心灵净化卷轴: 1, 神性结晶: held } });
     play.data.san = san;
     play.use('心灵净化卷轴');
-    expect([play.data.san, getNumByBag('神性结晶'), getNumByBag('心灵净化卷轴')]).toEqual([then, left, 1]);
+    expect(play.data.san).toBe(then);
+    expect({ crystals: getNumByBag('神性结晶'), scrolls: getNumByBag('心灵净化卷轴') }).toEqual({
+      crystals: left,
+      scrolls: 1,
+    });
   });
 
   test('a strange liquid is blood to a mad scholar, and a wound to everyone else', () => {
@@ -314,10 +318,11 @@ describe('their gifts', () => {
       Object.assign(play.data, { hp: 1001, maxHp: 1001, maxSan, san });
       play.draw(0.95, 0.55, ...Array(8).fill(0.05));
       play.use('奇怪的液体');
-      return [play.data.hp, getNumByBag('古神血液'), play.data.attrPoint, play.data.consumePoint];
+      const { hp, attrPoint, consumePoint } = play.data;
+      return { blood: getNumByBag('古神血液'), hp, attrPoint, consumePoint };
     };
-    expect(drink(50, 15)).toEqual([1, 1, 0, 0]);
-    expect(drink(100, 100)).toEqual([1, 0, -1, 1]);
+    expect(drink(50, 15)).toEqual({ blood: 1, hp: 1, attrPoint: 0, consumePoint: 0 });
+    expect(drink(100, 100)).toEqual({ blood: 0, hp: 1, attrPoint: -1, consumePoint: 1 });
   });
 
   test('all mysterious cores open at once, each into one of twelve', () => {
@@ -362,7 +367,8 @@ describe('attraction', () => {
     const play = newGame({ bag: { 魔虫胃袋: 20 } });
     play.data.race.challenge = true;
     sacrificeAtAltar(play.held('魔虫胃袋').id);
-    expect([play.data.drawNum, play.conf.drawNum, play.data.bag.length]).toEqual([100, 0, 0]);
+    expect(play.data).toMatchObject({ drawNum: 100, bag: [] });
+    expect(play.conf.drawNum).toBe(0);
   });
 
   test('gives a worn piece new affixes in place of the old, and its bearer the difference', () => {
@@ -440,10 +446,10 @@ describe('their creatures', () => {
   test('the tenth turn of making brings what hurts body and mind', () => {
     const { play, cast } = face('米戈');
     for (let turn = 0; turn < 9; turn++) cast('制造旧日');
-    expect([play.data.hp, play.data.san]).toEqual([10_000, 100]);
+    expect(play.data).toMatchObject({ hp: 10_000, san: 100 });
     play.draw(0.295);
     cast('制造旧日');
-    expect([play.data.hp, play.data.san]).toEqual([7000, 70]);
+    expect(play.data).toMatchObject({ hp: 7000, san: 70 });
   });
 
   test('vines grow to five, each worse than the last', () => {
@@ -532,7 +538,8 @@ describe('in battle an Old God', () => {
     Object.assign(enemy, { atk: 0, hp: 1 });
     play.data.atk = 500;
     cast('灵魂操控');
-    expect([enemy.atk, enemy.hp, play.data.atk]).toEqual([3000, enemy.maxHp, 0]);
+    expect(enemy).toMatchObject({ atk: 3000, hp: enemy.maxHp });
+    expect(play.data.atk).toBe(0);
     cast('末日降临');
     expect(play.data).toMatchObject({ maxHp: 47_000, hp: 44_000 });
     expect(play.battleLog[0]).toBe(

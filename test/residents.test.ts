@@ -235,9 +235,15 @@ test('residents sell dear and buy cheap, as far as the purse goes', () => {
     { bag: { 铁矿: 1, 纤维: 9, 石矛: 2 } },
   );
   const { data } = play;
+  const deal = () => ({
+    ore: getNumByBag('铁矿'),
+    gold: data.gold,
+    hisOre: npc.items.铁矿,
+    hisGold: npc.gold,
+  });
   data.gold = 20;
   buyNpcItem(npc.id, '铁矿', 1_000_000);
-  expect([getNumByBag('铁矿'), data.gold, npc.gold, npc.items.铁矿]).toEqual([3, 4, 21, 23]);
+  expect(deal()).toEqual({ ore: 3, gold: 4, hisOre: 23, hisGold: 21 });
   buyNpcItem(npc.id, '铁矿', 1);
   expect(play.floating).toContain('金币不足');
   buyNpcItem(npc.id, '纤维', 10);
@@ -246,7 +252,7 @@ test('residents sell dear and buy cheap, as far as the purse goes', () => {
   expect(getSellable().map(({ name }) => name)).not.toContain('纤维');
   const ore = play.held('铁矿');
   sellNpcItem(npc.id, ore.id, 10);
-  expect([getNumByBag('铁矿'), data.gold, npc.gold, npc.items.铁矿]).toEqual([0, 7, 18, 23]);
+  expect(deal()).toEqual({ ore: 0, gold: 7, hisOre: 23, hisGold: 18 });
   sellNpcItem(npc.id, ore.id, 10);
   expect(data.gold).toBe(7);
 });

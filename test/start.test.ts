@@ -63,7 +63,7 @@ test.each([
   const play = await begin({ race, diff }, { achievement: ['某成就'] });
   const names = ['成就礼包', '水之神殿感应器', '狩猎神殿感应器', '地图出口感应器'];
   expect(names.filter((name) => bag(play)[name])).toEqual(gifts);
-  expect([session.statusMin, session.noAchievement]).toEqual([statusMin, statusMin !== 15]);
+  expect(session).toMatchObject({ statusMin, noAchievement: statusMin !== 15 });
 });
 
 test('round the crow every monster is awake all day, after each start anew', async () => {
@@ -232,7 +232,7 @@ test('a stored battle goes on, unless its monster is no more', async () => {
     game.battleMonster.name = '早已没有的怪物';
   });
   await play.reload({ killed: true });
-  expect([play.data.battleMonster, play.data.selfAttrs]).toEqual([null, null]);
+  expect(play.data).toMatchObject({ battleMonster: null, selfAttrs: null });
 });
 
 test('a page that waits for the date says that it loads', async () => {

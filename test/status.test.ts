@@ -120,7 +120,7 @@ test('a potion of fury that is taken away takes the strength with it', () => {
   give(['狂化']);
   expect(data.atk).toBe(151);
   removeStatus(data, '狂化');
-  expect([data.atk, data.tempStatus]).toEqual([30, []]);
+  expect(data).toMatchObject({ atk: 30, tempStatus: [] });
 });
 
 test('statuses are saved as plain data', () => {

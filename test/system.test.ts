@@ -44,10 +44,11 @@ describe('switches', () => {
     expect(switches.map(isSwitchedOn)).toEqual(after);
   });
 
-  test.each<[string, (play: Play) => unknown, unknown, unknown]>([
-    ['怪物等级', () => entriesHere()[0].level, 1, undefined],
+  test.each<[string, string, (play: Play) => unknown, unknown, unknown]>([
+    ['怪物等级', 'hides the levels of monsters', () => entriesHere()[0].level, 1, undefined],
     [
       '隐藏宝藏',
+      'takes the digging off the cell',
       (play) => {
         play.data.treasureMaps = { 0: [{ location: [10, 10] }] } as unknown as Play['data']['treasureMaps'];
         return entriesHere().some(({ kind }) => kind === 'excavate');
@@ -55,10 +56,17 @@ describe('switches', () => {
       true,
       false,
     ],
-    ['闪避按钮', (play) => tileNames(play).includes('闪避'), false, true],
-    ['自动攻击', (play) => tileNames(play).includes('自动攻击'), false, true],
+    ['闪避按钮', 'brings the tile for a dodge', (play) => tileNames(play).includes('闪避'), false, true],
+    [
+      '自动攻击',
+      'brings the tile that attacks by itself',
+      (play) => tileNames(play).includes('自动攻击'),
+      false,
+      true,
+    ],
     [
       '逃跑提示',
+      'asks before a flight',
       (play) => {
         play.fight('狼').seePlayer = true;
         play.tap('run');
@@ -69,12 +77,14 @@ describe('switches', () => {
     ],
     [
       '禁用全部使用',
+      'takes away the button that uses all',
       (play) => getUseButtons(play.held('浆果')).some(({ label }) => label === '使用全部'),
       true,
       false,
     ],
     [
       '锁定物品数量',
+      'asks how many stay',
       (play) => {
         play.answer('3');
         toggleItemLock(play.held('浆果').id);
@@ -83,9 +93,10 @@ describe('switches', () => {
       0,
       3,
     ],
-    ['不启用幸运值', () => getLuck(), 40, 0],
+    ['不启用幸运值', 'makes luck count for nothing', () => getLuck(), 40, 0],
     [
       '检定记录',
+      'tells each roll of the dice',
       (play) => {
         verification(true, 50);
         return play.log.length > 0;
@@ -95,6 +106,7 @@ describe('switches', () => {
     ],
     [
       '精英怪提醒',
+      'tells that an elite is here',
       (play) => {
         cellWith(play, [...monsterCfgs].find(([, { type }]) => type === '精英')![0]);
         lookAgain();
@@ -103,7 +115,7 @@ describe('switches', () => {
       '',
       '发现精英怪',
     ],
-  ])('%s does what it says', (label, look, before, after) => {
+  ])('%s %s', (label, _what, look, before, after) => {
     const scene = () => {
       const play = newGame({ terrain: '末地', bag: { 浆果: 5 } });
       play.data.luck = 40;
@@ -127,7 +139,7 @@ describe('switches', () => {
     const { conf, answer: reply } = newGame();
     reply(answer);
     flip('血量提醒');
-    expect([conf.hpWarning, conf.hpWarningHpPer]).toEqual([isOn, share]);
+    expect(conf).toMatchObject({ hpWarning: isOn, hpWarningHpPer: share });
   });
 
   test('a refused warning leaves the continuous attack off; it is given once a game', () => {
@@ -184,7 +196,7 @@ describe('rule sets', () => {
     const play = born({ level: 50, order: 3 });
     play.answer(true, answer);
     toggleDlc(rule('自动打怪'));
-    expect([play.data.dlcAutoKillMonster, play.data.dlcAutoKillMonsterHpPer]).toEqual([isOn, share]);
+    expect(play.data).toMatchObject({ dlcAutoKillMonster: isOn, dlcAutoKillMonsterHpPer: share });
     expect(play.asked).toHaveLength(said + 1);
   });
 

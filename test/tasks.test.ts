@@ -247,11 +247,15 @@ const deeds: Record<string, [act: (play: Play) => void, bag?: Record<string, num
   605: [(play) => play.use('超脱之门'), { 超脱之门: 1 }],
 };
 
-test.each(Object.keys(deeds))('task %s can be fulfilled, and its award exists', (id) => {
-  const [act, bag] = deeds[id];
-  const play = newGame({ bag });
-  act(play);
-  expect(play.data.overTask).toContain(id);
-  const items = Object.keys(tasks.get(id)!.award).filter((name) => name !== '金币' && name !== '变异点');
-  expect(items.filter((name) => !elementCfgs.has(name))).toEqual([]);
-});
+newGame();
+test.each(Object.keys(deeds).map((id) => [tasks.get(id)!.name, id]))(
+  'the task %s (%s) can be fulfilled, and its award exists',
+  (_name, id) => {
+    const [act, bag] = deeds[id];
+    const play = newGame({ bag });
+    act(play);
+    expect(play.data.overTask).toContain(id);
+    const items = Object.keys(tasks.get(id)!.award).filter((name) => name !== '金币' && name !== '变异点');
+    expect(items.filter((name) => !elementCfgs.has(name))).toEqual([]);
+  },
+);
