@@ -1,10 +1,9 @@
 import { describe, expect, test } from 'vitest';
 import { initAttr } from '../src/character/attributes';
 import { addEvil } from '../src/character/camp';
-import { addAttrPoint, addExp, level } from '../src/character/level';
+import { addAttrPoint, addExp, level, spending } from '../src/character/level';
 import { addDieLog, isInDanger, reduceObjMaxSan, reduceObjSan } from '../src/character/vitals';
 import { game } from '../src/core/game';
-import { session } from '../src/core/session';
 import { newGame } from './game';
 
 describe('experience', () => {
@@ -74,12 +73,12 @@ describe('points', () => {
     const { maxHp, maxHunger, maxWater, maxWeight, atk, def, attrPoint } = play.data;
     const before = { maxHp, maxHunger, maxWater, maxWeight, atk, def, attrPoint };
     expect(maxHp).toBe(play.data.race.hp + 130 + play.held('草甲').hp);
-    session.addAttrPointNum = 1000;
+    spending.atOnce = 1000;
     play.data.attrPoint = 21;
     addAttrPoint('hp');
     expect(play.data).toMatchObject({ attrPoint: 0, maxHp: maxHp + 20 * 10 + 20 });
     play.data.attrPoint = 3;
-    session.addAttrPointNum = 1;
+    spending.atOnce = 1;
     addAttrPoint('atk');
     addAttrPoint('weight');
     initAttr();

@@ -8,6 +8,7 @@ import {
   giveItem,
   openEduFoodChoice,
   openEduGiftChoice,
+  present,
   renderEdu,
   talkToEdu,
   toggleEduFollow,
@@ -47,13 +48,13 @@ function readOn() {
 
 function feed(edu: EduRole, name: string) {
   openEduFoodChoice(edu);
-  session.present.id = getPresents().find((piece) => piece.name === name)?.id ?? '';
+  present.id = getPresents().find((piece) => piece.name === name)?.id ?? '';
   giveFood(edu);
 }
 function give(edu: EduRole, name: string) {
   if (!getNumByBag(name)) addItem(name);
   openEduGiftChoice();
-  session.present.id = getPresents().find((piece) => piece.name === name)?.id ?? '';
+  present.id = getPresents().find((piece) => piece.name === name)?.id ?? '';
   giveItem(edu);
 }
 

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test } from 'vitest';
 import { session } from '../src/core/session';
 import {
   elementCfgs,
@@ -11,7 +11,7 @@ import {
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import { addMapFlag, clickMapCell } from '../src/world/atlas';
-import { lookAgain, renderMapElements } from '../src/world/cell';
+import { cellFilter, lookAgain, renderMapElements } from '../src/world/cell';
 import { entriesHere } from '../src/world/entries';
 import { gatherElement, mopUpElements } from '../src/world/gather';
 import { freshWorld, placeMissingTemples } from '../src/world/generate';
@@ -203,10 +203,11 @@ describe('a cell', () => {
     placeHere(play, '草丛').monsterList = ['史莱姆', '狼', '哥布林'];
     const labels = () => entriesHere().map(({ label }) => label);
     expect(labels()).toEqual(['草丛', '史莱姆', '狼', '哥布林', '哥布林英雄']);
-    session.cellFilter.names = '狼，史莱';
+    onTestFinished(() => void Object.assign(cellFilter, { 怪物: true, names: '' }));
+    cellFilter.names = '狼，史莱';
     data.world.pass = true;
     expect(labels()).toEqual(['史莱姆', '狼', `前往${data.maps[1].name}`]);
-    session.cellFilter.怪物 = false;
+    cellFilter.怪物 = false;
     conf.showEleFilter = false;
     expect(labels()).toEqual(expect.arrayContaining(['草丛', '狼', '哥布林']));
     conf.showEleFilter = true;

@@ -2,7 +2,6 @@ import { checkMonthName } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { addBattleLog } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
-import { session } from '../core/session';
 import { elementCfgs, status } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
 import { reduceItemById } from '../items/bag';
@@ -82,7 +81,7 @@ export function rollBlow(atk: number, low: number, high: number, isBest = false)
 
 /** Bounds of a blow of either side, in times its strength. Who plays with fate is there to upset them. */
 export function getSpread(): [low: number, high: number] {
-  const atkFloat = isRace('戏命师') ? 0.5 : session.atkFloat;
+  const atkFloat = isRace('戏命师') ? 0.5 : 0.2;
   return [1 - atkFloat, 1 + atkFloat];
 }
 

@@ -2,9 +2,11 @@ import { checkMonthName } from '../core/calendar';
 import { msg, winMsg } from '../core/messages';
 import { conf, data, diff, isRace } from '../core/record';
 import { redraw } from '../core/screen';
-import { session } from '../core/session';
 import { save } from '../core/store';
 import { getLevelUpExp } from './race';
+
+/** Points that one tap on "+" spends. */
+export const spending = { atOnce: 1 };
 
 /** Levels that one call raises at most; the rest waits for the next. */
 const maxLevelUps = 100;
@@ -115,7 +117,7 @@ export function addAttrPoint(attr: PointAttr | 'level'): void {
     return;
   }
   if (data.attrPoint <= 0) return;
-  const points = Math.min(session.addAttrPointNum, data.attrPoint);
+  const points = Math.min(spending.atOnce, data.attrPoint);
   data.attrPoint -= points;
   for (let i = 0; i < points; i++) buy(attr);
   redraw('bag');
@@ -124,7 +126,7 @@ export function addAttrPoint(attr: PointAttr | 'level'): void {
 
 /** The next amount of points that one tap spends. */
 export function changeAddAttrPointNum(): void {
-  const next = session.addAttrPointNum * 10;
-  session.addAttrPointNum = next > 1_000_000 ? 1 : next;
+  const next = spending.atOnce * 10;
+  spending.atOnce = next > 1_000_000 ? 1 : next;
   redraw('bag');
 }

@@ -22,6 +22,9 @@ const favourite = '巧克力';
 /** What the favourite is worth, once she is close enough to take it as it is meant. */
 const favouriteFriendliness = 1000;
 
+/** What is being chosen for her: the bag entry, once there is one. */
+export const present = { kind: 'food' as 'food' | 'gift', id: '' };
+
 const getSays = (edu: EduRole): EduSays => eduSays.get(getFriendliness(edu))!;
 /** One of her lines for the occasion. */
 const reply = (edu: EduRole, occasion: Exclude<keyof EduSays, 'tell'>) =>
@@ -90,7 +93,7 @@ function makeAmulet(edu: EduRole): boolean {
 }
 
 function offer(kind: 'food' | 'gift'): void {
-  session.present = { kind, id: '' };
+  Object.assign(present, { kind, id: '' });
   open('edu-items-win');
 }
 
@@ -105,10 +108,10 @@ const isFood = ({ canUse, hunger, water }: ElementInstance) => canUse && Boolean
 const isGift = (piece: ElementInstance) => !piece.isLock && !isWorn(piece);
 
 /** What the player could give her now. */
-export const getPresents = () => data.bag.filter(session.present.kind === 'food' ? isFood : isGift);
+export const getPresents = () => data.bag.filter(present.kind === 'food' ? isFood : isGift);
 
 export function giveFood(edu: EduRole): void {
-  const piece = getBagItemById(session.present.id);
+  const piece = getBagItemById(present.id);
   if (!piece) {
     refuse('请选择要赠送的食物');
   } else if (edu.hunger >= eduCfgs.needFood && !piece.water) {
@@ -134,7 +137,7 @@ function learn(known: string[], name: string): void {
 const isRing = (name: string) => name.includes('戒指');
 
 export function giveItem(edu: EduRole): void {
-  const piece = getBagItemById(session.present.id);
+  const piece = getBagItemById(present.id);
   if (!piece) {
     refuse('请选择要赠送的礼物');
     return;

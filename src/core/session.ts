@@ -1,6 +1,5 @@
 import type { Festival } from '../festivals/types';
 import type { BattleMonster } from '../monsters/types';
-import type { CellKey } from '../world/types';
 
 /** What lives as long as the page and is never saved. */
 export interface Session {
@@ -31,10 +30,6 @@ export interface Session {
   low: { hp: boolean; hunger: boolean; water: boolean };
   /** He was told what to do about a crowded bag. */
   toldOfClutter: boolean;
-  /** What of the player's cell is shown, and of which names; names have a comma between them. */
-  cellFilter: { 资源: boolean; 怪物: boolean; NPC: boolean; names: string };
-  /** The cell chosen in the map window. */
-  mapCell: CellKey | null;
   /** Something on the player's cell stirs his sense for the Old Gods. */
   inspired: boolean;
   say: { pages: string[]; page: number; done: () => void };
@@ -53,22 +48,10 @@ export interface Session {
   /** Timers of automatic and of continuous attack. */
   autoBattle: number | null;
   autoBattleId: number | null;
-  /** The bag entry that the item window shows. */
-  itemId: string;
-  /** The resident to whom the player talks, by id. */
-  npcId: string;
-  /** What is being chosen for the companion: the bag entry, once there is one. */
-  present: { kind: 'food' | 'gift'; id: string };
-  /** The list of races was opened by the scroll, which the choice spends. */
-  rebirthByScroll: boolean;
-  /** Points that one tap on "+" spends. */
-  addAttrPointNum: number;
 
   /** Minutes of one step of hunger and water, and what a step costs. */
   statusMin: number;
   statusNum: number;
-  /** Spread of every blow. */
-  atkFloat: number;
   sleepAddHp: number;
   runSuccessRate: number;
   equipAttrFloatNum: number;
@@ -91,8 +74,6 @@ const fresh = (): Session => ({
   floating: [],
   low: { hp: false, hunger: false, water: false },
   toldOfClutter: false,
-  cellFilter: { 资源: true, 怪物: true, NPC: true, names: '' },
-  mapCell: null,
   inspired: false,
   say: { pages: [], page: 0, done: () => {} },
   alertText: '',
@@ -105,14 +86,8 @@ const fresh = (): Session => ({
   orderUpMonsterTemp: new Map(),
   autoBattle: null,
   autoBattleId: null,
-  itemId: '',
-  npcId: '',
-  present: { kind: 'food', id: '' },
-  rebirthByScroll: false,
-  addAttrPointNum: 1,
   statusMin: 15,
   statusNum: 1,
-  atkFloat: 0.2,
   sleepAddHp: 2,
   runSuccessRate: 50,
   equipAttrFloatNum: 20,

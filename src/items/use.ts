@@ -15,13 +15,16 @@ import type { ElementInstance, UseContext } from './types';
 /** As many as there are. */
 export const all = 999_999;
 
+/** The bag entry that the item window shows. */
+const chosen = { id: '' };
+
 /** Shows a bag entry in the item window. */
 export function clickBagItem(piece: ElementInstance): void {
-  session.itemId = piece.id;
+  chosen.id = piece.id;
   open('item-use-win');
 }
 
-export const getChosenItem = () => getBagItemById(session.itemId);
+export const getChosenItem = () => getBagItemById(chosen.id);
 
 export const isOgreFood = (piece: ElementInstance) =>
   !piece.hunger || !isRace('食人魔') || elementCfgs.row(piece.name).isMeat;

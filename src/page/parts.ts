@@ -6,9 +6,10 @@
  *       draw: () => html`${section('装备')} ${data.home.map((piece) => entry(piece.name, () => take(piece)))}`,
  *     };
  *
- * The page gives the frame, the close button and the scrolling, and draws anew after every tap, so a
- * tab or a search text may live in a variable of the view's file. Texts of the game go through `show`;
- * a plain string is shown to the letter wherever it stands.
+ * The page gives the frame, the close button and the scrolling, and draws anew after every tap. What the
+ * player has chosen in a window is a `let` of the view's file where only the drawing reads it, such as a
+ * tab; what a rule reads is one object at the head of that rule's file, such as `work` of `home/crafting`.
+ * Texts of the game go through `show`; a plain string is shown to the letter wherever it stands.
  */
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';

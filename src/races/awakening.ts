@@ -3,7 +3,6 @@ import { createRace, initRaces } from '../character/race';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, diff } from '../core/record';
 import { close, open, redraw } from '../core/screen';
-import { session } from '../core/session';
 import { save } from '../core/store';
 import { races } from '../core/tables';
 import { distinct, getFirstName } from '../core/texts';
@@ -11,6 +10,9 @@ import { addItem, reduceItem } from '../items/bag';
 import { takeAllOff, takeOff } from '../items/equip';
 import { loseEnchantments } from './ancestors';
 import { setSuperRace } from './transcend';
+
+/** The list of races was opened by the scroll, which the choice spends. */
+const rebirth = { byScroll: false };
 
 const firstAwakeningLevel = 60;
 const rebirthScroll = '超级转生卷轴';
@@ -41,13 +43,13 @@ export function checkRaceOnceAwaken(name: string): boolean {
 
 /** Lets the player choose another race. By the scroll, it is spent with the choice. */
 export function openRebirth(byScroll: boolean): void {
-  session.rebirthByScroll = byScroll;
+  rebirth.byScroll = byScroll;
   open('super-select-race');
 }
 
 /** Unlocked base races; by the scroll on the hardest difficulty, all of them. */
 export function getRebirthRaces(): string[] {
-  const isFree = session.rebirthByScroll && diff === '扩展难度';
+  const isFree = rebirth.byScroll && diff === '扩展难度';
   const names = isFree
     ? [...races.keys()].filter((name) => !name.includes('-'))
     : distinct([...initRaces, ...conf.races]);
@@ -79,7 +81,7 @@ export function superRebirthSelectRace(name: string): void {
   }
   initAttr();
   winMsg(`你变成${name}了！`);
-  if (session.rebirthByScroll) {
+  if (rebirth.byScroll) {
     reduceItem(rebirthScroll);
     data.changeRace = true;
   }

@@ -4,15 +4,16 @@ import { host } from '../core/host';
 import { alertWin, msg } from '../core/messages';
 import { data, isRace } from '../core/record';
 import { close, open, redraw } from '../core/screen';
-import { session } from '../core/session';
 import { save } from '../core/store';
 import { npcCfg } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { getNpc, isSole, scroll } from './people';
 import type { Npc } from './types';
 
+const partner = { id: '' };
+
 /** The resident to whom the player talks, while he is there. */
-export const getPartner = () => getNpc(session.npcId);
+export const getPartner = () => getNpc(partner.id);
 
 /** A tap on a resident. */
 export function clickNpc(id: string): void {
@@ -25,7 +26,7 @@ export function renderNpc(id: string): void {
   const npc = getNpc(id);
   endTalk();
   if (!npc || turnsAway(npc) || seesThrough(npc)) return;
-  session.npcId = id;
+  partner.id = id;
   open('npc-win');
 }
 

@@ -3,12 +3,14 @@ import { host } from '../core/host';
 import { msg, winMsg } from '../core/messages';
 import { data, here, isRace, readCell } from '../core/record';
 import { open, redraw } from '../core/screen';
-import { session } from '../core/session';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
 import { getPalette, isExplored } from './grid';
 import { moveToNeighbour, teleportTo } from './travel';
 import type { CellKey } from './types';
+
+/** The cell chosen in the map window. */
+export const atlas = { chosen: null as CellKey | null };
 
 /** Whether the maps show where the myth monsters roam. */
 export const seesMyths = () => data.showMythDay === gameDay() || isRace('栖鸦');
@@ -17,7 +19,7 @@ export const seesMyths = () => data.showMythDay === gameDay() || isRace('栖鸦'
 export function openWorldMap(): void {
   logPlaces();
   taskOver('202');
-  session.mapCell = null;
+  atlas.chosen = null;
   open('map-win');
 }
 
@@ -49,10 +51,10 @@ export function clickMapCell(cell: CellKey): void {
   if (steps === 1) {
     moveToNeighbour(cell);
     openWorldMap();
-  } else if (isRace('星灵') && cell === session.mapCell) {
+  } else if (isRace('星灵') && cell === atlas.chosen) {
     teleportToSelected();
   } else {
-    session.mapCell = cell;
+    atlas.chosen = cell;
     redraw('map-win');
   }
 }
@@ -63,12 +65,12 @@ function getDistance(cell: CellKey): number {
 }
 
 export function teleportToSelected(): void {
-  if (session.mapCell && teleportTo(session.mapCell)) openWorldMap();
+  if (atlas.chosen && teleportTo(atlas.chosen)) openWorldMap();
 }
 
 /** Asks for the text of a cell's flag, the chosen one's by default; an empty text takes the flag away. */
 export function addMapFlag(isHere = false): void {
-  const cell = isHere ? here() : session.mapCell;
+  const cell = isHere ? here() : atlas.chosen;
   if (!cell) return void winMsg('请选择要标记的位置');
   const { mapFlags } = data.world;
   const text = host.prompt('请输入你要标注的内容(把内容全部删掉就可以删除该标记了)', mapFlags[cell] ?? '');

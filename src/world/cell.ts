@@ -16,6 +16,9 @@ import { updateWanderingMerchant } from '../trade/pointShops';
 import { contentsHere, emptyContents, mythsHere, terrainHere, withoutLevel } from './grid';
 import type { MapElement, TerrainCfg } from './types';
 
+/** What of the player's cell is shown, and of which names; names have a comma between them. */
+export const cellFilter = { 资源: true, 怪物: true, NPC: true, names: '' };
+
 /**
  * What grows, prowls and waits on the player's cell: decided at once, drawn later. Monsters come and go
  * and the Old Gods stir only as time passes. Where nothing changed, `redraw('cell')` is enough.
@@ -44,7 +47,7 @@ export function renderMapElements(timePassed = true): void {
 export const lookAgain = () => renderMapElements(false);
 
 /** Whether the player wants to see such entries. The filter counts only while it is shown. */
-export const isShown = (kind: '资源' | '怪物' | 'NPC') => session.cellFilter[kind] || !conf.showEleFilter;
+export const isShown = (kind: '资源' | '怪物' | 'NPC') => cellFilter[kind] || !conf.showEleFilter;
 
 /** Makes the cell's contents on the first visit; later, what was used up has grown back with the days. */
 function growElements(terrain?: TerrainCfg): MapElement {

@@ -3,7 +3,7 @@ import { conf, data, here, isInHome } from '../core/record';
 import { session } from '../core/session';
 import { monsterCfgs } from '../core/tables';
 import { residentsHere } from '../residents/people';
-import { isShown } from './cell';
+import { cellFilter, isShown } from './cell';
 import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from './grid';
 import type { CellEntry } from './types';
 
@@ -35,7 +35,7 @@ export function entriesHere(): CellEntry[] {
 
 /** Whether the name holds one of those that the player looks for. */
 function passesNames(name: string): boolean {
-  const { names } = session.cellFilter;
+  const { names } = cellFilter;
   if (!names || !conf.showEleFilter) return true;
   const wanted = names.split(names.includes(',') ? ',' : '，');
   return wanted.some((part) => part && withoutLevel(name).includes(part));

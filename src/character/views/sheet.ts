@@ -2,7 +2,6 @@ import { html, nothing } from 'lit-html';
 import { alertWin } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import { open } from '../../core/screen';
-import { session } from '../../core/session';
 import { explains } from '../../core/tables';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { selectEquip } from '../../items/equip';
@@ -13,7 +12,7 @@ import { button, tabs } from '../../page/parts';
 import { getPreName, raceName } from '../../races/views/names';
 import { seeRace } from '../../races/views/text';
 import { getPlayerCamp } from '../camp';
-import { addAttrPoint, changeAddAttrPointNum, type PointAttr } from '../level';
+import { addAttrPoint, changeAddAttrPointNum, type PointAttr, spending } from '../level';
 import { getAtkSpd, getLevelUpExp, getNoHunger } from '../race';
 
 const pages = ['属性', '更多属性', '装备'] as const;
@@ -157,7 +156,7 @@ function drawPage(isSplit: boolean) {
   if (!page) return nothing;
   if (page === '装备') return equipment();
   const isMore = page === '更多属性';
-  const pointsAtOnce = button(`一次加${session.addAttrPointNum}点`, changeAddAttrPointNum, { kind: 'small' });
+  const pointsAtOnce = button(`一次加${spending.atOnce}点`, changeAddAttrPointNum, { kind: 'small' });
   const rest = isMore || !isSplit ? moreAttrs() : [];
   // Near the "+" while there are points, out of the way when there are none.
   const first = isMore ? [] : [...mainAttrs(), canSpend() ? pointsAtOnce : nothing];

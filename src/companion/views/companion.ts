@@ -1,7 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
 import { close } from '../../core/screen';
-import { session } from '../../core/session';
 import { getShowName } from '../../items/piece';
 import { badge, button, empty, entry, frame, longList } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -15,6 +14,7 @@ import {
   giveItem,
   openEduFoodChoice,
   openEduGiftChoice,
+  present,
   qixiRecite,
   talkToEdu,
   toggleEduFollow,
@@ -67,27 +67,27 @@ export const presents: View = {
   kind: 'window',
   form: 'sheet',
   inside: 'edu-win',
-  title: () => (session.present.kind === 'food' ? '送食物' : '送礼物'),
+  title: () => (present.kind === 'food' ? '送食物' : '送礼物'),
   draw: () => {
     const list = getPresents();
     if (!list.length) {
-      return empty(session.present.kind === 'food' ? '背包里没有吃的和喝的' : '背包里没有能送出的东西');
+      return empty(present.kind === 'food' ? '背包里没有吃的和喝的' : '背包里没有能送出的东西');
     }
-    const isFood = session.present.kind === 'food';
+    const isFood = present.kind === 'food';
     return html`<div class="list edu-items-win-items">${longList('edu-items-win', list, (piece) =>
       entry(
         html`${getShowName(piece)} ${isFood ? taste(piece.name) : nothing}`,
         () => {
-          session.present.id = piece.id;
+          present.id = piece.id;
         },
-        { mark: piece.quantity, active: session.present.id === piece.id },
+        { mark: piece.quantity, active: present.id === piece.id },
       ),
     )}</div>`;
   },
   foot: () => {
     const { edu } = data;
     if (!edu) return nothing;
-    return session.present.kind === 'food'
+    return present.kind === 'food'
       ? button('给予', () => giveFood(edu), { kind: 'main', name: 'five-food' })
       : button('给予', () => giveItem(edu), { kind: 'main', name: 'five-item' });
   },

@@ -4,7 +4,6 @@ import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
 import { conf, data, here, inBattle } from '../../core/record';
 import { redraw } from '../../core/screen';
-import { session } from '../../core/session';
 import { save } from '../../core/store';
 import { openTemple } from '../../deities/worship';
 import { renderMercenaryGuildWin } from '../../guilds/shops';
@@ -15,6 +14,7 @@ import { empty, keepPlaces } from '../../page/parts';
 import type { View } from '../../page/view';
 import { clickNpc } from '../../residents/talk';
 import { renderWanderingMerchantShop } from '../../trade/pointShops';
+import { cellFilter } from '../cell';
 import { entriesHere } from '../entries';
 import { gatherElement, getGatherWay } from '../gather';
 import { contentsHere } from '../grid';
@@ -104,23 +104,22 @@ const kinds = ['资源', '怪物', 'NPC'] as const;
 
 /** What of the cell is shown. */
 function drawFilter() {
-  const filter = session.cellFilter;
   const refresh = () => {
     gatheredAt = '';
     redraw('cell');
   };
   const flip = (kind: (typeof kinds)[number]) => {
-    filter[kind] = !filter[kind];
+    cellFilter[kind] = !cellFilter[kind];
     refresh();
   };
   const search = (event: Event) => {
-    filter.names = (event.target as HTMLInputElement).value;
+    cellFilter.names = (event.target as HTMLInputElement).value;
     refresh();
   };
   return html`<div class="cell-filter">
     ${kinds.map(
       (kind) =>
-        html`<button type="button" role="checkbox" aria-checked=${filter[kind]} @click=${() => flip(kind)}>${kind}</button>`,
+        html`<button type="button" role="checkbox" aria-checked=${cellFilter[kind]} @click=${() => flip(kind)}>${kind}</button>`,
     )}
     <input
       type="search"
@@ -128,7 +127,7 @@ function drawFilter() {
       autocomplete="off"
       aria-label="过滤名称"
       placeholder="可用逗号分割"
-      .value=${filter.names}
+      .value=${cellFilter.names}
       @input=${search}
     />
   </div>`;

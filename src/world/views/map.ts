@@ -3,10 +3,9 @@ import { ref } from 'lit-html/directives/ref.js';
 import { host } from '../../core/host';
 import { data, here, readCell } from '../../core/record';
 import { redraw } from '../../core/screen';
-import { session } from '../../core/session';
 import { button, buttons } from '../../page/parts';
 import type { View } from '../../page/view';
-import { addMapFlag, clickMapCell, teleportToSelected } from '../atlas';
+import { addMapFlag, atlas, clickMapCell, teleportToSelected } from '../atlas';
 import { isExplored } from '../grid';
 import type { CellKey } from '../types';
 import { drawCells, drawPicture } from './mapGrid';
@@ -27,7 +26,7 @@ let seenFrom = '';
 
 const isFar = () => data.map.length > 3 && mapSize < roomForFingers;
 
-function zoom(size: number, cell: CellKey = session.mapCell ?? here()): void {
+function zoom(size: number, cell: CellKey = atlas.chosen ?? here()): void {
   mapSize = size;
   middle = cell;
   redraw('map-win');
@@ -80,7 +79,7 @@ const seeFlag = (cell: CellKey) => () => host.alert(data.world.mapFlags[cell] ??
 
 function drawFlagButtons() {
   const { mapFlags } = data.world;
-  const chosen = session.mapCell;
+  const chosen = atlas.chosen;
   const isChosenKnown = chosen !== null && isExplored(...readCell(chosen));
   const small = { kind: 'small' } as const;
   return html`<div class="map-flags">
@@ -111,8 +110,8 @@ export const map: View = {
       )}</ul>`;
   },
   foot: () => html`<p class="map-point">${
-    session.mapCell
-      ? `坐标：${session.mapCell}`
+    atlas.chosen
+      ? `坐标：${atlas.chosen}`
       : isFar()
         ? '点一下地图，放大看那一带'
         : '点相邻的格子走过去，点别的格子选中它'
@@ -122,6 +121,6 @@ export const map: View = {
       button('还原', () => zoom(1)),
       button('放大', () => zoom(mapSize * zoomStep)),
       button('缩小', () => zoom(mapSize / zoomStep)),
-      button('传送', teleportToSelected, { kind: 'main', name: 'fly-map', disabled: !session.mapCell }),
+      button('传送', teleportToSelected, { kind: 'main', name: 'fly-map', disabled: !atlas.chosen }),
     )}`,
 };

@@ -2,8 +2,8 @@ import { html, nothing } from 'lit-html';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { join, markup } from '../../core/markup';
 import { cellKey, data, readCell } from '../../core/record';
-import { session } from '../../core/session';
 import { tint } from '../../page/ink';
+import { atlas } from '../atlas';
 import { isExplored } from '../grid';
 import { getCellName } from '../travel';
 import type { CellKey } from '../types';
@@ -51,7 +51,7 @@ export function drawCells(marks: Marks) {
   const walls = findWalls();
   const cell = (x: number, y: number) => {
     const key = cellKey(x, y);
-    const look = ['map', marks.get(key), key === session.mapCell && 'chosen'];
+    const look = ['map', marks.get(key), key === atlas.chosen && 'chosen'];
     if (!isKnown(marks, x, y)) {
       return markup`<button class="${[...look, 'hide-map'].filter(Boolean).join(' ')}" point="${key}"></button>`;
     }
