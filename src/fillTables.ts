@@ -1,5 +1,5 @@
 import { onBattleButton } from './battle/automatic';
-import { statuses } from './battle/rows/statuses';
+import { statuses, statusOrder } from './battle/rows/statuses';
 import { onBattleStarted } from './battle/start';
 import { onBattlePageRendered } from './battle/tiles';
 import { onBattleWon } from './battle/win';
@@ -380,6 +380,13 @@ function fillWorld(): void {
   }
 }
 
+/** Each name keeps its place until its row comes, from whatever file. */
+function fillStatuses(): void {
+  status.fill(getBatchItem(statusOrder.trim().split(/\s+/), {}));
+  status.fill(statuses);
+  for (const family of families) status.fill(family.statuses ?? {});
+}
+
 /** What lives and grows in each region is hated and wanted as well. */
 function fillGods(): void {
   for (const [name, { hates, likes, sells }] of Object.entries(deities)) {
@@ -459,7 +466,7 @@ export function fillTables(): void {
   for (const [name, recipe] of Object.entries(potionRecipes)) elementalRecipes.set(name, recipe);
   for (const names of facilityLevels) homeLevelFacility.push(names.split(' '));
   for (const [name, opener] of Object.entries(facilityOpeners)) facilityFunction.set(name, opener);
-  status.fill(statuses);
+  fillStatuses();
   fillGods();
   fillCompanion();
   fillResidents();
@@ -470,6 +477,6 @@ export function fillTables(): void {
   }
   for (const [key, recipe] of Object.entries(merchantGuildRecipes)) recipes.set(key, recipe);
   fillCodex();
-  for (const { statuses = {} } of newcomers) status.fill(statuses);
+  for (const family of newcomers) status.fill(family.statuses ?? {});
   [...families, ...newcomers].forEach(openEars);
 }

@@ -1,13 +1,8 @@
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { addStatus, getStatus } from '../status';
+import { bleeding, blinded, buffLayers, burning, healing, layers, spiked, stunned } from '../statusKinds';
 import type { StatusCfg, StatusHooks } from '../types';
-
-type Row = Partial<StatusCfg>;
-
-/** Layers that never run out by themselves; skills read how many there are. */
-const layers: Row = { canAddNum: true, keep: true };
-const buffLayers: Row = { ...layers, type: 'buff' };
 
 const changeSpeed = (by: number): StatusHooks => ({
   onGet(holder) {
@@ -21,19 +16,21 @@ const changeSpeed = (by: number): StatusHooks => ({
 const isEnemyBelow = (share: number) =>
   data.battleMonster !== null && data.battleMonster.hp < data.battleMonster.maxHp * share;
 
-const originals: Rows<StatusCfg> = {
+/** A timed potion of the merchants ends when its status is taken away in battle. */
+const endPotion = (name: string) => {
+  data.tempStatus = data.tempStatus.filter((potion) => potion.name !== name);
+};
+
+export const statuses: Rows<StatusCfg> = {
   攻速积累: { ...buffLayers, text: '积累到10层可以额外攻击一次' },
-  冰冻: { sleep: true, text: '无法行动' },
-  燃烧: { num: 3, canAddNum: true, text: '每回合造成伤害' },
-  强酸: { num: 3, type: 'buff', canAddNum: true, text: '受到攻击时，攻击方也会受到伤害' },
-  目盲: { num: 3, canAddNum: true, reduceHitRate: 30, text: '降低命中率，默认降低30%' },
+  冰冻: { ...stunned },
+  燃烧: { ...burning },
+  目盲: { ...blinded },
   丢失目标: { reduceHitRate: 100, text: '降低100%命中率' },
   封印: { num: 3, seal: true, text: '无法使用技能' },
-  放血: { num: 3, canAddNum: true, reduceRecover: 0.75, text: '减少战斗中所有治疗能力，默认75%' },
+  放血: { ...bleeding },
   灾难: { ...layers, reduceRecover: 0.5, text: '每回合造成生命上限5%的伤害，减少战斗中50%治疗效果' },
   悲剧: { num: 2, canAddNum: true, text: '每回合造成生命上限5%的伤害' },
-  红王: { type: 'buff', canAddNum: true, text: '红桃和方片效果翻倍，黑桃和梅花效果减半' },
-  黑王: { type: 'buff', canAddNum: true, text: '黑桃和梅花效果翻倍，红桃和方片效果减半' },
   缠绕: { num: 4, canAddNum: true, text: '根系缠身，累计到10回合会被束缚' },
   种子: { num: 10, canAddNum: true, text: '体内埋着种子，随时可能爆发' },
   山岭: { num: 2, canAddNum: true, text: '被山岭之力压迫，每有1回合，被眩晕的概率增加10%' },
@@ -43,72 +40,17 @@ const originals: Rows<StatusCfg> = {
   生命之种: { ...buffLayers, text: '每层使生命转移减少的生命上限增加1倍' },
   生命剥削: { ...layers, text: '每层使生命剥削的伤害增加生命上限的0.1%' },
   生命积累: { ...layers, text: '每层使生命转移多减少攻击力10%的生命上限' },
-  恢复: { num: 5, type: 'buff', text: '每回合恢复生命值' },
-  天剑: { num: 10, type: 'buff', text: '天剑已出鞘' },
-  雷剑: { num: 10, type: 'buff', text: '雷剑已出鞘' },
-  昊天镜: { text: '昊!天!镜!' },
+  恢复: { ...healing },
   念咒: { ...buffLayers, text: '你正在念咒' },
-  狂热: { ...buffLayers, text: '你念咒的速度越来越快' },
-  强效: { ...buffLayers, text: '你的法术被增强了' },
-  春之歌: { ...buffLayers, text: '命运的春夜之歌' },
-  临江: { ...buffLayers, text: '青果酿下肚，昊天镜和日金轮威力大增' },
-  蔷薇: { ...buffLayers, text: '女儿红下肚，天剑和雷剑威力大增' },
-  神游: { ...buffLayers, text: '竹叶青下肚，天剑和雷剑相互呼应' },
-  饱和: { ...buffLayers, text: '神力充斥着你的身体' },
-  暗影: { ...buffLayers, text: '你已逐渐融入阴影之中' },
   灵魂守护: { type: 'buff', keep: true, text: '她的灵魂守护着你' },
   受损: { ...buffLayers, text: '每回合减少生命值，且该状态无法被清除负面状态的效果清除' },
   制造旧日: { ...layers, text: '旧日正在成形' },
-  扭曲形态: { ...buffLayers, text: '你的身体越发扭曲' },
   愤怒: { ...layers, text: '每层使仁慈多减少5%的生命值' },
   圣诞快乐: { ...layers, text: '每层使受到的圣诞礼炮伤害提高20%' },
   持有武器: { keep: true, noClear: true, text: '该怪物拿着武器' },
   穿戴护甲: { keep: true, noClear: true, text: '该怪物穿着护甲' },
-  动物形态: { type: 'buff', keep: true, text: '你变身为了动物形态' },
-  巨熊形态: { type: 'buff', keep: true, text: '你变身为了巨熊形态' },
-  猎豹形态: { type: 'buff', keep: true, text: '你变身为了猎豹形态' },
-  提速: { ...buffLayers, text: '你正在提速' },
-  神速: { type: 'buff', keep: true, reduceHitRate: 30, text: '命中率降低30%，速度加成翻倍' },
   飞龙在天: { type: 'buff', keep: true, text: '攻击波动时直接取最大值' },
-  心悸: { type: 'buff', keep: true, text: '你感到一阵心悸，似乎抓住了什么，又似乎失去了什么' },
-  ...Object.fromEntries(
-    ['碎裂', '裂开', '完整', '无瑕', '完美', '璀璨'].map((grade) => [
-      `${grade}阵`,
-      { ...buffLayers, text: `你展开了${grade}阵` },
-    ]),
-  ),
-  ...Object.fromEntries(
-    ['红', '黄', '紫', '绿', '橙'].map((color) => [
-      `${color}宝石`,
-      { ...buffLayers, text: `你镶嵌了${color}宝石` },
-    ]),
-  ),
-  冷静: { num: 10, type: 'buff', text: '你保持着冷静，不会因为理智原因而陷入疯狂' },
-  腰痛: { keep: true, noClear: true, text: '攻击力降低10%，防御力降低20%，该状态无法被清除' },
-  煎熬: { keep: true, noClear: true, text: '攻击力降低30%，防御力降低50%，该状态无法被清除' },
-  崩溃: { keep: true, noClear: true, text: '攻击力降低50%，防御力降低80%，该状态无法被清除' },
-  扎根: { type: 'buff', keep: true, text: '扎根到地底' },
   毒素免疫: { type: 'buff', keep: true, text: '不会被附加其他名字带有“毒”的状态' },
-  不灭: {
-    type: 'buff',
-    noDie: true,
-    text: '每回合减少10点善良值，善良值不足时该状态自动消失',
-    getKeep: () => data.evil <= -20,
-    onReduce() {
-      data.evil += 10;
-    },
-  },
-  杀欲: {
-    type: 'buff',
-    text: '每回合减少10点邪恶值，邪恶值不足时该状态自动消失',
-    getKeep: () => data.evil >= 20,
-    onReduce() {
-      data.evil -= 10;
-    },
-    lost() {
-      data.atk -= data.level * 3;
-    },
-  },
   财阀扩张: {
     num: 5,
     text: '状态结束后获得财富',
@@ -209,91 +151,58 @@ const originals: Rows<StatusCfg> = {
     noClear: true,
     text: '受到的伤害会随着回合变动不断增加',
   },
-  寄生: { type: 'rise', canAddNum: true, keep: true, text: '受到的伤害会随着回合变动不断增加' },
-};
 
-/** A status that works as another one does, under a name of its own. */
-const like = (name: string, own: Row = {}): Row => ({ ...originals[name], ...own });
-
-/** A timed potion of the merchants ends when its status is taken away in battle. */
-const endPotion = (name: string) => {
-  data.tempStatus = data.tempStatus.filter((potion) => potion.name !== name);
-};
-
-export const statuses: Rows<StatusCfg> = {
-  ...originals,
-
-  星光: like('恢复'),
-  邪恶赐福: like('恢复'),
-  闪烁: like('恢复', { keep: true, num: 1 }),
-  心灵守护: like('恢复', { num: 3 }),
-  目标隐匿: like('丢失目标', { keep: true }),
-  闷棍: like('冰冻', { keep: true }),
-  失魂: like('冰冻'),
-  断筋: like('冰冻', { keep: true }),
-  茫然: like('冰冻'),
-  割喉: like('封印', { keep: true }),
-  痛苦: like('放血'),
-  骨折: like('放血'),
-  流血: like('燃烧'),
-  神权: like('燃烧'),
-  烈阳: like('燃烧', { keep: true, num: 1, noClear: true, canAddNum: false }),
-  寄生虫: like('受损'),
-  扭曲: like('燃烧'),
-  眩晕: like('冰冻'),
-  时间停止: like('冰冻'),
-  力竭: like('冰冻'),
-  僵直: like('冰冻'),
-  反应不及: like('冰冻'),
-  减速: like('冰冻'),
-  麻痹: like('冰冻'),
-  石化: like('冰冻'),
-  奥术飞弹: like('冰冻'),
-  拉开距离: like('冰冻'),
-  枯萎: like('燃烧'),
-  万年霜雪: like('燃烧', { num: 1, keep: true, canAddNum: false }),
-  冰霜护体: like('强酸'),
-  地刺: like('强酸', { keep: true }),
-  双仙: like('强酸', { num: 1, keep: true }),
-  空中目标: like('目盲'),
-  捉摸不透: like('目盲', { reduceHitRate: 15 }),
-  不可直视: like('目盲', { reduceHitRate: 70, keep: true, noClear: true, num: 1, canAddNum: false }),
-  罡风: like('燃烧'),
-  元素风暴: like('燃烧'),
-  血战: like('强酸'),
-  沙尘: like('目盲'),
-  灼烧: like('燃烧'),
-  腐蚀: like('燃烧'),
-  厄运: like('目盲'),
-  天灾: like('强酸'),
-  中毒: like('燃烧'),
-  尸毒: like('燃烧'),
-  纠缠: like('燃烧', { keep: true, num: 1 }),
-  蛇毒: like('燃烧'),
-  生命流逝: like('燃烧'),
-  超载: like('冰冻'),
-  维修中: like('冰冻'),
-  难以观察: like('目盲'),
-  闪避: like('目盲'),
-  火花: like('强酸'),
-  暴走: like('燃烧', { type: 'buff' }),
-  内伤: like('放血'),
-  龙棘: like('强酸'),
-  束缚: like('冰冻'),
-  铁木树人: like('强酸'),
-  紫衫树人: like('强酸'),
-  黑刺树人: like('强酸'),
-  躲藏: like('冰冻'),
-  护卫: like('强酸'),
-  刺骨: like('缠绕', { text: '刺骨的寒冷' }),
-  深海: like('燃烧'),
-  陷阱: like('冰冻'),
-  迷之蝶: like('目盲'),
-  幽灵虫: like('燃烧'),
-  疯狂: like('冰冻'),
-  烈风: like('燃烧', { keep: true, num: 1 }),
-  风雨交加: like('燃烧', { keep: true, num: 1 }),
-  畏缩: like('冰冻', { keep: true }),
+  星光: { ...healing },
+  邪恶赐福: { ...healing },
+  闪烁: { ...healing, keep: true, num: 1 },
+  心灵守护: { ...healing, num: 3 },
+  目标隐匿: { reduceHitRate: 100, text: '降低100%命中率', keep: true },
+  闷棍: { ...stunned, keep: true },
+  失魂: { ...stunned },
+  断筋: { ...stunned, keep: true },
+  割喉: { num: 3, seal: true, text: '无法使用技能', keep: true },
+  痛苦: { ...bleeding },
+  骨折: { ...bleeding },
+  流血: { ...burning },
+  神权: { ...burning },
+  烈阳: { ...burning, keep: true, num: 1, noClear: true, canAddNum: false },
+  寄生虫: { ...buffLayers, text: '每回合减少生命值，且该状态无法被清除负面状态的效果清除' },
+  眩晕: { ...stunned },
+  时间停止: { ...stunned },
+  力竭: { ...stunned },
+  僵直: { ...stunned },
+  反应不及: { ...stunned },
+  麻痹: { ...stunned },
+  石化: { ...stunned },
+  奥术飞弹: { ...stunned },
+  拉开距离: { ...stunned },
+  枯萎: { ...burning },
+  地刺: { ...spiked, keep: true },
+  空中目标: { ...blinded },
+  捉摸不透: { ...blinded, reduceHitRate: 15 },
+  不可直视: { ...blinded, reduceHitRate: 70, keep: true, noClear: true, num: 1, canAddNum: false },
+  罡风: { ...burning },
+  元素风暴: { ...burning },
+  血战: { ...spiked },
+  沙尘: { ...blinded },
+  灼烧: { ...burning },
+  腐蚀: { ...burning },
+  中毒: { ...burning },
+  尸毒: { ...burning },
+  纠缠: { ...burning, keep: true, num: 1 },
+  蛇毒: { ...burning },
+  生命流逝: { ...burning },
+  难以观察: { ...blinded },
+  闪避: { ...blinded },
+  内伤: { ...bleeding },
+  龙棘: { ...spiked },
+  束缚: { ...stunned },
+  铁木树人: { ...spiked },
+  紫衫树人: { ...spiked },
+  黑刺树人: { ...spiked },
+  躲藏: { ...stunned },
+  刺骨: { num: 4, canAddNum: true, text: '刺骨的寒冷' },
+  疯狂: { ...stunned },
 
   狂化: {
     type: 'buff',
@@ -317,3 +226,19 @@ export const statuses: Rows<StatusCfg> = {
     lost: () => endPotion('钢铁皮肤'),
   },
 };
+
+/** The order in which the codex lists statuses, wherever their rows stand. */
+export const statusOrder = `
+  攻速积累 冰冻 燃烧 强酸 目盲 丢失目标 封印 放血 灾难 悲剧 红王 黑王 缠绕 种子 山岭 大地
+  力量 狂乱 生命之种 生命剥削 生命积累 恢复 天剑 雷剑 昊天镜 念咒 狂热 强效 春之歌 临江 蔷薇
+  神游 饱和 暗影 灵魂守护 受损 制造旧日 扭曲形态 愤怒 圣诞快乐 持有武器 穿戴护甲 动物形态
+  巨熊形态 猎豹形态 提速 神速 飞龙在天 心悸 碎裂阵 裂开阵 完整阵 无瑕阵 完美阵 璀璨阵 红宝石
+  黄宝石 紫宝石 绿宝石 橙宝石 冷静 腰痛 煎熬 崩溃 扎根 毒素免疫 不灭 杀欲 财阀扩张 财富
+  大地之心 龟缩 狂暴 虚弱 复活 亡者之躯 粘液 时间尘埃 逆转思维 分裂 被连击 重压 极光 星辰
+  血咒 寄生 星光 邪恶赐福 闪烁 心灵守护 目标隐匿 闷棍 失魂 断筋 茫然 割喉 痛苦 骨折 流血
+  神权 烈阳 寄生虫 扭曲 眩晕 时间停止 力竭 僵直 反应不及 减速 麻痹 石化 奥术飞弹 拉开距离
+  枯萎 万年霜雪 冰霜护体 地刺 双仙 空中目标 捉摸不透 不可直视 罡风 元素风暴 血战 沙尘 灼烧
+  腐蚀 厄运 天灾 中毒 尸毒 纠缠 蛇毒 生命流逝 超载 维修中 难以观察 闪避 火花 暴走 内伤 龙棘
+  束缚 铁木树人 紫衫树人 黑刺树人 躲藏 护卫 刺骨 深海 陷阱 迷之蝶 幽灵虫 疯狂 烈风 风雨交加
+  畏缩 狂化 钢铁皮肤
+`;

@@ -55,4 +55,26 @@ export const angels: RacePack = {
       },
     },
   },
+  statuses: {
+    不灭: {
+      type: 'buff',
+      noDie: true,
+      text: '每回合减少10点善良值，善良值不足时该状态自动消失',
+      getKeep: () => data.evil <= -20,
+      onReduce() {
+        data.evil += 10;
+      },
+    },
+    杀欲: {
+      type: 'buff',
+      text: '每回合减少10点邪恶值，邪恶值不足时该状态自动消失',
+      getKeep: () => data.evil >= 20,
+      onReduce() {
+        data.evil -= 10;
+      },
+      lost() {
+        data.atk -= data.level * 3;
+      },
+    },
+  },
 };

@@ -1,5 +1,6 @@
 import { getBaseAtk } from '../../battle/damage';
 import { getStatuNum, hasStatus, removeStatus } from '../../battle/status';
+import { buffLayers, stunned } from '../../battle/statusKinds';
 import { stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { addBattleLog, refuse } from '../../core/messages';
@@ -140,5 +141,10 @@ export const centaurs: RacePack = {
         return true;
       },
     },
+  },
+  statuses: {
+    提速: { ...buffLayers, text: '你正在提速' },
+    神速: { type: 'buff', keep: true, reduceHitRate: 30, text: '命中率降低30%，速度加成翻倍' },
+    减速: { ...stunned },
   },
 };

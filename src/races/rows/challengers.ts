@@ -46,4 +46,9 @@ export const challengers: RacePack = {
       initItems: [scrolls],
     },
   },
+  statuses: {
+    腰痛: { keep: true, noClear: true, text: '攻击力降低10%，防御力降低20%，该状态无法被清除' },
+    煎熬: { keep: true, noClear: true, text: '攻击力降低30%，防御力降低50%，该状态无法被清除' },
+    崩溃: { keep: true, noClear: true, text: '攻击力降低50%，防御力降低80%，该状态无法被清除' },
+  },
 };

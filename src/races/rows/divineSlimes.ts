@@ -1,5 +1,6 @@
 import { battleAddHp } from '../../battle/damage';
 import { getStatuNum, removeAllDebuff } from '../../battle/status';
+import { buffLayers } from '../../battle/statusKinds';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
@@ -209,5 +210,8 @@ export const divineSlimes: RacePack = {
       myAtk: () => strike(5),
       preFunc: () => enemy().type === '神话' || refuse('只能对神话生物使用'),
     },
+  },
+  statuses: {
+    饱和: { ...buffLayers, text: '神力充斥着你的身体' },
   },
 };

@@ -1,5 +1,6 @@
 import { enemyName } from '../../battle/state';
 import { hasStatus } from '../../battle/status';
+import { stunned } from '../../battle/statusKinds';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
@@ -113,5 +114,8 @@ export const dragons: RacePack = {
         return true;
       },
     },
+  },
+  statuses: {
+    畏缩: { ...stunned, keep: true },
   },
 };

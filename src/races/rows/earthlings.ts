@@ -1,5 +1,6 @@
 import { enemyName } from '../../battle/state';
 import { hasStatus, removeStatus } from '../../battle/status';
+import { buffLayers } from '../../battle/statusKinds';
 import { battleWin } from '../../battle/win';
 import { initAttr } from '../../character/attributes';
 import { unlockRace } from '../../character/race';
@@ -313,4 +314,12 @@ export const earthlings: RacePack = {
     },
   },
   stones: { ...monkStones, ...swordStones },
+  statuses: {
+    昊天镜: { text: '昊!天!镜!' },
+    天剑: { num: 10, type: 'buff', text: '天剑已出鞘' },
+    雷剑: { num: 10, type: 'buff', text: '雷剑已出鞘' },
+    临江: { ...buffLayers, text: '青果酿下肚，昊天镜和日金轮威力大增' },
+    蔷薇: { ...buffLayers, text: '女儿红下肚，天剑和雷剑威力大增' },
+    神游: { ...buffLayers, text: '竹叶青下肚，天剑和雷剑相互呼应' },
+  },
 };

@@ -226,4 +226,9 @@ export const elves: RacePack = {
     },
   },
   stones: { ...arrows, ...druidStones },
+  statuses: {
+    动物形态: { type: 'buff', keep: true, text: '你变身为了动物形态' },
+    巨熊形态: { type: 'buff', keep: true, text: '你变身为了巨熊形态' },
+    猎豹形态: { type: 'buff', keep: true, text: '你变身为了猎豹形态' },
+  },
 };

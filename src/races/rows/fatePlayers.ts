@@ -1,6 +1,7 @@
 import { battleAddHp, reduceShield } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { getStatuNum, removeStatus } from '../../battle/status';
+import { blinded, buffLayers, spiked } from '../../battle/statusKinds';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { host } from '../../core/host';
@@ -359,4 +360,10 @@ export const fatePlayers: RacePack = {
     },
   },
   stones: { ...playerStones, ...omenStones, ...fortuneStones },
+  statuses: {
+    春之歌: { ...buffLayers, text: '命运的春夜之歌' },
+    厄运: { ...blinded },
+    天灾: { ...spiked },
+    迷之蝶: { ...blinded },
+  },
 };

@@ -2,6 +2,7 @@ import { getBaseAtk } from '../../battle/damage';
 import { battleEnd } from '../../battle/end';
 import { battleRunMin } from '../../battle/flight';
 import { hasStatus, removeStatus } from '../../battle/status';
+import { burning } from '../../battle/statusKinds';
 import { stone } from '../../core/builders';
 import { host } from '../../core/host';
 import { addBattleLog, msg, refuse } from '../../core/messages';
@@ -160,5 +161,9 @@ export const foxes: RacePack = {
       preFunc: () =>
         starve(500, () => hasStatus(enemy(), '风雨交加') || refuse('你应当先呼风唤雨，方能招雷')),
     },
+  },
+  statuses: {
+    烈风: { ...burning, keep: true, num: 1 },
+    风雨交加: { ...burning, keep: true, num: 1 },
   },
 };

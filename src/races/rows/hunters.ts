@@ -1,5 +1,6 @@
 import { startBattle } from '../../battle/start';
 import { enemyName, renderBattlePage } from '../../battle/state';
+import { stunned } from '../../battle/statusKinds';
 import { battleWin } from '../../battle/win';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { gameDay } from '../../core/calendar';
@@ -174,5 +175,8 @@ export const hunters: RacePack = {
         return true;
       },
     },
+  },
+  statuses: {
+    陷阱: { ...stunned },
   },
 };

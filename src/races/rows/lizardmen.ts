@@ -1,3 +1,4 @@
+import { burning } from '../../battle/statusKinds';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { addBattleLog } from '../../core/messages';
 import { data } from '../../core/record';
@@ -110,5 +111,8 @@ export const lizardmen: RacePack = {
         return true;
       },
     },
+  },
+  statuses: {
+    幽灵虫: { ...burning },
   },
 };

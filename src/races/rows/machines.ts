@@ -1,4 +1,5 @@
 import { battleAddHp } from '../../battle/damage';
+import { burning, spiked, stunned } from '../../battle/statusKinds';
 import { newbiePoints } from '../../character/level';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
@@ -245,5 +246,11 @@ export const machines: RacePack = {
         return true;
       },
     },
+  },
+  statuses: {
+    超载: { ...stunned },
+    维修中: { ...stunned },
+    火花: { ...spiked },
+    暴走: { ...burning, type: 'buff' },
   },
 };

@@ -1,5 +1,6 @@
 import { enemyName } from '../../battle/state';
 import { getStatuNum, hasStatus, removeStatus } from '../../battle/status';
+import { buffLayers } from '../../battle/statusKinds';
 import { addObjHp } from '../../character/vitals';
 import { getBatchItem, stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
@@ -294,4 +295,18 @@ export const magicians: RacePack = {
     },
   },
   stones: { ...arrays, ...inlays, ...tricks },
+  statuses: {
+    ...Object.fromEntries(
+      ['碎裂', '裂开', '完整', '无瑕', '完美', '璀璨'].map((grade) => [
+        `${grade}阵`,
+        { ...buffLayers, text: `你展开了${grade}阵` },
+      ]),
+    ),
+    ...Object.fromEntries(
+      ['红', '黄', '紫', '绿', '橙'].map((color) => [
+        `${color}宝石`,
+        { ...buffLayers, text: `你镶嵌了${color}宝石` },
+      ]),
+    ),
+  },
 };

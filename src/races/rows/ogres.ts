@@ -1,5 +1,6 @@
 import { battleAddHp } from '../../battle/damage';
 import { getStatuNum } from '../../battle/status';
+import { buffLayers } from '../../battle/statusKinds';
 import { addObjHp, addObjHunger } from '../../character/vitals';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
@@ -150,5 +151,8 @@ export const ogres: RacePack = {
         if (getStatuNum(data, '狂热') < maxZeal) gain('狂热');
       },
     },
+  },
+  statuses: {
+    狂热: { ...buffLayers, text: '你念咒的速度越来越快' },
   },
 };

@@ -244,4 +244,8 @@ export const pokerMen: RacePack = {
       },
     },
   },
+  statuses: {
+    红王: { type: 'buff', canAddNum: true, text: '红桃和方片效果翻倍，黑桃和梅花效果减半' },
+    黑王: { type: 'buff', canAddNum: true, text: '黑桃和梅花效果翻倍，红桃和方片效果减半' },
+  },
 };

@@ -1,4 +1,5 @@
 import { getStatuNum } from '../../battle/status';
+import { buffLayers } from '../../battle/statusKinds';
 import { addObjSan, reduceObjSan } from '../../character/vitals';
 import { stone } from '../../core/builders';
 import { getRandom } from '../../core/chance';
@@ -64,5 +65,8 @@ export const polluters: RacePack = {
         return true;
       },
     },
+  },
+  statuses: {
+    扭曲形态: { ...buffLayers, text: '你的身体越发扭曲' },
   },
 };

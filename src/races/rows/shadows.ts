@@ -1,6 +1,7 @@
 import { battleAddHp } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { getStatuNum } from '../../battle/status';
+import { buffLayers, burning } from '../../battle/statusKinds';
 import { getLevelUpExp } from '../../character/race';
 import { stone } from '../../core/builders';
 import { getDayOrNight } from '../../core/calendar';
@@ -144,5 +145,9 @@ export const shadows: RacePack = {
         return true;
       },
     },
+  },
+  statuses: {
+    暗影: { ...buffLayers, text: '你已逐渐融入阴影之中' },
+    扭曲: { ...burning },
   },
 };

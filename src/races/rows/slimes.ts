@@ -1,6 +1,7 @@
 import { battleAddHp } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { hasStatus, removeStatus } from '../../battle/status';
+import { spiked } from '../../battle/statusKinds';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
@@ -170,5 +171,9 @@ export const slimes: RacePack = {
         return true;
       },
     },
+  },
+  statuses: {
+    强酸: { ...spiked },
+    护卫: { ...spiked },
   },
 };

@@ -124,4 +124,8 @@ export const treants: RacePack = {
       },
     },
   },
+  statuses: {
+    扎根: { type: 'buff', keep: true, text: '扎根到地底' },
+    寄生: { type: 'rise', canAddNum: true, keep: true, text: '受到的伤害会随着回合变动不断增加' },
+  },
 };

@@ -1,5 +1,6 @@
 import { battleAddHp, getBaseAtk } from '../../battle/damage';
 import { addStatus, getStatus, hasStatus, removeStatus } from '../../battle/status';
+import { burning, spiked, stunned } from '../../battle/statusKinds';
 import { addObjSan, reduceObjSan } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { getRandom, randomNum } from '../../core/chance';
@@ -235,5 +236,12 @@ export const twinSouls: RacePack = {
       myAtk: () => strike(1 + 0.01 * getGap()),
       preFunc: () => true,
     },
+  },
+  statuses: {
+    心悸: { type: 'buff', keep: true, text: '你感到一阵心悸，似乎抓住了什么，又似乎失去了什么' },
+    冷静: { num: 10, type: 'buff', text: '你保持着冷静，不会因为理智原因而陷入疯狂' },
+    茫然: { ...stunned },
+    万年霜雪: { ...burning, num: 1, keep: true, canAddNum: false },
+    双仙: { ...spiked, num: 1, keep: true },
   },
 };

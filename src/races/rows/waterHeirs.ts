@@ -2,6 +2,7 @@ import { battleAddHp } from '../../battle/damage';
 import { batchKillMonster } from '../../battle/loot';
 import { enemyName } from '../../battle/state';
 import { getStatuNum } from '../../battle/status';
+import { buffLayers, burning, spiked } from '../../battle/statusKinds';
 import { addObjHunger, addObjWater } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
@@ -266,4 +267,9 @@ export const waterHeirs: RacePack = {
     },
   },
   stones: { ...waterStones, ...iceStones },
+  statuses: {
+    强效: { ...buffLayers, text: '你的法术被增强了' },
+    冰霜护体: { ...spiked },
+    深海: { ...burning },
+  },
 };
