@@ -15,6 +15,7 @@ import { useItem } from '../items/use';
 import { timeLapses } from '../world/clock';
 import { searchMin } from '../world/gather';
 import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
+import { fitsLevels } from '../world/spawn';
 import { strikeBareHanded, useWeaponAtk } from './attack';
 import { isMove } from './automatic';
 import { battleRun } from './flight';
@@ -51,11 +52,9 @@ export function openAutoKill(withFood = false): true {
 
 /** What may be fought on a terrain, within this world's levels; those of a tier may lie a little lower. */
 export function getCanRenderMonster(terrain = terrainHere()): string[] {
-  const [least, most] = data.world.level;
-  const fits = ([, { level, type }]: [string, { level: number; type: string }]) =>
-    level >= least - (type ? 10 : 0) && level <= most;
   const rows = Object.entries(terrainElements.get(terrain)?.monster ?? {});
-  return [worldBossChoice, ...rows.filter(fits).map(([name]) => name)];
+  const fitting = rows.filter(([, monster]) => fitsLevels(monster, data.world.level));
+  return [worldBossChoice, ...fitting.map(([name]) => name)];
 }
 
 /** Why none of these monsters will come to this cell, however long one waits; empty where one may. */

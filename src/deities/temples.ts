@@ -5,13 +5,12 @@ import { data, readCell } from '../core/record';
 import { getNewId } from '../core/store';
 import { deitys, goods, terrainElements } from '../core/tables';
 import { getPalette } from '../world/grid';
+import { fitsLevels } from '../world/spawn';
 import type { Location } from '../world/types';
 import type { DeityDemand, OracleTask, Temple } from './types';
 
 /** Divinity of a new temple. */
 export const templeDefaultDivinity = [10, 50] as const;
-/** Levels below those of its map at which a monster of rank still counts. */
-const rankedBelow = 10;
 const harmless: DeityDemand = { name: '无害小动物', num: 10, godFavor: 0, belief: 0 };
 
 const toKill = ({ name, ...terms }: DeityDemand): OracleTask => ({
@@ -30,13 +29,10 @@ const toGive = ({ name, ...terms }: DeityDemand): OracleTask => ({
 
 /** Monsters of that tier's map, however rare. Their levels are those of the first playthrough. */
 function getNatives(tier: number): Set<string> {
-  const [low, high] = data.maps[tier].level;
   const natives = getPalette(tier).flatMap((terrain) =>
     Object.entries(terrainElements.get(terrain)?.monster ?? {}),
   );
-  const fitting = natives.filter(
-    ([, { level, type }]) => level >= low - (type ? rankedBelow : 0) && level <= high,
-  );
+  const fitting = natives.filter(([, monster]) => fitsLevels(monster, data.maps[tier].level));
   return new Set(fitting.map(([name]) => name));
 }
 

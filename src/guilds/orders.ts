@@ -7,7 +7,7 @@ import { save } from '../core/store';
 import { allMapList, elementCfgs, monsterCfgs, terrainArray, terrainElements } from '../core/tables';
 import { distinct, formatNumber, parseFloat2Fiexd, percentage } from '../core/texts';
 import { addItem } from '../items/bag';
-import { getMonsterListByMapName } from '../monsters/pick';
+import { getMonsterListByMapName, isCommon } from '../monsters/pick';
 import { addGold } from '../trade/gold';
 import { checkdMercenaryGuild, payMonthlyFee, renderOldMercenaryGuildWin } from './membership';
 import { mercenaryGuildCfg } from './settings';
@@ -44,12 +44,10 @@ const getRank = (monster: string): HuntRank => monsterCfgs.row(monster).type || 
 function getHuntTargets(): string[] {
   const map = allMapList.get(data.world.name);
   if (!map) return [];
-  const { finalBoss, level } = data.maps[data.worldIndex];
-  const [low, high] = level.map((bound) => bound + getMinLevel() - 1);
+  const [low, high] = data.maps[data.worldIndex].level.map((bound) => bound + getMinLevel() - 1);
   const fits = (name: string) => {
-    const row = monsterCfgs.row(name);
-    if (name.includes('宝石巨人') || name === finalBoss || row.isFestival || row.cthulhuMonster) return false;
-    return row.level >= low - 1 && row.level <= high;
+    const { level } = monsterCfgs.row(name);
+    return isCommon(name) && level >= low - 1 && level <= high;
   };
   const myths = map.mythMonster.filter((name) => !monsterCfgs.row(name).tags.includes('污染'));
   return distinct([...getMonsterListByMapName().filter(fits), ...myths]);

@@ -7,6 +7,13 @@ import type { MonsterType } from './types';
 export const getMonsterListByMapName = (map = data.world.name): string[] =>
   (terrainArray.get(map) ?? []).flatMap((terrain) => Object.keys(terrainElements.row(terrain).monster));
 
+/** Whether it is one of many: no gem giant, no last boss, and nothing that only a festival or an Old God brings. */
+export function isCommon(name: string): boolean {
+  const { isFestival, cthulhuMonster } = monsterCfgs.row(name);
+  const { finalBoss } = data.maps[data.worldIndex];
+  return !name.includes('宝石巨人') && name !== finalBoss && !isFestival && !cthulhuMonster;
+}
+
 const ranks: MonsterType[] = ['', '精英', '传说', '神话'];
 
 /**
@@ -17,12 +24,11 @@ export function getNpcRandomMonster(
   { rank }: { rank: MonsterType },
   { isPrey = false } = {},
 ): string | undefined {
-  const { finalBoss, worldBoss, level } = data.maps[data.worldIndex];
+  const { worldBoss, level } = data.maps[data.worldIndex];
   const [low, high] = level.map((bound) => bound + getMinLevel() - 1);
   const fits = (name: string) => {
     const row = monsterCfgs.row(name);
-    if (name.includes('宝石巨人') || name === finalBoss || row.isFestival || row.cthulhuMonster) return false;
-    if (row.level < low || row.level > high || (isPrey && row.human)) return false;
+    if (!isCommon(name) || row.level < low || row.level > high || (isPrey && row.human)) return false;
     return !isPrey || (name !== worldBoss && row.type !== '神话');
   };
   const all = getMonsterListByMapName().filter(fits);

@@ -5,13 +5,11 @@ import { elementCfgs, monsterCfgs, npcCfg, terrainElements } from '../core/table
 import type { DropEntry } from '../items/types';
 import type { MonsterType } from '../monsters/types';
 import { getMoveLocation } from '../world/grid';
+import { fitsLevels } from '../world/spawn';
 import type { TerrainCfg } from '../world/types';
 import { createAnyNpc, isSole } from './people';
 import { isRunning, wantsDead } from './tasks';
 import type { Npc } from './types';
-
-/** Levels that a ranked monster may be below those of the map. */
-const rankedBelow = 10;
 
 /** A day in the lives of this world's residents: some leave, some come, the others walk, gather and hunt. */
 export function npcMove(): void {
@@ -74,9 +72,9 @@ const prey: Record<MonsterType, MonsterType[]> = {
 
 /** Nobody hunts above his rank, or what doesn't belong to this map's levels. */
 export function npcCanKillMonster(rank: MonsterType, monster: string): boolean {
-  const { type, level } = monsterCfgs.row(monster);
-  const [low, high] = data.world.level.map((bound) => bound + getMinLevel() - 1);
-  return level >= low - (type ? rankedBelow : 0) && level <= high && prey[rank].includes(type);
+  const row = monsterCfgs.row(monster);
+  const levels = data.world.level.map((bound) => bound + getMinLevel() - 1);
+  return fitsLevels(row, levels) && prey[rank].includes(row.type);
 }
 
 /** Fills the world up to the fewest; whoever else comes, comes by chance. */

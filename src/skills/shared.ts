@@ -12,6 +12,7 @@ import { getNumByBag } from '../items/bag';
 import type { ElementCfg } from '../items/types';
 import type { TerrainMonsterCfg } from '../monsters/types';
 import { terrainHere } from '../world/grid';
+import { fitsLevels } from '../world/spawn';
 
 /** Whether the character's race may use a stone. */
 export function checkRace(skill: string, tell = false): boolean {
@@ -101,15 +102,12 @@ export function meetMonsters(
   times: number,
   fits: (monster: TerrainMonsterCfg & { name: string }, level: number) => boolean,
 ): string[] {
-  const [lowest, highest] = data.world.level;
   const monsters = Object.entries(terrainElements.get(terrainHere())?.monster ?? {});
   const met: string[] = [];
   for (let i = 0; i < times; i++) {
     for (const [name, monster] of monsters) {
-      if (randomNum() > monster.prob) continue;
-      const { level, type } = monster;
-      if (level < lowest - (type ? 10 : 0) || level > highest) continue;
-      if (fits({ ...monster, name }, level + getMinLevel() - 1)) met.push(name);
+      if (randomNum() > monster.prob || !fitsLevels(monster, data.world.level)) continue;
+      if (fits({ ...monster, name }, monster.level + getMinLevel() - 1)) met.push(name);
     }
   }
   return met;

@@ -14,6 +14,7 @@ import { verification } from '../oldgods/checks';
 import { initNpc, isSole, residentsHere } from '../residents/people';
 import { updateWanderingMerchant } from '../trade/pointShops';
 import { contentsHere, emptyContents, mythsHere, terrainHere, withoutLevel } from './grid';
+import { fitsLevels } from './spawn';
 import type { MapElement, TerrainCfg } from './types';
 
 /** What of the player's cell is shown, and of which names; names have a comma between them. */
@@ -83,15 +84,13 @@ function regrow({ elementList, renderDates }: MapElement, name: string, maxNum: 
 
 function rollMonsters(contents: MapElement, terrain?: TerrainCfg): void {
   contents.monsterList = [];
-  const [low, high] = data.world.level;
   const bonus = getMonsterBonus();
   const isOnce = data.inDungeon && dungeons.get(data.world.name)?.type === 1;
   const sleeping = data.dlcSleepTime && !data.inDungeon && (getDayOrNight() === '日' ? '夜' : '日');
-  for (const [name, { prob, level, type, atkTime }] of Object.entries(terrain?.monster ?? {})) {
+  for (const [name, monster] of Object.entries(terrain?.monster ?? {})) {
     if (isOnce && data.dungeonKilled.includes(name)) continue;
-    const chance = atkTime === sleeping ? 0 : prob + bonus;
-    if (randomNum() <= chance && level >= low - (type ? 10 : 0) && level <= high)
-      contents.monsterList.push(name);
+    const chance = monster.atkTime === sleeping ? 0 : monster.prob + bonus;
+    if (randomNum() <= chance && fitsLevels(monster, data.world.level)) contents.monsterList.push(name);
   }
   if (!data.inDungeon && isGuarded(data.worldIndex, ...data.location)) contents.monsterList = [];
 }

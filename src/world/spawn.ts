@@ -1,6 +1,15 @@
 import { monsterCfgs, terrainElements } from '../core/tables';
-import type { TerrainMonsterCfg } from '../monsters/types';
+import type { MonsterCfg, TerrainMonsterCfg } from '../monsters/types';
 import type { TerrainRow } from './types';
+
+/** Levels that a monster of rank may lie below those of its map. */
+const rankReach = 10;
+
+/** Whether a monster belongs to these levels, such as those of a map. */
+export const fitsLevels = (
+  { level, type }: Pick<MonsterCfg, 'level' | 'type'>,
+  [lowest, highest]: readonly number[],
+): boolean => level >= lowest - (type ? rankReach : 0) && level <= highest;
 
 /** A monster on a terrain, with what its row says now; later changes to that row don't reach it. */
 export function terrainMonster(name: string, prob: number): TerrainMonsterCfg {

@@ -22,6 +22,7 @@ import type { DropEntry, ElementCfg, RecipeCfg } from '../../items/types';
 import { getCommItems } from '../../monsters/factory';
 import { button, facts, field, section, show } from '../../page/parts';
 import { getRaceText } from '../../races/views/text';
+import { fitsLevels } from '../../world/spawn';
 import type { MapCfg } from '../../world/types';
 import { type CodexType, withoutLock } from '../lists';
 import { entryLink, joined } from './links';
@@ -247,20 +248,15 @@ function itemPage(name: string): Page {
     ${usesBlocks(name)} ${when(text, () => block('说明', line(show(text))))}`;
 }
 
-/** Ranked monsters reach into maps that are up to so many levels above them. */
-const rankReach = 10;
-
 /** The terrains of a map on which a monster may stand; empty where its level doesn't fit the map. */
 function getHaunts(monster: string, { name, level }: MapCfg): [terrain: string, prob: number][] {
   const haunts = (terrainArray.get(name) ?? []).flatMap((terrain) => {
     const spawn = terrainElements.row(terrain).monster[monster];
     return spawn ? [{ terrain, ...spawn }] : [];
   });
-  const [low, high] = level;
-  const fits = haunts.some(
-    (spawn) => spawn.level >= low - (spawn.type ? rankReach : 0) && spawn.level <= high,
-  );
-  return fits ? haunts.map(({ terrain, prob }) => [terrain, prob]) : [];
+  return haunts.some((spawn) => fitsLevels(spawn, level))
+    ? haunts.map(({ terrain, prob }) => [terrain, prob])
+    : [];
 }
 
 function hauntLine(monster: string, map: MapCfg): unknown[] {

@@ -13,6 +13,7 @@ import { addItem, reduceItem } from '../../items/bag';
 import { enemy } from '../../monsters/casting';
 import { afflict, lacks, standing, strike } from '../../skills/shared';
 import { getPalette } from '../../world/grid';
+import { fitsLevels } from '../../world/spawn';
 import type { RacePack } from '../pack';
 
 const huntSkills = {
@@ -28,11 +29,10 @@ const god = '狩猎之神';
 
 /** Elite monsters that live anywhere in this world, each once. */
 function getElites(): string[] {
-  const [lowest, highest] = data.world.level;
   const elites = new Set<string>();
   for (const terrain of getPalette()) {
-    for (const [name, { type, level }] of Object.entries(terrainElements.get(terrain)?.monster ?? {})) {
-      if (type === '精英' && level >= lowest - 10 && level <= highest) elites.add(name);
+    for (const [name, monster] of Object.entries(terrainElements.get(terrain)?.monster ?? {})) {
+      if (monster.type === '精英' && fitsLevels(monster, data.world.level)) elites.add(name);
     }
   }
   return [...elites];
