@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { safeAreaAttrs } from '../src/areas/land';
 import { getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKill';
-import { callAutoBattle, onBattleButton } from '../src/battle/automatic';
+import { callAutoBattle, onBattleButton, tapWeapon } from '../src/battle/automatic';
 import { battleEnd } from '../src/battle/end';
 import { battleUseItem, throwAtk } from '../src/battle/items';
 import { onBattleStarted, startBattle } from '../src/battle/start';
@@ -332,15 +332,15 @@ test.each<[string, (play: Play) => void]>([
   expect(play.data.hp).toBeGreaterThan(0);
 });
 
-test('a held flight leaves the question to the tap', () => {
+test('a flight that is held and declined asks once', () => {
   const { play } = duel({ enemy: { is: { seePlayer: true } } });
   Object.assign(play.conf, { keepAtk: true, runConfirm: true });
+  play.answer(false);
   callAutoBattle('run');
   play.wait(500);
-  expect(play.asked).toEqual([]);
-  play.answer(false);
-  play.tap('run');
+  tapWeapon('run');
   expect(play.asked).toHaveLength(1);
+  expect(play.data.battleMonster).not.toBeNull();
 });
 
 /** Sent against what is no match for it. */

@@ -8,7 +8,7 @@ import { getBagItemById } from '../items/bag';
 import { isSkillStone } from '../items/piece';
 import { dodge, strikeBareHanded, useWeaponAtk } from './attack';
 import { fightsOn } from './deaths';
-import { asksBeforeFlight, battleRun } from './flight';
+import { battleRun } from './flight';
 import { renderBattlePage, stopAttacking, stopAutomation } from './state';
 import { isSeal } from './status';
 
@@ -95,8 +95,6 @@ export function tapWeapon(id: string): void {
 export function callAutoBattle(id: string): void {
   isRefused = false;
   if (!conf.keepAtk || id === 'auto') return;
-  // The tap that ends the hold would ask once more.
-  if (id === 'run' && asksBeforeFlight()) return;
   stopAttacking();
   open('stop-auto-battle');
   session.autoBattleId = host.every(() => actOrStop(() => repeat(id)), beat);

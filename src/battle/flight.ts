@@ -16,17 +16,13 @@ export const battleRunMin = 5;
 export const getRunRate = (): number =>
   isRace('星灵') || !data.battleMonster?.seePlayer ? 100 : runSuccessRate();
 
-/** Whether a flight is a question first: once a battle, if the player wants that. */
-export function asksBeforeFlight(): boolean {
-  const enemy = data.battleMonster;
-  return Boolean(conf.runConfirm && enemy?.seePlayer && !enemy.marks.confirmRun);
-}
-
 /** Tries to run away. */
 export function battleRun(): void {
   const enemy = data.battleMonster;
   if (!enemy) return;
-  if (asksBeforeFlight() && !host.confirm('是否确定要逃跑？确定后本次战斗不再弹出该提示')) return;
+  if (conf.runConfirm && enemy.seePlayer && !enemy.marks.confirmRun) {
+    if (!host.confirm('是否确定要逃跑？确定后本次战斗不再弹出该提示')) return;
+  }
   enemy.marks.confirmRun = 1;
   if (randomNum() <= getRunRate()) {
     msg('逃跑成功');
