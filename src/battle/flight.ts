@@ -2,12 +2,16 @@ import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { addBattleLog, msg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
-import { runSuccessRate } from '../items/bag';
+import { session } from '../core/session';
+import { getNumByBag } from '../items/bag';
 import { timeLapses } from '../world/clock';
 import { settleDeaths } from './deaths';
 import { battleEnd } from './end';
 import { renderBattlePage } from './state';
 import { monsterAtk } from './turn';
+
+/** The chance to flee from an enemy who has seen the player, in percent. */
+const runSuccessRate = () => session.runSuccessRate + (getNumByBag('护身符：逃离') ? 10 : 0);
 
 /** Game minutes of one flight. */
 export const battleRunMin = 5;

@@ -52,9 +52,7 @@ export interface Session {
   /** Minutes of one step of hunger and water, and what a step costs. */
   statusMin: number;
   statusNum: number;
-  sleepAddHp: number;
   runSuccessRate: number;
-  equipAttrFloatNum: number;
   /** No achievement can be earned by this character. */
   noAchievement: boolean;
 }
@@ -88,9 +86,7 @@ const fresh = (): Session => ({
   autoBattleId: null,
   statusMin: 15,
   statusNum: 1,
-  sleepAddHp: 2,
   runSuccessRate: 50,
-  equipAttrFloatNum: 20,
   noAchievement: false,
 });
 

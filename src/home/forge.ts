@@ -6,7 +6,7 @@ import { open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { elementCfgs, forgeRecipes } from '../core/tables';
-import { equipAttrFloatNum, getBagItemById, reduceItemByAll, weigh } from '../items/bag';
+import { getBagItemById, getNumByBag, reduceItemByAll, weigh } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
 import { isWorn } from '../items/equip';
 import { append } from '../items/list';
@@ -15,6 +15,10 @@ import { createPiece, getShowName } from '../items/piece';
 import { getEquipQuality, qualityAddForgeExp, rewardSmith } from '../items/quality';
 import type { ElementInstance, RecipeCfg } from '../items/types';
 import { taskOver } from '../tasks/guide';
+
+/** The spread of what the forge makes, in percent, before amulets. */
+export const forgeSpread = 20;
+const equipAttrFloatNum = () => forgeSpread - (getNumByBag('护身符：铁匠') ? 5 : 0);
 
 export const forgeTabs = ['锻造', '重铸'] as const;
 /** What the forge window shows. */

@@ -7,10 +7,9 @@ import { close, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { formatNumber } from '../core/texts';
-import { sleepAddHp } from '../items/bag';
 import { type Bill, getHeld, pay } from '../items/pay';
 import { timeLapses } from '../world/clock';
-import { getNeedWaterAndHungerByMin } from '../world/survival';
+import { getNeedWaterAndHungerByMin, sleepAddHp } from '../world/survival';
 
 /** Hours that can be slept in one go. */
 export const sleepHours = [1, 2, 3, 5, 8, 24];

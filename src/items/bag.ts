@@ -1,6 +1,5 @@
 import { data, isRace } from '../core/record';
 import { redraw } from '../core/screen';
-import { session } from '../core/session';
 import { elementCfgs } from '../core/tables';
 import { append, findById, findByName, without, withoutName } from './list';
 import { createPiece } from './piece';
@@ -85,10 +84,3 @@ export function reduceItemByAll(name: string, need = 1): void {
   if (held > 0) reduceItem(name, held);
   reduceItemByStore(name, need - held);
 }
-
-/** Hit points that a step of sleep heals. */
-export const sleepAddHp = () => session.sleepAddHp + (getNumByBag('护身符：沉眠') ? 1 : 0);
-/** The chance to flee, in percent. */
-export const runSuccessRate = () => session.runSuccessRate + (getNumByBag('护身符：逃离') ? 10 : 0);
-/** The spread of what the forge makes, in percent. */
-export const equipAttrFloatNum = () => session.equipAttrFloatNum - (getNumByBag('护身符：铁匠') ? 5 : 0);

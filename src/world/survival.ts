@@ -4,7 +4,11 @@ import { getSeason } from '../core/calendar';
 import { addMin, getPassMin } from '../core/dates';
 import { conf, data, isRace } from '../core/record';
 import { session } from '../core/session';
-import { sleepAddHp, weigh } from '../items/bag';
+import { getNumByBag, weigh } from '../items/bag';
+
+/** Hit points that a step of sleep heals, before amulets. */
+export const sleepHp = 2;
+export const sleepAddHp = () => sleepHp + (getNumByBag('护身符：沉眠') ? 1 : 0);
 
 /** Hunger and water that a span costs, counted in whole steps. */
 export function getNeedWaterAndHungerByMin(minutes: number, inBed = false) {

@@ -1,8 +1,10 @@
 import { codexLink, join, markup } from '../../core/markup';
 import { session } from '../../core/session';
 import { allMapList, dlcTexts, elementalRecipes, elementCfgs, goods, variations } from '../../core/tables';
+import { forgeSpread } from '../../home/forge';
 import { upLevelNeedItems } from '../../home/home';
 import { stockCfg } from '../../trade/stock';
+import { sleepHp } from '../../world/survival';
 import { heading, paragraph, points, seeTopic, term } from '../topics';
 import type { Topic } from '../types';
 
@@ -13,7 +15,7 @@ const bill = (items: Record<string, number>) =>
 
 /** Topics on the game itself and on the home. Figures are those of a new game, without amulets. */
 export function homeHelp(): Record<string, Topic> {
-  const { statusMin, statusNum, sleepAddHp, equipAttrFloatNum } = session;
+  const { statusMin, statusNum } = session;
 
   return {
     DLC: () => [
@@ -66,7 +68,7 @@ export function homeHelp(): Record<string, Topic> {
 
     床: [
       '家0级解锁。睡觉时不会被怪物攻击，还能恢复HP。',
-      `睡觉每小时恢复${(60 / statusMin) * sleepAddHp}点HP。每${statusMin}分钟判定一次：消耗${statusNum}点饥饿和${statusNum}点水分，恢复${sleepAddHp}点HP。夏季水分消耗翻倍。`,
+      `睡觉每小时恢复${(60 / statusMin) * sleepHp}点HP。每${statusMin}分钟判定一次：消耗${statusNum}点饥饿和${statusNum}点水分，恢复${sleepHp}点HP。夏季水分消耗翻倍。`,
       '只有饥饿和水分一直足够，睡觉才会恢复HP。只要有一次不够，就会用HP支付缺少的部分，而且这一觉不再恢复HP。睡前先吃饱喝足。',
       `新人难度每60分钟判定一次，挑战种族和教学种族每10分钟判定一次，其余都是${statusMin}分钟。`,
     ],
@@ -85,7 +87,7 @@ export function homeHelp(): Record<string, Topic> {
     锻造台: [
       '家1级解锁。用来制造装备，需要先使用图纸学会锻造方法。',
       '武器装备在手上，自带的防御力也会生效。装备了武器，就不能再空手攻击，也不能用背包里的其他武器攻击。',
-      `锻造出的装备，攻击、防御、HP和吸血会上下浮动${equipAttrFloatNum}%。`,
+      `锻造出的装备，攻击、防御、HP和吸血会上下浮动${forgeSpread}%。`,
       '每种装备第一次锻造出神话品质，或第一次锻造出极品时，额外获得1点属性点。这些属性点不会因为洗点而消失，并且会带入下一周目。',
       heading('重铸'),
       '重铸会消耗同样的材料，重新锻造一件同名装备，再把它的属性复制到原来的装备上。背包里不会多出装备，可以无限次重铸。',
