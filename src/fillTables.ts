@@ -80,7 +80,6 @@ import {
   tools,
 } from './items/rows/materials';
 import { dragonMounts, mounts } from './items/rows/mounts';
-import { laterJewel, ownRows } from './items/rows/personal';
 import { battlePotions, elementalItems, food, medicines, throwables } from './items/rows/potions';
 import {
   awakeningItems,
@@ -95,6 +94,7 @@ import { amulets, bags, shields } from './items/rows/protection';
 import { provisions, raceItems } from './items/rows/raceItems';
 import { runeWordRows } from './items/rows/runeWords';
 import { planeCoordinates, specialItems } from './items/rows/travel';
+import { laterJewel, usables } from './items/rows/usables';
 import { equipment, lateWeapons } from './items/rows/weapons';
 import { arenaBosses } from './monsters/rows/arena';
 import { bossSkills } from './monsters/rows/bossSkills';
@@ -324,7 +324,7 @@ function fillItems(): void {
     dragonMounts,
     specialItems,
 
-    ownRows,
+    usables,
     inlayRows,
     laterJewel,
     runeRows,

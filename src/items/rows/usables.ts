@@ -234,7 +234,7 @@ function slipAway(): boolean {
 }
 
 /** Scrolls, vouchers, marks and rewards: nearly all of them one of a kind. */
-export const ownRows: Rows<ElementCfg> = {
+export const usables: Rows<ElementCfg> = {
   火把: {
     onlyOne: true,
     endurance: 20,
