@@ -2,17 +2,26 @@ import { expect, test } from 'vitest';
 import { addAttrPoint } from '../src/character/level';
 import { unlockRace } from '../src/character/race';
 import { tasks } from '../src/core/tables';
+import { make } from '../src/home/crafting';
 import { forgeItem } from '../src/home/forge';
 import { settleHome, upgradeHome } from '../src/home/home';
 import { addElementalMaterial, harmoniseElements, laboratory } from '../src/home/laboratory';
+import { resolveItem } from '../src/home/machines';
 import { sleepInBed } from '../src/home/rest';
+import { temperEquip } from '../src/home/rooms';
 import { depositItem, openRunesStore, openStore, storage } from '../src/home/storage';
 import { discardItem, toggleItemLock } from '../src/items/discard';
+import { startEnchant } from '../src/items/enchant';
 import { selectEquip } from '../src/items/equip';
 import { setQuickSlot } from '../src/items/quickSlots';
+import { inlayEquip } from '../src/items/runeWords';
+import { addHoleByCrystal } from '../src/items/sockets';
 import { rubbish } from '../src/items/tidy';
+import { sellNpcItem } from '../src/residents/trade';
 import { toggleNight } from '../src/system/display';
+import { getGuideTaskAward } from '../src/tasks/guide';
 import { sellExchangeItem } from '../src/trade/exchange';
+import { changeStockDealCount, confirmStockDeal, openStockDeal } from '../src/trade/stock';
 import { addMapFlag } from '../src/world/atlas';
 import { selectExplosive } from '../src/world/explosives';
 import { exploreCell } from '../src/world/gather';
@@ -33,6 +42,10 @@ const bag = {
   尖牙: 5,
   铁片: 5,
   铜锭: 1,
+  神性结晶: 9,
+  神圣重锤: 1,
+  la: 1,
+  肉: 9,
 };
 
 const brew = (play: Play) => {
@@ -48,7 +61,15 @@ const store = (play: Play, name: string) => {
   depositItem(play.held(name).id);
 };
 
-const names = (list: { name: string }[]) => list.map(({ name }) => name);
+const buyCoupon = () => {
+  openStockDeal('购买', '海产商会');
+  changeStockDealCount('+1');
+  confirmStockDeal();
+};
+
+const spear = (play: Play) => play.held('石矛');
+const names = (list: { name: string; quantity: number }[]) =>
+  list.map(({ name, quantity }) => `${name}*${quantity}`);
 
 /** What is done, how, where it shows, and what went before. */
 test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Play) => unknown)?]>([
@@ -65,6 +86,19 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
   ],
   ['an unlocked race', () => unlockRace('精灵', ''), ({ conf }) => conf.races],
   ['a learnt mixture', brew, ({ conf }) => conf.elementalRecipes],
+  ['an enchantment', (play) => startEnchant(spear(play).id), (play) => spear(play).enhancements],
+  ['a socket', (play) => addHoleByCrystal(spear(play).id), (play) => spear(play).hole],
+  [
+    'an inlaid rune',
+    (play) => inlayEquip(spear(play).id, ['la']),
+    (play) => spear(play).hole,
+    (play) => {
+      spear(play).hole = [null];
+    },
+  ],
+  ['a tempered piece', (play) => temperEquip(spear(play).id), (play) => spear(play).temperNum],
+  ['what was ground to dust', (play) => resolveItem(spear(play).id, 1), ({ data }) => names(data.bag)],
+  ['a cooked meal', () => make('烤肉', { level: -1, need: '厨房' }), ({ data }) => names(data.bag)],
   ['a forged piece', () => forgeItem('利齿匕首'), ({ data }) => names(data.bag)],
   [
     'a stored gem',
@@ -88,6 +122,16 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
     ({ data }) => data.buryExplosive,
   ],
   ['what is sold', (play) => sellExchangeItem(play.held('木材').id, 9), ({ data }) => data.gold],
+  ['a coupon', buyCoupon, ({ data }) => [data.stock, data.gold]],
+  [
+    'a deal with a resident',
+    (play) => sellNpcItem(play.data.world.npcs![0].id, play.held('木材').id, 9),
+    ({ data }) => [data.gold, data.world.npcs![0].gold],
+    (play) => {
+      play.data.world.npcs![0].gold = 100;
+    },
+  ],
+  ['the award of a task', () => getGuideTaskAward(tasks.get('204')!), ({ data }) => data.getAwardTask],
   [
     'a lock',
     (play) => toggleItemLock(play.held('木材').id),
@@ -110,6 +154,8 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
   Object.assign(play.data, {
     attrPoint: 5,
     hunger: 50,
+    gold: 5000,
+    variationNum: 1,
     forgeRecipes: ['利齿匕首'],
     overTask: [...tasks.keys()],
   });
@@ -117,11 +163,11 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
   await play.reload();
   prepare?.(play);
   await play.settle(3000);
-  const before = JSON.stringify(look(play));
+  const before = structuredClone(look(play));
   act(play);
-  const after = JSON.stringify(look(play));
-  expect(after).not.toBe(before);
+  const after = structuredClone(look(play));
+  expect(after).not.toEqual(before);
   await play.settle(2500);
   await play.reload({ killed: true });
-  expect(JSON.stringify(look(play))).toBe(after);
+  expect(look(play)).toEqual(after);
 });
