@@ -33,12 +33,10 @@ export const skillStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
     ]),
   );
 
-/** These look at the race themselves, or at the robot that is ridden instead. */
-const ungated = ['制造命匣', '命运挽歌', '启动备用模式', '地精万岁', '装弹', '卸弹'];
-
 function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCfg> {
-  if (ungated.includes(skill)) return own;
-  const { func, preFunc, myAtk } = own;
+  const { fitsRace, func, preFunc, myAtk } = own;
+  // It asks for the race at a moment of its own, or doesn't mind.
+  if (fitsRace) return own;
   const mayUse = () => checkRace(skill, true);
   return {
     ...own,

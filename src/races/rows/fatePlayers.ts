@@ -203,6 +203,7 @@ const playerStones: Rows<ElementCfg> = {
   命运挽歌: {
     canUse: true,
     text: '设置复活标记。死亡时，消耗等级*5*(已复活次数+1)个命运硬币，原地满血复活；命运硬币不足则无法复活。',
+    fitsRace: () => checkRace('命运挽歌'),
     func() {
       if (data.bind) return refuse('你已经设置了复活标记了。');
       if (!checkRace('命运挽歌', true)) return false;

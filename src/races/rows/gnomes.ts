@@ -113,8 +113,12 @@ function load(robot: ElementInstance, isLoaded: boolean): void {
   robot.showName = isLoaded ? '载弹机器人-已装弹' : null;
 }
 
+/** What matters is the robot that is ridden, not who rides it. */
+const forRiders: Partial<ElementCfg> = { fitsRace: () => true };
+
 const robotStones: Rows<ElementCfg> = {
   启动备用模式: {
+    ...forRiders,
     noSuck: true,
     gold: 0,
     text: '需要乘骑伐木机器人。让它撞向敌人并自爆，造成等同于剩余耐久的伤害，使敌人眩晕3回合，自己受到剩余耐久20%的伤害。不可吸血。',
@@ -127,6 +131,7 @@ const robotStones: Rows<ElementCfg> = {
     },
   },
   地精万岁: {
+    ...forRiders,
     noSuck: true,
     gold: 0,
     text: '需要乘骑已装弹的载弹机器人。引爆会裂开的炸药，对敌人和自己造成10000000点伤害，并摧毁周围5*5的地形。不能在副本中使用。不可吸血。',
@@ -144,6 +149,7 @@ const robotStones: Rows<ElementCfg> = {
     },
   },
   装弹: {
+    ...forRiders,
     canUse: true,
     gold: 0,
     text: '需要乘骑载弹机器人。装载1个会裂开的炸药。不能在副本中使用。',
@@ -159,6 +165,7 @@ const robotStones: Rows<ElementCfg> = {
     },
   },
   卸弹: {
+    ...forRiders,
     canUse: true,
     gold: 0,
     text: '需要乘骑载弹机器人。卸下装载的会裂开的炸药。',

@@ -296,17 +296,11 @@ export const magicians: RacePack = {
   },
   stones: { ...arrays, ...inlays, ...tricks },
   statuses: {
-    ...Object.fromEntries(
-      ['碎裂', '裂开', '完整', '无瑕', '完美', '璀璨'].map((grade) => [
-        `${grade}阵`,
-        { ...buffLayers, text: `你展开了${grade}阵` },
-      ]),
-    ),
-    ...Object.fromEntries(
-      ['红', '黄', '紫', '绿', '橙'].map((color) => [
-        `${color}宝石`,
-        { ...buffLayers, text: `你镶嵌了${color}宝石` },
-      ]),
-    ),
+    ...getBatchItem(qualities, (quality) => ({
+      [`${quality}阵`]: { ...buffLayers, text: `你展开了${quality}阵` },
+    })),
+    ...getBatchItem(colors, (color) => ({
+      [`${color}宝石`]: { ...buffLayers, text: `你镶嵌了${color}宝石` },
+    })),
   },
 };

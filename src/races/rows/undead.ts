@@ -186,6 +186,7 @@ export const undead: RacePack = {
       weight: 1,
       quality: 0,
       text: '永久消耗1点属性点，在当前位置安置命匣，死亡后在这里满血复活。',
+      fitsRace: () => checkRace('制造命匣'),
       func() {
         if (data.bind) return refuse('你已经设置了复活标记了。');
         if (!checkRace('制造命匣', true)) return false;
