@@ -14,6 +14,7 @@ import { getNumByBag } from '../items/bag';
 import { getWeaponAtk } from '../items/piece';
 import { leaveDungeon } from '../monsters/dungeons';
 import { inEndlessDungeon } from '../monsters/scaling';
+import type { BattleMarks } from '../monsters/types';
 import { renderMapElements } from '../world/cell';
 import { beginAnew, loseCommonMount, reviveByMark, sacrificeMount, standUp } from './revival';
 
@@ -75,7 +76,7 @@ function faceCreator(): boolean | undefined {
 }
 
 /** Whether a saving power of that name is still there in this battle; it is spent by asking. */
-function spendOnce(mark: string): boolean {
+function spendOnce(mark: keyof BattleMarks): boolean {
   const enemy = data.battleMonster;
   if (!enemy || enemy.marks[mark]) return false;
   enemy.marks[mark] = 1;

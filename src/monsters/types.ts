@@ -54,6 +54,112 @@ export interface StartAttrs {
   atkSpd: number;
 }
 
+/**
+ * What is remembered until the battle ends, under the names that saves know: 1 for what has happened, or a
+ * count. What is absent hasn't happened yet.
+ */
+export interface BattleMarks {
+  /** The player has confirmed his flight. */
+  confirmRun?: number;
+  /** The enemy has made out the goblin whom it fights. */
+  seeGoblin?: number;
+  /** 创世神 has come back to life, and has spoken of it. */
+  reLife?: number;
+  /** 水晶徽章, which the companion gave, has guarded the player's mind. */
+  xlsh?: number;
+  /** 死亡主宰 has risen from his death. */
+  wyswzz?: number;
+  /** One of 双仙 has taken the deadly blow. */
+  dcrsx?: number;
+  /** 护身符：超越灵魂 has saved the player. */
+  hsfzzzl?: number;
+
+  /** 南瓜灯 shows the attributes of both sides. */
+  ngd?: number;
+  /** The first dumpling, which strengthens, is eaten. */
+  cjz?: number;
+  /** A ring that the companion accepted has worked. */
+  syjz?: number;
+  /** 灵魂出窍 is in effect. */
+  lhcq?: number;
+  /** 传承药剂 has raised the life steal. */
+  ccyj?: number;
+  /** Times that 风暴号角 has sealed the enemy. */
+  fbhjNum?: number;
+  /** The player has drunk the blood of a monster. */
+  xykc?: number;
+  /** 威吓: the chance that it fails, in percent. */
+  wh?: number;
+  /** 虚幻的现实: the hit points to return to. */
+  rememberHp?: number;
+  /** 虚幻的现实 has led back to them. */
+  xhdxs?: number;
+
+  /** Times that a brain spider has strengthened this body. */
+  upNum?: number;
+  /** Cards in a poker man's hand. */
+  poker?: number;
+  /** 方片 or 重置 has filled that hand: from now on 方片 costs a card. */
+  noFirst?: number;
+  /** 黑桃 has raised the defence: within a combination it gives a shield from now on. */
+  ht?: number;
+  /** 命运之眼 is used. */
+  lookFate?: number;
+  /** 命运连线 is used. */
+  fateLine?: number;
+  /** 拨动命运 is used. */
+  changeFate?: number;
+  /** 纳米装甲 is used. */
+  nmzj?: number;
+  /** 机械神降 is used. */
+  jxsj?: number;
+  /** 暴走 is in effect. */
+  bz?: number;
+  /** 恶魔变身 is in effect. */
+  embs?: number;
+  /** Times that 虚空低语 was used. */
+  nqyj?: number;
+  /** 深海 has the enemy. */
+  sh?: number;
+  /** Times that 幽灵虫 was called. */
+  ylc?: number;
+  /** Times that 王者护卫 was called. */
+  wzhw?: number;
+  /** Attack that 影遁 has added, and takes back. */
+  increaseAtkYd?: number;
+  /** Attack speed that 风之舞 has added, and takes back. */
+  increaseAtkSpd?: number;
+  /** Attack that 风之舞 has added, and takes back. */
+  increaseAtk?: number;
+  /** Dodge that 风之舞 has added, and takes back. */
+  increaseDodge?: number;
+  /** Damage reduction that 花之舞 has added, and takes back. */
+  increaseReduceHart?: number;
+
+  /** The enemy's first action is over, and with it the skills for that. */
+  noFirstAtk?: number;
+  /** The enemy has used 狂化. */
+  kh?: number;
+  /** The enemy has used 拔剑. */
+  bj?: number;
+  /** The enemy has used 回忆. */
+  hy?: number;
+  /** The enemy has used 祈祷之语. */
+  berserk?: number;
+  /** The enemy has used 替换身体. */
+  thst?: number;
+  /** The enemy has used 众星归位. */
+  zxgw?: number;
+  /** The enemy has used 灾难降临. */
+  灾难降临?: number;
+  /** Gold that the enemy has paid the player. */
+  addPlayerGold?: number;
+  /** Gifts that a monster of a festival has dropped. */
+  sendItem?: number;
+  /** The enemy has used that item, which it carried. */
+  [item: `${string}_mk`]: number;
+}
+
 /** The living enemy: a copy of its row, grown by the state of the game. */
 export interface BattleMonster extends MonsterCfg {
   name: string;
@@ -80,8 +186,7 @@ export interface BattleMonster extends MonsterCfg {
   runFail: number;
   /** Item name → uses in this battle. */
   used: Record<string, number>;
-  /** What skills and items remember for this battle, by a name of their own; absent reads 0. */
-  marks: Record<string, number>;
+  marks: BattleMarks;
   /** Uses of player-named skills, apart from everything else. */
   customUsed: Record<string, number>;
   /** Attributes put aside by a skill, by that skill's name. */

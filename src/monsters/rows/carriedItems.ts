@@ -9,7 +9,7 @@ import type { MonsterSkill, SkillCast } from '../types';
 const priority = 100;
 
 /** Each is there once; what is left when its bearer dies is the player's. */
-const mark = ({ name }: SkillCast) => `${name}_mk`;
+const mark = ({ name }: SkillCast) => `${name}_mk` as const;
 const isLeft = (cast: SkillCast) => !enemy().marks[mark(cast)];
 const spend = (cast: SkillCast) => {
   enemy().marks[mark(cast)] = 1;

@@ -15,6 +15,7 @@ import type { Rows } from '../../core/tables';
 import { decline } from '../../items/effects';
 import type { ElementCfg, RecipeCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
+import type { BattleMarks } from '../../monsters/types';
 import { afflict, gain, strike } from '../../skills/shared';
 import { checkRaceOnceAwaken } from '../awakening';
 import type { RacePack } from '../pack';
@@ -262,8 +263,8 @@ const stones: Rows<ElementCfg> = {
 const cooldown: Partial<StatusCfg> = { num: 4, type: 'buff', text: '技能冷却中，无法再次使用' };
 
 /** What a status has added is noted with the enemy, who lives as long as the battle, until it is taken back. */
-const note = (amounts: Record<string, number>) => Object.assign(enemy().marks, amounts);
-function takeBack(name: string): number {
+const note = (amounts: BattleMarks) => Object.assign(enemy().marks, amounts);
+function takeBack(name: keyof BattleMarks): number {
   const { marks } = enemy();
   const amount = marks[name] || 0;
   delete marks[name];

@@ -300,11 +300,11 @@ export const spiritValley: RegionPack = {
             name: '灾难降临',
             type: 'berserk',
             text: '生命值低于50%时必然使用，给玩家附加灾难状态，每回合降低生命上限的5%的血量，治疗效果减少50%。该状态不会自动消失。该技能只会使用一次',
-            check: ({ name }) => !enemy().marks[name] && isBelow(0.5),
+            check: () => !enemy().marks.灾难降临 && isBelow(0.5),
             use(cast) {
               put('灾难', { harm: Math.trunc(data.maxHp * 0.05) });
               tell(cast, '给你附加了灾难状态，每回合降低生命上限的5%的血量，治疗效果减少50%');
-              enemy().marks[cast.name] = 1;
+              enemy().marks.灾难降临 = 1;
             },
           },
         ],
