@@ -15,7 +15,7 @@ import { canFarm, changeStored, getAreaWarehouse } from './warehouse';
 const plots = 12;
 
 /** The plot that is being planted. */
-export const planting = { farm: '', index: 0 };
+const planting = { farm: '', index: 0 };
 
 export const isWinter = (): boolean => getSeason() === '冬';
 
@@ -29,7 +29,7 @@ export const getFarms = (): [name: string, farm: FarmData][] =>
 
 const getFarm = (name: string) => getAreaBuilds()[name].farmData!;
 
-export const countPlanted = ({ grids }: FarmData): number => grids.filter(Boolean).length;
+const countPlanted = ({ grids }: FarmData): number => grids.filter(Boolean).length;
 
 export function toggleLockedGrids(): void {
   data.hideLockedGrids = !data.hideLockedGrids;

@@ -10,7 +10,7 @@ import type { ElementInstance } from '../items/types';
 import { safeAreaAttrs } from './land';
 
 /** Item name → count. */
-export type Warehouse = Record<string, number>;
+type Warehouse = Record<string, number>;
 
 /** The store that all buildings of the player's cell share. */
 export const getAreaWarehouse = (): Warehouse => safeAreaAttrs().areaWarehouse;

@@ -34,7 +34,7 @@ export function useWeaponAtk(weapon: ElementInstance): void {
 export const strikeBareHanded = (): void => playerAtk('空手', data.atk);
 
 /** One attack of the player, with a piece or with the bare hand, and the enemy's answer. */
-export function playerAtk(name: string, atk: number, weapon: ElementInstance | null = null): void {
+function playerAtk(name: string, atk: number, weapon: ElementInstance | null = null): void {
   const enemy = data.battleMonster;
   if (!enemy) return;
   gatherStacks(data, getAtkSpd(), enemy.atkSpd);
@@ -68,7 +68,7 @@ function misses(): boolean {
 }
 
 /** The coating of a weapon acts and wears off. */
-export function checkWeaponBinder(weapon: ElementInstance | null): void {
+function checkWeaponBinder(weapon: ElementInstance | null): void {
   const binder = weapon?.binder;
   if (!weapon || !binder) return;
   if (binder.name === '麻痹毒药' && randomNum() <= 30) {

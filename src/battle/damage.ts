@@ -64,7 +64,7 @@ export function battleOtherAtk(atk: number, holder: Combatant = data, mountReduc
 }
 
 /** What the fate month adds to the spread of every blow. */
-export function getMonthShift(): number {
+function getMonthShift(): number {
   if (checkMonthName('命运波动之月')) return 0.1;
   return checkMonthName('命运平稳之月') ? -0.1 : 0;
 }

@@ -56,13 +56,13 @@ const namesOf = (test: (row: ElementCfg, name: string) => boolean) =>
 const isSkill = (name: string) => name.startsWith(skillPrefix);
 
 /** What gathering yields. */
-export const getGathers = () =>
+const getGathers = () =>
   distinct(
     [...elementCfgs.values()].flatMap((row) => (row.canGather ? row.getItem : [])).map(({ name }) => name),
   );
 
 /** What monsters drop, but for blueprints. */
-export const getFromMonster = () =>
+const getFromMonster = () =>
   distinct([...monsterCfgs.values()].flatMap(({ items }) => items).map(({ name }) => name)).filter(
     (name) => !name.startsWith('图纸'),
   );

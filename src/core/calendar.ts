@@ -4,7 +4,7 @@ import { alertWin } from './messages';
 import { data } from './record';
 import { dlcFateMonths } from './tables';
 
-export type Season = '春' | '夏' | '秋' | '冬';
+type Season = '春' | '夏' | '秋' | '冬';
 
 /** First and last hour of daylight. */
 const daylight: Record<Season, [number, number]> = { 春: [6, 18], 夏: [5, 19], 秋: [6, 18], 冬: [7, 17] };

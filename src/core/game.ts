@@ -2,7 +2,7 @@ import type { BattleStart } from '../battle/types';
 import type { BattleMonster } from '../monsters/types';
 
 /** The few rules that lower floors call upwards. `main` sets them once; whoever stands above imports the owner. */
-export interface Game {
+interface Game {
   startBattle(name: string, how?: Partial<BattleStart>): void;
   /** Whether the player lives on. */
   die(): boolean;

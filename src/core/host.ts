@@ -1,5 +1,5 @@
 /** The bridge of the phone's shell; every call may be missing. */
-export interface Shell {
+interface Shell {
   exit?(): void;
   oldPath?(): string;
   newPath?(): string;

@@ -92,7 +92,7 @@ const backupOf = (name: string) => `${name}-backup`;
 const markOf = (name: string) => `${name}-hash`;
 
 /** A stored record as it stands; null where there is none. */
-export type Stored = object | null | 'unreadable';
+type Stored = object | null | 'unreadable';
 
 async function read(name: string, isMissed = false): Promise<Stored> {
   const text = await readRecord(name);

@@ -32,7 +32,7 @@ export const missingRows = new Set<string>();
  * What exists, by its Chinese name, in the order of first appearance. That order is part of the
  * game: it sorts the bag and the codex. A later row of the same name takes the earlier one's place.
  */
-export class Table<Row extends object> extends Map<string, Row> {
+class Table<Row extends object> extends Map<string, Row> {
   private places: Map<string, number> | null = null;
 
   constructor(

@@ -10,7 +10,7 @@ import type { Location } from '../world/types';
 import type { DeityDemand, OracleTask, Temple } from './types';
 
 /** Divinity of a new temple. */
-export const templeDefaultDivinity = [10, 50] as const;
+const templeDefaultDivinity = [10, 50] as const;
 const harmless: DeityDemand = { name: '无害小动物', num: 10, godFavor: 0, belief: 0 };
 
 const toKill = ({ name, ...terms }: DeityDemand): OracleTask => ({

@@ -34,7 +34,7 @@ export function renderElemental(): void {
 const getElements = (name: string) => elementCfgs.row(name).elemental;
 
 /** Whether an item has any of these elements, or any at all. */
-export function hasElement(name: string, wanted: ElementalName[]): boolean {
+function hasElement(name: string, wanted: ElementalName[]): boolean {
   const elements = getElements(name);
   return elements !== null && (!wanted.length || wanted.some((element) => elements[element]));
 }

@@ -49,7 +49,7 @@ export function portalToHome(tier: number): void {
   save();
 }
 
-export function portalToDungeon(name: string): void {
+function portalToDungeon(name: string): void {
   if (!payFare(dungeonFare)) return;
   toDungeon(name);
   close('portal', 'home');

@@ -68,7 +68,7 @@ export const getStored = (): ElementInstance[] =>
   );
 
 /** Moves one piece, 1 into the store or 2 out of it; answers whether anything moved. */
-export function itemMove(type: 1 | 2, id: string, all = false): boolean {
+function itemMove(type: 1 | 2, id: string, all = false): boolean {
   const isStoring = type === 1;
   const from = isStoring ? data.bag : getStore();
   const piece = findById(from, id);

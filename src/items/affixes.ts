@@ -6,7 +6,7 @@ const spread = 0.3;
 
 /** What affixes add up to. */
 export type AffixSums = Partial<Record<'atk' | 'def' | 'hp' | 'suck', number>>;
-export type AffixAmount = Exclude<VariationAttr, { attr: 'skill' }>;
+type AffixAmount = Exclude<VariationAttr, { attr: 'skill' }>;
 
 /** Whether a weapon or a piece of armour may take the affix. */
 export const fitsAffix = ({ equipTypes }: Variation, piece: Pick<ElementInstance, 'isWeapon' | 'isArmor'>) =>

@@ -7,7 +7,7 @@ const ranks: MonsterType[] = ['', '精英', '传说', '神话'];
 /** Lower bounds of what monsters of each rank drop; one at most, so the lower the rarer. */
 type Rarity = [normal: number, elite: number, legend: number, myth: number];
 
-export interface Rune {
+interface Rune {
   name: string;
   sound: string;
   /** Of the monsters that drop it, the lowest. */

@@ -49,7 +49,7 @@ function addValues(piece: ElementInstance, values: InlayValues, sign: 1 | -1 = 1
 }
 
 /** What the inlay of that name gives, added to the piece. */
-export function addAttr(piece: ElementInstance, name: string): void {
+function addAttr(piece: ElementInstance, name: string): void {
   const inlay = createPiece({ name });
   const { def, suck, noWear, endurance, atkTags } = inlay;
   addValues(piece, { hp: getHp(inlay), atk: getAtk(inlay), def, suck, noWear, endurance });
@@ -57,7 +57,7 @@ export function addAttr(piece: ElementInstance, name: string): void {
 }
 
 /** What a word gives, added to the piece, which bears its name from now on. */
-export function addRuneWordAttr(piece: ElementInstance, key: string): void {
+function addRuneWordAttr(piece: ElementInstance, key: string): void {
   const word = runeWord.get(key)!;
   addValues(piece, word);
   piece.showName = `${piece.name}：${word.name}`;

@@ -53,7 +53,7 @@ export const getPunchRisk = (piece: ElementInstance, level: number): number =>
   Math.max(0, Math.min(100, (piece.level - (level + getMinLevel() - 1)) * lossPerLevel));
 
 /** One more socket, if the stone is good enough for the piece. */
-export function addHole(piece: ElementInstance, level: number): void {
+function addHole(piece: ElementInstance, level: number): void {
   const risk = getPunchRisk(piece, level);
   if (risk && randomNum(1, 100) <= risk) {
     winMsg('打孔失败');

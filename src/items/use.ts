@@ -26,10 +26,10 @@ export function clickBagItem(piece: ElementInstance): void {
 
 export const getChosenItem = () => getBagItemById(chosen.id);
 
-export const isOgreFood = (piece: ElementInstance) =>
+const isOgreFood = (piece: ElementInstance) =>
   !piece.hunger || !isRace('食人魔') || elementCfgs.row(piece.name).isMeat;
 
-export interface ItemButton {
+interface ItemButton {
   label: string;
   num: number;
 }

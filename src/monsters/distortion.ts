@@ -14,7 +14,7 @@ import type { BattleMonster, MonsterType } from './types';
 /** Percent of new monsters that mutate. */
 export const variationRate = 10;
 /** Levels by which the player may be ahead of a monster that mutates. */
-export const variationLevel = 10;
+const variationLevel = 10;
 /** How many monsters an extreme distortion merges: at least, at most. */
 export const superDistortedMonsterNum: [number, number] = [2, 5];
 const tierRate: Record<MonsterType, number> = { '': 1, 精英: 2, 传说: 3, 神话: 5 };

@@ -89,7 +89,7 @@ export function reloadDungeon(): void {
 }
 
 /** What an endless dungeon owes: rest, a record, and the drops of its monster, better with each level beaten. */
-export function getType2DungeonItems(): void {
+function getType2DungeonItems(): void {
   data.hp = data.maxHp;
   const [monster] = data.dungeonKilled;
   const beaten = data.dungeonLevel - 1;

@@ -8,7 +8,7 @@ import { closeView, touch, visibleViews } from './page';
 import type { View } from './view';
 
 const phones = /Mobile|Android|iPhone|iPad|iPod|BlackBerry|Windows Phone|SymbianOS|webOS|Opera Mini|IEMobile/;
-export const isMobile = () => phones.test(navigator.userAgent || navigator.vendor);
+const isMobile = () => phones.test(navigator.userAgent || navigator.vendor);
 
 function offerToLeave(): void {
   const shell = host.shell();

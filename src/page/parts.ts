@@ -147,28 +147,6 @@ export const prose = (text: Text) => html`<p class="prose">${show(text)}</p>`;
 export const badge = (text: string | number, kind: '' | 'good' | 'warn' | 'bad' = '') =>
   html`<span class="badge ${kind}">${text}</span>`;
 
-/** How many: one less, one more, typed, or all that there are. */
-export const amount = (
-  value: number,
-  change: (value: number) => void,
-  max = Number.POSITIVE_INFINITY,
-  min = 1,
-) => {
-  const set = (next: number) => change(Math.max(min, Math.min(max, Math.trunc(next) || min)));
-  return html`<div class="amount">
-    <button type="button" aria-label="减少" ?disabled=${value <= min} @click=${() => set(value - 1)}>−</button>
-    <input
-      type="number"
-      inputmode="numeric"
-      aria-label="数量"
-      .value=${String(value)}
-      @change=${(event: Event) => set(Number((event.target as HTMLInputElement).value))}
-    />
-    <button type="button" aria-label="增加" ?disabled=${value >= max} @click=${() => set(value + 1)}>+</button>
-    ${Number.isFinite(max) ? html`<button type="button" class="all" @click=${() => set(max)}>最大</button>` : nothing}
-  </div>`;
-};
-
 /** Things side by side; as many columns as fit. */
 export const grid = (tiles: unknown) => html`<div class="grid">${tiles}</div>`;
 

@@ -11,7 +11,7 @@ import type { CustomRole, CustomSkillCfg, DesignAttr, SkillOptionCfg } from './t
 /** Points of one design: for attributes, for all its skills, and for any one of them. */
 export const customAttrPoint = 100;
 export const customSkillPoint = 200;
-export const onceMaxSkillPoint = 100;
+const onceMaxSkillPoint = 100;
 const maxNameLength = 4;
 
 const empty = (): CustomRole => ({ usedAttrNum: 0, attrChange: {}, skills: [], usedSkillNum: 0 });

@@ -19,7 +19,7 @@ import { takeSave } from './saveFile';
 
 /** What acts on the game as a whole: another slot, another difficulty, a new beginning. Each ends in a reload. */
 
-export const slotCount = 300;
+const slotCount = 300;
 const restoreLimit = 3;
 const restoreLevel = 30;
 
@@ -80,7 +80,7 @@ export function openSaves(): void {
   renderSavedList();
 }
 
-export function renderSavedList(): void {
+function renderSavedList(): void {
   Object.assign(slots, { marked: '', preview: null, isFree: false });
   open('saves');
 }

@@ -32,7 +32,7 @@ export interface SwitchCfg {
   isOffered?(): boolean;
 }
 
-export interface SwitchGroup {
+interface SwitchGroup {
   title: string;
   switches: SwitchCfg[];
 }

@@ -62,7 +62,7 @@ function makeOffer(merchant: string): ExchangeGood[] {
 }
 
 /** New offers for a new game day. */
-export function reloadExchange(): void {
+function reloadExchange(): void {
   const day = gameDay();
   if (data.world.exchange?.day === day) return;
   data.world.exchange = { day, buyList: getSellers().flatMap(makeOffer) };

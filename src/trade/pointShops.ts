@@ -8,7 +8,7 @@ import { contentsHere } from '../world/grid';
 import type { PointGood } from './types';
 
 /** The day of each game month on which the wandering merchant calls. */
-export const wanderingMerchantDay = 10;
+const wanderingMerchantDay = 10;
 /** His goods and their price in world power. */
 const wanderingMerchantGoods: Record<string, number> = {
   牵引卷轴: 1,

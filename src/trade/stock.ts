@@ -90,7 +90,7 @@ export function renderStock(): void {
   open('stock-win');
 }
 
-export type DealKind = '购买' | '出售';
+type DealKind = '购买' | '出售';
 /** The deal that the player is weighing up. */
 export const deal = { kind: '购买' as DealKind, name: '', count: 0 };
 

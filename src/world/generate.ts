@@ -23,7 +23,7 @@ function getMap(tier: number): MapCfg {
 }
 
 /** A new grid for a tier; its exits stand in the record afterwards. */
-export function createMap(tier: number): TerrainGrid {
+function createMap(tier: number): TerrainGrid {
   const palette = getPalette(tier);
   if (!palette.length) throw new Error(`no terrains for ${getMap(tier).name}`);
   let grid = fillGrid(palette);

@@ -75,7 +75,7 @@ export const mythsHere = () =>
   data.world.mythMonster.filter((myth) => myth.deathTime === null && isAt(myth.location));
 
 /** Every cell within so many steps, itself excepted; off the grid too. */
-export function getAllPoint(x: number, y: number, radius: number): Location[] {
+function getAllPoint(x: number, y: number, radius: number): Location[] {
   const cells: Location[] = [];
   for (let dx = -radius; dx <= radius; dx++) {
     const rest = radius - Math.abs(dx);

@@ -12,7 +12,7 @@ export const fitsLevels = (
 ): boolean => level >= lowest - (type ? rankReach : 0) && level <= highest;
 
 /** A monster on a terrain, with what its row says now; later changes to that row don't reach it. */
-export function terrainMonster(name: string, prob: number): TerrainMonsterCfg {
+function terrainMonster(name: string, prob: number): TerrainMonsterCfg {
   const { atkTime, atkProb, level, type } = monsterCfgs.row(name);
   return { prob, atkTime, atkProb, level, type };
 }

@@ -39,7 +39,7 @@ export function chooseForSlot(index: number): void {
 
 const getMarkedName = () => (marked === emptied ? '' : getBagItemById(marked ?? '')?.name);
 
-export function selectKs(): void {
+function selectKs(): void {
   const name = getMarkedName();
   if (name === undefined) {
     refuse('请选择要设置快捷键的物品');

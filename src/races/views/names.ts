@@ -7,7 +7,7 @@ import { getSuperName } from '../transcend';
 export const getPreName = (name: string, { superRaceCfg }: Pick<GameData, 'superRaceCfg'> = data): string =>
   checkSuperRaceName(name) && !superRaceCfg ? '无自定义·' : '';
 
-export function getPreNameClass(name: string): string {
+function getPreNameClass(name: string): string {
   const isGod = checkGodRaceName(name) && !conf.hideGodPreName;
   if (checkSuperRaceName(name)) return isGod ? 'super-god-race-name' : 'super-race-name';
   return isGod ? 'god-race-name' : '';

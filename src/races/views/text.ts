@@ -31,7 +31,7 @@ const labels: [DesignAttr, string][] = [
 ];
 
 /** How a race is reached, for those under a general rule. */
-export function getUnlockMethod(name: string): string {
+function getUnlockMethod(name: string): string {
   const race = races.row(name);
   if (race.challenge) return '挑战种族，无需解锁，在正常以上难度才能玩';
   if (initRaces.includes(name)) return '初始种族，无需解锁';

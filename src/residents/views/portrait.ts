@@ -53,7 +53,7 @@ export const speech = (npc: Npc, words: string, aside: unknown = nothing) => htm
   <p class="npc-says">${words}</p>
 </div>`;
 
-export function portrait({ id, name, type, character }: Npc) {
+function portrait({ id, name, type, character }: Npc) {
   const self = hash(id + name);
   const skin = pick(skins, self >> 2);
   const hair = pick(hairs, self >> 4);

@@ -12,7 +12,7 @@ import {
 import type { PointGood } from '../types';
 
 /** A shop that takes points: what each thing costs, and how many can be bought at once. */
-export const drawPointGoods = (
+const drawPointGoods = (
   goods: PointGood[],
   unit: string,
   nums: number[],

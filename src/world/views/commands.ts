@@ -13,7 +13,7 @@ import { saveByHand } from '../../system/slots';
 import { canMopUp, exploreCell, searchMin } from '../gather';
 import { contentsHere } from '../grid';
 
-export interface Command {
+interface Command {
   label: string;
   name: string;
   /** The time that it takes. */
