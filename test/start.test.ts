@@ -135,6 +135,22 @@ test('damaged maps are made anew, and homes and beaten gatekeepers stay', async 
   expect(play.data.map.flat().filter((terrain) => terrain === '神殿')).toHaveLength(2);
 });
 
+test.each<[string, (world: object) => object]>([
+  ['without its cells', (world) => ({ map: [], world: { ...world, map: [] } })],
+  ['lost', () => ({ world: undefined })],
+  ['without its cells and its place', (world) => ({ map: [], world: { ...world, map: [] }, worldIndex: 5 })],
+])('a current world that is %s comes back with its home', async (_what, damage) => {
+  const play = await begin({ race: '人类' });
+  const { home } = play.data.world;
+  Object.assign(home, { location: [3, 4], store: [createPiece({ name: '木材', quantity: 7 })] });
+  await play.save();
+  await play.alter((game) => void Object.assign(game, damage(game.world)));
+  await play.reload({ killed: true });
+  expect(play.data.worlds).toHaveLength(1);
+  expect(play.data.map.flat()).toHaveLength(400);
+  expect(play.data.world.home).toMatchObject({ location: [3, 4], store: [{ name: '木材', quantity: 7 }] });
+});
+
 test('one cell that cannot be read does not cost the world', async () => {
   const play = await begin({ race: '人类' });
   const { map } = play.data;

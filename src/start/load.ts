@@ -85,6 +85,7 @@ const hasGrid = ({ map }: World) => map.length === ynum && map.every((row) => ro
 /** A world whose cells were lost is made again. */
 function restoreCurrentWorld(stored: object): void {
   const { world } = stored as { world?: Partial<World> };
+  findCurrentWorld();
   if (data.inDungeon || (world?.mapElements && hasGrid(data.world))) return;
   rebuild(data.worldIndex);
   saveWorlds();

@@ -363,9 +363,12 @@ function joinWorn(whole: GameData): void {
 
 /** The current world is the one among the worlds, and the grid is its grid. In a dungeon it is a world apart. */
 function joinWorlds(whole: GameData): void {
+  const known = whole.inDungeon ? undefined : whole.worlds[whole.worldIndex];
+  // One that was lost is still there as the last journey left it.
+  if (known && !whole.world.name) whole.world = known;
   if (!whole.world.map.length) whole.world.map = whole.map;
   whole.map = whole.world.map;
-  if (whole.worlds[whole.worldIndex] && !whole.inDungeon) whole.worlds[whole.worldIndex] = whole.world;
+  if (known) whole.worlds[whole.worldIndex] = whole.world;
 }
 
 /** Nought is a gap here, not a choice. */
