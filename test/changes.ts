@@ -23,12 +23,19 @@ type Fields = Record<string, unknown>;
 const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
 
 const isSame = (one: unknown, other: unknown) =>
-  one === other || (isObject(one) && isObject(other) && JSON.stringify(one) === JSON.stringify(other));
+  one === other ||
+  (Array.isArray(one) && Array.isArray(other) && !one.length && !other.length) ||
+  (isObject(one) && isObject(other) && JSON.stringify(one) === JSON.stringify(other));
+
+/** How many there are of something named. */
+const counts = new Set(['name', 'quantity', 'num']);
 
 /** Notes what a record says besides its row. */
-function note(facts: Facts, path: string, record: object, row: object = {}): void {
-  for (const [field, value] of Object.entries(record)) {
-    if (value === null || untold.has(field) || isSame(value, row[field as never])) continue;
+function note(facts: Facts, path: string, record: object, row: object = {}, known?: Set<string>): void {
+  for (const field of Object.keys(record)) {
+    const value = record[field as never] as unknown;
+    if (value === null || untold.has(field) || known?.has(field)) continue;
+    if (isSame(value, row[field as never])) continue;
     const place = path + field;
     if (!isObject(value)) facts.set(place, value);
     else if (value instanceof Date) facts.set(place, value.getTime() / 60_000);
@@ -41,11 +48,13 @@ function note(facts: Facts, path: string, record: object, row: object = {}): voi
 
 /** Pieces and statuses stand under their names, with how many there are. */
 function noteNamed(facts: Facts, path: string, entries: Fields[]): void {
-  for (const { name, quantity, num, ...own } of entries) {
+  for (const entry of entries) {
+    const { name, quantity, num } = entry;
+    const isPiece = 'quantity' in entry;
     const place = path + name;
-    facts.set(place, Number(facts.get(place) ?? 0) + Number(quantity ?? num ?? 1));
-    const table = quantity === undefined ? status : elementCfgs;
-    note(facts, `${place}.`, own, table.get(String(name)));
+    facts.set(place, Number(facts.get(place) ?? 0) + Number((isPiece ? quantity : num) ?? 1));
+    const table = isPiece ? elementCfgs : status;
+    note(facts, `${place}.`, entry, table.get(String(name)), counts);
   }
 }
 
@@ -85,20 +94,26 @@ export function deal(...draws: number[]): void {
 
 /** Takes one step after the other, and tells each value that changed with all its stations. */
 export function watch(...steps: (() => void)[]): string {
-  const shots = [look()];
+  const stations = new Map<string, unknown[]>();
+  let before = look();
   steps.forEach((step, turn) => {
     let drawn = 0;
     const roll = () => (drawn++ < patience ? faces[turn % faces.length] : (drawn * 0.618) % 1);
     dealt = [];
     setChance(() => dealt.shift() ?? roll());
     step();
-    shots.push(look());
+    const after = look();
+    for (const place of new Set([...before.keys(), ...after.keys()])) {
+      const [was, is] = [before.get(place), after.get(place)];
+      if (was === is) continue;
+      if (!stations.has(place)) stations.set(place, [was]);
+      stations.get(place)!.push(is);
+    }
+    before = after;
   });
-  const places = new Set(shots.flatMap((facts) => [...facts.keys()]));
-  const changes = [...places].map((place) => {
-    const stations = shots.map((facts) => String(facts.get(place) ?? '-'));
-    return [place, stations.filter((value, i) => value !== stations[i - 1])] as const;
+  const told = [...stations].map(([place, values]) => {
+    const list = values.map((value) => value ?? '-');
+    return `${place} ${list.join('→')}`;
   });
-  const told = changes.filter(([, stations]) => stations.length > 1);
-  return told.map(([place, stations]) => `${place} ${stations.join('→')}`).join(', ') || 'nothing';
+  return told.join(', ') || 'nothing';
 }

@@ -5,6 +5,7 @@ import { startBattle } from '../src/battle/start';
 import { addStatus, getStatus, removeStatus } from '../src/battle/status';
 import { battleWin } from '../src/battle/win';
 import { addExp, level } from '../src/character/level';
+import { stone } from '../src/core/builders';
 import { data, type GameData, isRace } from '../src/core/record';
 import {
   achievements,
@@ -25,10 +26,12 @@ import {
   terrainElements,
 } from '../src/core/tables';
 import { getFirstName } from '../src/core/texts';
+import { couplet } from '../src/festivals/shop';
 import { getAtk, getAtkNum, getHp } from '../src/items/piece';
 import { inlayEquip } from '../src/items/runeWords';
 import type { ElementCfg } from '../src/items/types';
 import { useItem } from '../src/items/use';
+import { createBattleMonster } from '../src/monsters/factory';
 import { cthulhuGodGrace, startRitual } from '../src/oldgods/rituals';
 import { talentAwakening } from '../src/races/awakening';
 import { createNewNpc } from '../src/residents/people';
@@ -41,9 +44,11 @@ type Step = () => void;
 
 const times = (count: number, step: Step): Step[] => Array(count).fill(step);
 
+const noTask = { type: 'get', item: '', name: '', num: 1, godFavor: 0, belief: 0 } as const;
+
 /** Somebody who can afford everything, and is hurt and hungry enough for all to show. */
 function hero(race = '人类', bag: Record<string, number> = {}) {
-  const play = newGame({ race, bag, keepTables: true });
+  const play = newGame({ race, bag, terrain: '湖泊', keepTables: true });
   const vitals = { hp: 50_000, hunger: 50_000, water: 50_000, san: 100 };
   const most = { maxHp: 100_000, maxHunger: 100_000, maxWater: 100_000, maxWeight: 1e9, maxSan: 200 };
   const means = { spi: 5000, soul: 5000, mucus: 5000, divinity: 5000, merit: 5000, karma: 5000, gold: 1e9 };
@@ -51,6 +56,9 @@ function hero(race = '人类', bag: Record<string, number> = {}) {
   const favour = () => ({ godFavor: 5000, belief: 5000 });
   Object.assign(play.data, { deitys: { 水之女神: favour(), 狩猎之神: favour() }, dlcMonsterAllSkill: true });
   play.data.world.home.location = [3, 4];
+  const temple = (deity: string) => ({ id: '', name: '', deity, divinity: 0, task: noTask });
+  play.data.temples = { 0: { '10,10': temple('水之女神'), '5,5': temple('狩猎之神') } };
+  if (isRace('操脑蛛')) play.data.control = createBattleMonster('狼', true);
   // Guide tasks and achievements would speak in between.
   play.data.overTask = [...tasks.keys()];
   play.conf.achievement = [...achievements.keys()];
@@ -83,64 +91,129 @@ function suffer(play: ReturnType<typeof hero>, share: number): void {
 /** What skills are paid with. */
 const purse = {
   ...Object.fromEntries(
-    '冰霜结晶 神性结晶 命运硬币 机械碎片 机械核心 神格 哥布林心脉精华 碎裂的红宝石 劣质炸药 会裂开的炸药'
+    '冰霜结晶 神性结晶 命运硬币 机械碎片 机械核心 神格 哥布林心脉精华 碎裂的红宝石 碎裂的黄宝石 碎裂的紫宝石 碎裂的绿宝石 碎裂的橙色宝石 劣质炸药 会裂开的炸药'
       .split(' ')
       .map((name) => [name, 1000]),
   ),
-  ...Object.fromEntries('天剑 雷剑 昊天镜 日金轮 月金轮 石矛 草甲'.split(' ').map((name) => [name, 1])),
+  ...Object.fromEntries(
+    [...'天剑 雷剑 昊天镜 日金轮 月金轮'.split(' '), ...couplet].map((name) => [name, 1]),
+  ),
 };
 
-/** What some skills need besides: statuses, a mount, a state of mind. */
-const needs: Record<string, { holds?: string; enemyHolds?: string; rides?: string; is?: Partial<GameData> }> =
-  {
-    撼地击: { holds: '巨熊形态' },
-    双爪撕裂: { holds: '猎豹形态' },
-    解除神速: { holds: '神速' },
-    摄取: { holds: '扎根' },
-    抽取: { holds: '扎根' },
-    癫狂: { holds: '心悸' },
-    悲怨: { is: { soulName: '泷' } },
-    痴念: { is: { soulName: '鸳' } },
-    混沌审判: { is: { evil: 1000 } },
-    阵营转换: { is: { evil: 1000 } },
-    招雷: { enemyHolds: '风雨交加' },
-    红宝石镶嵌: { holds: '碎裂阵' },
-    火焰魔术: { holds: '碎裂阵 红宝石 黄宝石 橙宝石' },
-    冰霜魔术: { holds: '碎裂阵 紫宝石 绿宝石 橙宝石' },
-    彩虹魔术: { holds: '碎裂阵 红宝石 黄宝石 紫宝石 绿宝石 橙宝石' },
-    引诱: { is: { buryExplosive: { 孤岛: { '10,10': { 劣质炸药: 9 } } } } },
-    装弹: { rides: '坐骑：载弹机器人' },
-    启动备用模式: { rides: '坐骑：伐木机器人' },
-  };
-const needsOf = (item: string) => needs[item.replace('技能石：', '')] ?? {};
+interface Need {
+  race?: string;
+  /** Statuses. */
+  holds?: string[];
+  enemyHolds?: string[];
+  rides?: string;
+  /** The robot that is ridden carries its bomb. */
+  isLoaded?: boolean;
+  is?: Partial<GameData>;
+}
 
-/** Who can use an item: of its race, armed, and with what grants it. */
+const stacks = (name: string): string[] => Array(10).fill(name);
+const gems = (colors: string) => ['碎裂阵', ...[...colors].map((color) => `${color}宝石`)];
+const drunkard = { race: '地球人-酒剑仙' };
+const bomber = { rides: '坐骑：载弹机器人' };
+
+/** What some items need besides, and some skills of monsters. */
+const needs: Record<string, Need> = {
+  撼地击: { holds: ['巨熊形态'] },
+  双爪撕裂: { holds: ['猎豹形态'] },
+  解除神速: { holds: ['神速'] },
+  摄取: { holds: ['扎根'] },
+  抽取: { holds: ['扎根'] },
+  癫狂: { holds: ['心悸'] },
+  悲怨: { is: { soulName: '泷' } },
+  痴念: { is: { soulName: '鸳' } },
+  混沌审判: { is: { evil: 1000 } },
+  阵营转换: { is: { evil: 1000 } },
+  招雷: { enemyHolds: ['风雨交加'] },
+  红宝石镶嵌: { holds: gems('') },
+  黄宝石镶嵌: { holds: gems('') },
+  紫宝石镶嵌: { holds: gems('') },
+  绿宝石镶嵌: { holds: gems('') },
+  橙宝石镶嵌: { holds: gems('') },
+  火焰魔术: { holds: gems('红黄橙') },
+  冰霜魔术: { holds: gems('紫绿橙') },
+  爆炸魔术: { holds: gems('红红红黄黄紫绿橙橙') },
+  彩虹魔术: { holds: gems('红黄紫绿橙') },
+  后悔药: { is: { order: 2 } },
+  青果酿: drunkard,
+  女儿红: drunkard,
+  竹叶青: drunkard,
+  醉红尘: drunkard,
+  引诱: { is: { buryExplosive: { 孤岛: { '10,10': { 劣质炸药: 9 } } } } },
+  启动备用模式: { rides: '坐骑：伐木机器人' },
+  装弹: bomber,
+  卸弹: { ...bomber, isLoaded: true },
+  地精万岁: { ...bomber, isLoaded: true },
+
+  闷棍: { holds: ['目标隐匿'] },
+  断筋: { holds: ['闷棍'] },
+  割喉: { holds: ['断筋'] },
+  背刺: { holds: ['割喉'] },
+  山岭爆发: { holds: stacks('山岭') },
+  强酸刑罚: { holds: stacks('粘液') },
+  极星凝聚: { enemyHolds: stacks('星辰') },
+};
+const needsOf = (name: string) => needs[name.replace('技能石：', '')] ?? {};
+
+/** Gives both sides the statuses that go before. */
+const prepare = (name: string) => () => {
+  const { holds = [], enemyHolds = [] } = needsOf(name);
+  for (const status of holds) addStatus(data, getStatus(status));
+  for (const status of enemyHolds) addStatus(enemy(), getStatus(status));
+  if (isRace('扑克人')) enemy().marks.poker = 8;
+};
+
+/** Skill → the first race, and the first piece, that grants it. */
+const grantors = { races: new Map<string, string>(), pieces: new Map<string, string>() };
+
+function findGrantors(): void {
+  for (const [found, rows] of [
+    [grantors.races, races],
+    [grantors.pieces, elementCfgs],
+  ] as const) {
+    for (const [name, { skills }] of rows) {
+      for (const skill of Object.keys(skills ?? {}).map(getFirstName)) {
+        if (!found.has(skill)) found.set(skill, name);
+      }
+    }
+  }
+}
+
+/** Who can use an item: of its race, armed, with what grants it, and able to pay for what it does. */
 function owner(item: string) {
   const skill = item.replace('技能石：', '');
-  const grants = ({ skills }: { skills: object | null }) =>
-    Object.keys(skills ?? {}).some((key) => getFirstName(key) === skill);
-  const ownRace = [...races].find(([, row]) => grants(row))?.[0];
-  const bearer = needsOf(item).rides ?? [...elementCfgs].find(([, row]) => grants(row))?.[0];
-  const bag = { ...purse, ...(bearer && { [bearer]: 1 }), [item]: 20 };
-  const play = hero(ownRace ?? (races.has(item) ? getFirstName(item) : '人类'), bag);
-  // A spear that shoots as well.
-  play.equip('石矛').isBow = true;
+  const { race = grantors.races.get(skill), rides, isLoaded, is } = needsOf(item);
+  const { func, preFunc } = elementCfgs.row(item);
+  const bearer = rides ?? grantors.pieces.get(skill);
+  const bag = {
+    石矛: 1,
+    草甲: 1,
+    ...((func || preFunc) && purse),
+    ...(bearer && { [bearer]: 1 }),
+    [item]: 20,
+  };
+  const play = hero(race ?? (races.has(item) ? getFirstName(item) : '人类'), bag);
+  // A spear that shoots as well, and was enchanted.
+  const enhancements = { name: '震击', skills: { 震击: stone('纤维') } };
+  Object.assign(play.equip('石矛'), { isBow: true, level: 100, enhancements });
   play.equip('草甲');
-  if (bearer) play.equip(bearer);
-  Object.assign(play.data, needsOf(item).is);
+  if (bearer) play.equip(bearer).yzd = isLoaded ?? false;
+  Object.assign(play.data, is);
   return { play, piece: play.held(item) };
 }
 
-/** Uses an item in a fight, three times. */
+/** Uses an item in a fight, once with each face of the dice. */
 function useInFight(item: string, use: (id: string) => void): string {
   const { piece } = owner(item);
-  const { holds, enemyHolds } = needsOf(item);
-  const prepare = () => {
-    for (const name of holds?.split(' ') ?? []) addStatus(data, getStatus(name));
-    if (enemyHolds) addStatus(enemy(), getStatus(enemyHolds));
-    if (isRace('扑克人')) enemy().marks.poker = 8;
+  const useAgain = () => {
+    enemy().used = {};
+    use(piece.id);
   };
-  return fight([], prepare, ...times(3, () => use(piece.id)));
+  return fight([], prepare(item), ...times(6, useAgain));
 }
 
 /** Plays a row, and tells what changed. */
@@ -171,7 +244,7 @@ const monsterScenes: Record<string, Scene> = {
 };
 
 const skillScenes: Record<string, Scene> = {
-  'six turns': (name) => fight([name], ...times(6, hero().hit)),
+  'six turns': (name) => fight([name], prepare(name), ...times(6, hero().hit)),
   'six turns near its end'(name) {
     const play = hero();
     play.data.hp = 10_000;
@@ -180,7 +253,7 @@ const skillScenes: Record<string, Scene> = {
       deal(0.5, 0.005);
       suffer(play, 0.01);
     };
-    return fight([name], ...times(6, succeed));
+    return fight([name], prepare(name), ...times(6, succeed));
   },
 };
 
@@ -191,7 +264,7 @@ const carry =
     const play = hero();
     play.data.dlcMonsterItem = true;
     const give = () => {
-      enemy().hasItems = [name];
+      Object.assign(enemy(), { hasItems: [name], maxHp: 10_000 });
     };
     return fight([], give, ...times(6, () => suffer(play, share)));
   };
@@ -230,7 +303,7 @@ const itemScenes: Record<string, Scene> = {
     ({ canUse, func, battleUse }) => canUse || (func && !battleUse),
     (name) => {
       const { piece } = owner(name);
-      return watch(...times(3, () => useItem(piece.id)));
+      return watch(...times(6, () => useItem(piece.id)));
     },
   ),
   'is used in a fight': only(
@@ -407,6 +480,7 @@ const renewal =
 
 test('every row of the tables plays as it did', async () => {
   newGame();
+  findGrantors();
   const lines = [...playAll(getPlays())];
   for (const festival of [...festivals.keys()]) {
     newGame();

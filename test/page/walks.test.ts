@@ -52,6 +52,7 @@ test('a fight begins with two quick taps, outlasts the back key, and takes a pot
   await page.evaluate('clickBack4hide()');
   await tap(page, /^微效治疗药剂/);
   await read(page).toContain('恢复20HP');
+  await read(page).not.toContain('[微效治疗药剂]进行攻击');
   await tap(page, /^火焰爆弹/);
   await read(page).toContain('你使用[火焰爆弹]进行攻击');
   await read(page).toMatch(/火焰爆弹\s*\(1\).*微效治疗药剂\s*\(2\)/s);
