@@ -55,7 +55,7 @@ export const canChangeTask = () => isRace('赏金猎人-');
 export function changeNpcTask(id: string): void {
   const errand = getErrand(id);
   if (!errand || !canChangeTask() || !host.confirm('是否确认变更任务？')) return;
-  const task = createNpcTask(errand.npc, true);
+  const task = createNpcTask(errand.npc, { must: true });
   // Nobody else to kill, and nothing else to ask for: the old one stays.
   if (task.over) return;
   errand.npc.task = { ...task, geted: true };

@@ -111,7 +111,7 @@ export function createNewNpc(type: string, hasLoopTask = false): Npc {
     evil: 0,
   };
   if (randomNum() <= amuletRate) npc.items[getRandom(npcCfg.initItems)!] = 1;
-  npc.task = createNpcTask(npc, hasLoopTask, hasLoopTask);
+  npc.task = createNpcTask(npc, { must: hasLoopTask, hasLoopTask });
   giveScrolls(npc);
   return npc;
 }

@@ -64,7 +64,7 @@ function getKinds({ camp, type }: Asker, isLoopTask: boolean): NpcTaskType[] {
  * What a resident asks for now: often nothing. After a loop's round comes the next one. `must` asks for
  * another task in the place of the present one, `hasLoopTask` for a loop that is accepted already.
  */
-export function createNpcTask(npc: Asker, must = false, hasLoopTask = false): NpcTask {
+export function createNpcTask(npc: Asker, { must = false, hasLoopTask = false } = {}): NpcTask {
   const present = npc.task;
   const isInLoop = Boolean(present?.isLoopTask);
   if (!must && !isInLoop && randomNum() > npcCfg.taskRate) return { over: true };
