@@ -1,8 +1,9 @@
 import { describe, expect, test } from 'vitest';
+import { createRace } from '../src/character/race';
 import { getDayOrNight, getSeason } from '../src/core/calendar';
 import { addMin } from '../src/core/dates';
 import { session } from '../src/core/session';
-import { dungeonEggs, mapConfig, monsterCfgs } from '../src/core/tables';
+import { dungeonEggs, festivals, mapConfig, monsterCfgs } from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import { ambush } from '../src/world/ambush';
@@ -186,13 +187,32 @@ describe('an ambush', () => {
     const play = among('狼');
     play.fight('史莱姆');
     const enemy = play.data.battleMonster;
-    session.festival = { name: '万圣节活动' } as typeof session.festival;
+    session.festival = festivals.row('万圣节活动');
     play.deal(1, 1, 1);
     ambush(false);
     expect(play.data.battleMonster).toBe(enemy);
-    play.draw(...Array(60).fill(0));
+    play.draw(...Array(1000).fill(0));
     timeLapses(10);
     expect(play.data.battleMonster).toBe(enemy);
+  });
+
+  test.each([
+    ['暴动之月', '人类', 50],
+    ['平静之月', '人类', 30],
+    ['平静之月', '踏荒人', 40],
+    ['丰饶之月', '人类', 40],
+  ])('in the %s comes upon a %s up to a draw of %i', (name, race, most) => {
+    for (const [draw, enemy] of [
+      [most + 1, undefined],
+      [most, '狼'],
+    ] as const) {
+      const play = among('狼');
+      play.data.race = createRace(race);
+      Object.assign(play.data, { dlcFateMonth: true, monthType: { name, text: '', month: '03' } });
+      play.deal(draw, 1);
+      ambush(false);
+      expect(play.data.battleMonster?.name).toBe(enemy);
+    }
   });
 
   test('does not come upon the dead', () => {

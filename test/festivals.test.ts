@@ -17,10 +17,12 @@ import {
 import { getFestival, selectFestival } from '../src/festivals/calendar';
 import { getFestivalCyberent, seeFestival } from '../src/festivals/pages';
 import { buyFestivalGood } from '../src/festivals/shop';
+import { equipAttrFloat } from '../src/home/forge';
 import { getTiles } from '../src/home/home';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece, getAtk } from '../src/items/piece';
 import { debugBag } from '../src/start/watchdog';
+import { timeLapses } from '../src/world/clock';
 import { newGame, plain } from './game';
 
 describe('the calendar', () => {
@@ -124,6 +126,27 @@ describe('what a festival adds', () => {
     // Its own skill first, then those of its tags.
     expect(monsterSkillMapping.get('30级年兽')?.[0]).toBe('恭喜发财');
     expect(monsterSkillMapping.get('30级年兽')?.length).toBeGreaterThan(1);
+  });
+
+  test.each([
+    ['万圣节活动', '捣蛋鬼'],
+    ['中元节活动', undefined],
+  ])('may play a prank as time passes: %s', (festival, enemy) => {
+    const play = newGame({ festival, terrain: '末地' });
+    play.draw(...Array(1000).fill(0));
+    timeLapses(10);
+    expect(play.data.battleMonster?.name).toBe(enemy);
+  });
+
+  test.each([
+    ['中秋国庆活动', 100],
+    ['万圣节活动', 80],
+  ])('%s: a forged piece keeps %i percent of its values at least', (festival, least) => {
+    const play = newGame({ festival });
+    const piece = createPiece({ name: '利齿匕首' });
+    play.draw(0, 0, 0, 0);
+    equipAttrFloat(piece);
+    expect(piece.floatNum).toMatchObject({ atk: least });
   });
 
   test('lets monsters drop what promises more than it is', () => {

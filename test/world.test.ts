@@ -461,6 +461,21 @@ describe('gathering', () => {
     return (play.data.date.getTime() - start) / 60_000;
   };
 
+  test('may bring a medal while work is celebrated, the likelier the longer it takes', () => {
+    const play = newGame({ festival: '劳动节活动' });
+    const { time, getItem, needItem } = elementCfgs.row('树木');
+    addItem(needItem[0]);
+    for (const [draw, medals] of [
+      [time + 1, 0],
+      [time, 1],
+    ]) {
+      placeHere(play, '树木');
+      play.draw(...getItem.map(() => 0), (draw - 0.5) / 1000);
+      gather(play);
+      expect(getNumByBag('劳动奖章')).toBe(medals);
+    }
+  });
+
   test('a tree takes twice as long by hand; a rock can wait for a tool', () => {
     const play = newGame();
     placeHere(play, '树木');

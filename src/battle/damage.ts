@@ -1,4 +1,4 @@
-import { checkMonthName } from '../core/calendar';
+import { getMonthShift } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { addBattleLog } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
@@ -63,18 +63,12 @@ export function battleOtherAtk(atk: number, holder: Combatant = data, mountReduc
   return lost;
 }
 
-/** What the fate month adds to the spread of every blow. */
-function getMonthShift(): number {
-  if (checkMonthName('命运波动之月')) return 0.1;
-  return checkMonthName('命运平稳之月') ? -0.1 : 0;
-}
-
 /**
  * Rolls a blow between two shares of its strength, as the fate month has it; one that always takes the
  * best draws all the same.
  */
 export function rollBlow(atk: number, low: number, high: number, isBest = false): number {
-  const shift = getMonthShift();
+  const shift = getMonthShift('spread');
   const most = Math.trunc(atk * (high + shift));
   return randomNum(isBest ? most : Math.trunc(atk * (low - shift)), most);
 }

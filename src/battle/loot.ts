@@ -1,5 +1,5 @@
 import { addExp, level } from '../character/level';
-import { checkMonthName } from '../core/calendar';
+import { getMonthShift } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { data } from '../core/record';
 import { elementCfgs, monsterCfgs } from '../core/tables';
@@ -10,19 +10,13 @@ import type { DropEntry } from '../items/types';
 import { createBattleMonster } from '../monsters/factory';
 import { countNpcKill } from '../residents/tasks';
 
-/** Fate months give one more, or one less, of what is the monster's own. */
-function getMonthShift(): number {
-  if (checkMonthName('富有之月')) return 1;
-  return checkMonthName('贫穷之月') ? -1 : 0;
-}
-
 /** What the beaten enemy may drop, as month and luck have it. */
 export function getBattleWinItems(): DropEntry[] {
   const enemy = data.battleMonster;
   if (!enemy) return [];
   const drops = data.worldReallyNum >= 100 ? [...enemy.reallyItems, ...enemy.items] : enemy.items;
   const luck = getLuck();
-  const shift = getMonthShift();
+  const shift = getMonthShift('loot');
   if (!shift) return luck ? drops.map((drop) => addLuck(drop, luck)) : [...drops];
   const own = new Set(monsterCfgs.row(enemy.name).items.map((drop) => drop.name));
   return drops.map((drop) => {

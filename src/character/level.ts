@@ -1,4 +1,4 @@
-import { checkMonthName } from '../core/calendar';
+import { getMonthShift } from '../core/calendar';
 import { msg, winMsg } from '../core/messages';
 import { conf, data, diff, isRace } from '../core/record';
 import { redraw } from '../core/screen';
@@ -52,8 +52,8 @@ export function addExp(exp: number, monsterLevel?: number): number {
     msg('你的当前经验已达升级经验的10倍，无法获取经验');
     gain = 0;
   }
-  if (checkMonthName('勤奋之月')) gain = Math.trunc(gain * 1.5);
-  if (checkMonthName('懒惰之月')) gain = Math.trunc(gain * 0.5);
+  const month = getMonthShift('exp');
+  if (month) gain = Math.trunc(gain * (1 + month));
   if (spendDrug('经验药剂')) gain *= 2;
   const bonus = getExpBonus();
   if (bonus) gain = Math.trunc(gain * (1 + bonus / 100));

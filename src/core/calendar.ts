@@ -1,3 +1,4 @@
+import type { MonthShifts } from '../system/types';
 import { getRandom } from './chance';
 import { day, formatDate } from './dates';
 import { alertWin } from './messages';
@@ -35,10 +36,14 @@ export const getPassDay = (from: Date, to: Date) =>
 export const getMonthName = (): string | null => (data.dlcFateMonth ? (data.monthType?.name ?? null) : null);
 export const checkMonthName = (name: string) => getMonthName() === name;
 
+/** By how much the theme of this month changes something; 0 for most. */
+export const getMonthShift = (what: keyof MonthShifts): number =>
+  dlcFateMonths.find(({ name }) => checkMonthName(name))?.[what] ?? 0;
+
 /** Any theme for this month; the one in force may come again. */
 export function drawFateMonth(): void {
   const theme = getRandom(dlcFateMonths);
-  data.monthType = theme ? { ...theme, month: formatDate(data.date, 'MM') } : null;
+  data.monthType = theme ? { name: theme.name, text: theme.text, month: formatDate(data.date, 'MM') } : null;
 }
 
 export function tellFateMonth(): void {

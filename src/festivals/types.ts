@@ -41,6 +41,12 @@ export interface Festival {
   festivalMonsters: Record<string, MonsterRow>;
   /** Dropped by every monster while it lasts. */
   monsterItems: DropEntry[];
+  /** Percent of its values that a forged piece has at least; as on any day where it says nothing. */
+  leastFloat?: number;
+  /** Whenever time has passed. */
+  onTimePassed?(): void;
+  /** After each gathering, with the minutes that it takes with a tool. */
+  onGathered?(minutes: number): void;
 }
 
 export interface FestivalsRecord {

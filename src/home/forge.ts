@@ -83,7 +83,7 @@ export function equipAttrFloat(piece: ElementInstance): void {
   const least = 100 - equipAttrFloatNum();
   const isLucky = data.usedXyjz || (piece.isArmor && data.race.name === '狩猎神裔-铠甲神匠');
   data.usedXyjz = false;
-  const from = isLucky ? most : session.festival?.name.includes('国庆') ? 100 : least;
+  const from = isLucky ? most : (session.festival?.leastFloat ?? least);
 
   const attrs = floated.filter((attr) => piece[attr]);
   const rates = attrs.map(() => randomNum(from, most));

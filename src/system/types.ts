@@ -25,7 +25,23 @@ export interface RuleSetCfg {
   open?(): void;
 }
 
-export interface FateMonth {
+/** What a fate month may change, by a number of its own. */
+export interface MonthShifts {
+  /** Both bounds of what an element gives. */
+  gathered: number;
+  /** Both bounds of what is a monster's own to drop. */
+  loot: number;
+  /** Percent, for each monster, to be met at all. */
+  monsters: number;
+  /** Percent, for each monster, to attack of its own accord. */
+  ambush: number;
+  /** Share of its strength by which a blow may fall further from it, either way. */
+  spread: number;
+  /** Share of the experience for a kill. */
+  exp: number;
+}
+
+export interface FateMonth extends Partial<MonthShifts> {
   name: string;
   text: string;
 }
@@ -44,7 +60,7 @@ export interface SystemRecord extends RuleSets {
   /** The rule sets were opened by a voucher. */
   dlcExperience: boolean;
   /** The theme in force, and the game month that drew it, "MM". */
-  monthType: (FateMonth & { month: string }) | null;
+  monthType: { name: string; text: string; month: string } | null;
   /** From when the hours of darkness are counted: game time in ms. */
   darkTime: number;
   /** The first torches were given. */

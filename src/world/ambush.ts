@@ -1,4 +1,4 @@
-import { checkMonthName, getDayOrNight } from '../core/calendar';
+import { getDayOrNight, getMonthShift } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { game } from '../core/game';
 import { msg } from '../core/messages';
@@ -28,9 +28,10 @@ export function ambush(inBed: boolean): void {
   game.startBattle(attacker);
 }
 
+/** Nothing gets calmer for a challenger. */
 function getMonthBonus(): number {
-  if (checkMonthName('暴动之月')) return 10;
-  return checkMonthName('平静之月') && !data.race.challenge ? -10 : 0;
+  const shift = getMonthShift('ambush');
+  return data.race.challenge ? Math.max(shift, 0) : shift;
 }
 
 function attacks(name: string, bonus: number): boolean {

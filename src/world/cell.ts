@@ -1,6 +1,6 @@
 import { isGuarded } from '../areas/land';
 import { meetCompanion } from '../companion/companion';
-import { checkMonthName, getDayOrNight, getPassDay } from '../core/calendar';
+import { getDayOrNight, getMonthShift, getPassDay } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { addDay } from '../core/dates';
 import { alertWin } from '../core/messages';
@@ -95,10 +95,11 @@ function rollMonsters(contents: MapElement, terrain?: TerrainCfg): void {
   if (!data.inDungeon && isGuarded(data.worldIndex, ...data.location)) contents.monsterList = [];
 }
 
+/** No month thins out the monsters of a dungeon, nor those of a challenger. */
 function getMonsterBonus(): number {
-  const potion = data.sweetPotion ? 10 : 0;
-  if (checkMonthName('骚动之月')) return potion + 10;
-  return checkMonthName('休眠之月') && !data.inDungeon && !data.race.challenge ? potion - 10 : potion;
+  const shift = getMonthShift('monsters');
+  const month = data.inDungeon || data.race.challenge ? Math.max(shift, 0) : shift;
+  return month + (data.sweetPotion ? 10 : 0);
 }
 
 /** An endless dungeon keeps to the first monster that was killed there, a level higher each time. */

@@ -22,7 +22,7 @@ import { makeWorldReal, verification } from '../oldgods/checks';
 import { npcMove } from '../residents/daily';
 import { taskOver } from '../tasks/guide';
 import { changeStock } from '../trade/stock';
-import { ambush, canBeSurprised } from './ambush';
+import { ambush } from './ambush';
 import { renderMapElements } from './cell';
 import { checkBuriedExplosives } from './explosives';
 import { placeMissingTemples } from './generate';
@@ -90,7 +90,7 @@ const steps: ((span: Span) => void)[] = [
   ({ inBed }) => ambush(inBed),
   save,
   lookAtYourself,
-  playPrank,
+  celebrate,
 ];
 
 /** The one clock: game time moves only here, and only because the player acts. */
@@ -265,7 +265,6 @@ function lookAtYourself(): void {
   redraw('ks');
 }
 
-function playPrank(): void {
-  if (session.festival?.name !== '万圣节活动' || !canBeSurprised()) return;
-  if (randomNum() <= 1) game.startBattle('捣蛋鬼');
+function celebrate(): void {
+  session.festival?.onTimePassed?.();
 }

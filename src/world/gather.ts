@@ -1,5 +1,5 @@
 import { getNoHunger, unlockRace } from '../character/race';
-import { checkMonthName } from '../core/calendar';
+import { getMonthShift } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { msg, winMsg } from '../core/messages';
 import { data, getMinLevel, isRace } from '../core/record';
@@ -66,10 +66,7 @@ export function gatherElement(id: string): void {
   useUp(element);
   if (gained.length) msg(`采集${name},获得：${gained.join()}`);
   else msg('什么也没采集到', false);
-  if (session.festival?.name === '劳动节活动' && randomNum(1, 1000) <= time) {
-    addItem('劳动奖章');
-    msg('恭喜你获得劳动奖章');
-  }
+  session.festival?.onGathered?.(time);
   timeLapses(minutes);
 }
 
@@ -91,7 +88,7 @@ const count = (name: string, num: number) =>
 /** One yield of one use, in words; every second fish gets away. */
 function rollGatherDrop(drop: DropEntry, withRod: boolean): string[] {
   const { name, minNum, maxNum } = addLuck(drop, getLuck());
-  const month = checkMonthName('丰饶之月') ? 1 : checkMonthName('贫瘠之月') ? -1 : 0;
+  const month = getMonthShift('gathered');
   const extra = withRod && getNumByBag('护身符：渔夫') && randomNum() <= 20 ? 1 : 0;
   const num = randomNum(minNum + month, maxNum + month + extra);
   const isCaught = num > 0 && (!withRod || (!isRace('钓鱼佬') && randomNum() <= 50));

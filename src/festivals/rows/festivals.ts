@@ -1,5 +1,6 @@
 import { createRecipesCfg, drop, monster, terrainElement } from '../../core/builders';
 import { randomNum } from '../../core/chance';
+import { game } from '../../core/game';
 import { addBattleLog, msg } from '../../core/messages';
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
@@ -8,6 +9,7 @@ import { leaveBattle } from '../../items/effects';
 import type { DropEntry, RecipeCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
 import type { MonsterRow, MonsterSkill } from '../../monsters/types';
+import { canBeSurprised } from '../../world/ambush';
 import { couplet } from '../shop';
 import type { ActivityMonster, Festival } from '../types';
 
@@ -205,6 +207,11 @@ export const festivalRows: Rows<Festival> = {
       { dateType: '1', date: '0501', text: '劳动节快乐！', dateText: '5月1日', gifts: { 劳动奖章: 10 } },
     ],
     shop: { 光荣斧: { 劳动奖章: 100 }, 光荣镐: { 劳动奖章: 100 } },
+    onGathered(minutes) {
+      if (randomNum(1, 1000) > minutes) return;
+      addItem('劳动奖章');
+      msg('恭喜你获得劳动奖章');
+    },
   },
   儿童节活动: {
     date: ['0530', '0603'],
@@ -318,6 +325,7 @@ export const festivalRows: Rows<Festival> = {
       { dateType: '1', date: '1001', text: '国庆节快乐！', dateText: '10月1日', gifts: { 幸运卷轴: 1 } },
     ],
     monsters: { 玉兔: activity(['魔兽'], throwCake) },
+    leastFloat: 100,
   },
   万圣节活动: {
     date: ['1030', '1103'],
@@ -340,6 +348,9 @@ export const festivalRows: Rows<Festival> = {
         },
         drop('幽灵卡片'),
       ),
+    },
+    onTimePassed() {
+      if (canBeSurprised() && randomNum() <= 1) game.startBattle('捣蛋鬼');
     },
   },
 };
