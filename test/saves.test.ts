@@ -6,7 +6,7 @@ import { make } from '../src/home/crafting';
 import { forgeItem } from '../src/home/forge';
 import { settleHome, upgradeHome } from '../src/home/home';
 import { addElementalMaterial, harmoniseElements, laboratory } from '../src/home/laboratory';
-import { resolveItem } from '../src/home/machines';
+import { extractExp, extractor, repairEquip, resolveItem } from '../src/home/machines';
 import { sleepInBed } from '../src/home/rest';
 import { temperEquip } from '../src/home/rooms';
 import { depositItem, openRunesStore, openStore, storage } from '../src/home/storage';
@@ -46,6 +46,7 @@ const bag = {
   神圣重锤: 1,
   la: 1,
   肉: 9,
+  虚空粉尘: 999,
 };
 
 const brew = (play: Play) => {
@@ -97,6 +98,20 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
     },
   ],
   ['a tempered piece', (play) => temperEquip(spear(play).id), (play) => spear(play).temperNum],
+  [
+    'a repair',
+    (play) => repairEquip(spear(play).id),
+    (play) => spear(play).endurance,
+    (play) => Object.assign(spear(play), { endurance: 20 }),
+  ],
+  [
+    'what was turned into experience',
+    (play) => {
+      extractor.chosen = play.held('木材').id;
+      extractExp(9);
+    },
+    ({ data }) => [data.exp, names(data.bag)],
+  ],
   ['what was ground to dust', (play) => resolveItem(spear(play).id, 1), ({ data }) => names(data.bag)],
   ['a cooked meal', () => make('烤肉', { level: -1, need: '厨房' }), ({ data }) => names(data.bag)],
   ['a forged piece', () => forgeItem('利齿匕首'), ({ data }) => names(data.bag)],
