@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { createRace } from '../src/character/race';
 import { getDayOrNight, getSeason } from '../src/core/calendar';
 import { addMin } from '../src/core/dates';
+import { open } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { dungeonEggs, festivals, mapConfig, monsterCfgs } from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
@@ -130,6 +131,10 @@ test('what falls low stops the player once, and then only floats until it was we
   expect(pass({ hunger: 50 })).toEqual([0, 2]);
   expect(pass({ hp: maxHp, water: 50 })).toEqual([0, 0]);
   expect(pass({ hp: 10 })).toEqual([1, 0]);
+  // The map hides the red frame, and says it in words.
+  open('map-win');
+  expect(pass({})).toEqual([1, 1]);
+  expect(pass({})).toEqual([0, 2]);
 });
 
 test('the way out of a crowded bag is told once a start', () => {

@@ -189,9 +189,12 @@ test('a damaged field costs no more than itself, and time goes on', async () => 
     game.logs[0] = '长'.repeat(1e6);
     game.world.mapElements['3,4'].elementList[0].needItem = null;
     game.world.npcs[0].profession = [];
+    game.world.nextPoint[0] = null;
+    game.nextPoint = null;
   });
   await play.reload({ killed: true });
   expect(contentsHere()?.elementList[0].needItem).toEqual([]);
+  expect([play.data.nextPoint, play.data.world.nextPoint]).toEqual([data.nextPoint, data.nextPoint]);
   timeLapses(30);
   expect(play.data.date.getTime()).toBe(data.date.getTime() + 30 * 60_000);
   expect(play.data.bag).toMatchObject([

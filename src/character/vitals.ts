@@ -4,9 +4,10 @@ import { formatRealDate, getTime } from '../core/dates';
 import { game } from '../core/game';
 import { host } from '../core/host';
 import { markup, type Text } from '../core/markup';
-import { addBattleLog, msg } from '../core/messages';
+import { addBattleLog, hint, msg } from '../core/messages';
 import { conf, data, diff, isRace } from '../core/record';
 import { isOpen, redraw } from '../core/screen';
+import { type Session, session } from '../core/session';
 import { saveConf } from '../core/store';
 import { getNoHunger } from './race';
 
@@ -105,8 +106,19 @@ export function isInDanger(): boolean {
 export const isNearlyOverloaded = () =>
   conf.weightWarning && data.weight >= data.maxWeight * 0.8 && !carriesByGod();
 
+/** A turn for the worse stops the player; while it lasts, he is busy with it, and the same words only float. */
+export function alarm(found: Partial<Session['alarms']>, text: string): void {
+  const kinds = Object.keys(found) as (keyof Session['alarms'])[];
+  const isNew = kinds.some((kind) => found[kind] && !session.alarms[kind]);
+  const isBad = kinds.some((kind) => found[kind]);
+  Object.assign(session.alarms, found);
+  if (isNew) host.alert(text);
+  else if (isBad) hint(text);
+}
+
 /** Looks at the character's state. The map hides the page's colours, so there the player is told. */
 export function warning(): void {
   redraw('attrs');
-  if (isInDanger() && isOpen('map-win')) host.alert('请注意你的状态');
+  const state = isInDanger();
+  if (!state || isOpen('map-win')) alarm({ state }, '请注意你的状态');
 }

@@ -5,7 +5,7 @@ import { data } from './record';
 import { close, open, redraw } from './screen';
 import { session } from './session';
 
-const logLines = 100;
+export const logLines = 100;
 const battleLogLines = 200;
 const floatingMessages = 5;
 /** How long a floating message stays, in ms: long enough to be read. */

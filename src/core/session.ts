@@ -26,8 +26,8 @@ export interface Session {
   bodyLog: string[];
   /** The short messages above everything, and since when each stands there; no text twice. */
   floating: { html: string; at: number }[];
-  /** What the last passage of time found too low: the player knows. */
-  low: { hp: boolean; hunger: boolean; water: boolean };
+  /** What is in a bad way, as the player was told already; `state` is all that the map hides. */
+  alarms: { hp: boolean; hunger: boolean; water: boolean; state: boolean };
   /** He was told what to do about a crowded bag. */
   toldOfClutter: boolean;
   /** Something on the player's cell stirs his sense for the Old Gods. */
@@ -70,7 +70,7 @@ const fresh = (): Session => ({
   festival: null,
   bodyLog: [],
   floating: [],
-  low: { hp: false, hunger: false, water: false },
+  alarms: { hp: false, hunger: false, water: false, state: false },
   toldOfClutter: false,
   inspired: false,
   say: { pages: [], page: 0, done: () => {} },

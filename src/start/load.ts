@@ -11,7 +11,7 @@ import { allMapList, deitys, mapConfig, races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import { freshWorld, placeMissingTemples, placeTemples } from '../world/generate';
 import { mapNum, randomLocation, xnum, ynum } from '../world/grid';
-import type { MapCfg, World } from '../world/types';
+import type { Location, MapCfg, World } from '../world/types';
 import { startGame, startGuard, stopStart } from './play';
 import { areWorlds, isGame, lacksAttributes, wholeConf, wholeGame } from './whole';
 
@@ -71,6 +71,7 @@ function repair(stored: object): void {
   takeBackMount();
   countPlaythrough();
   repairMaps();
+  findExits();
   addMyths();
   addTemples();
 }
@@ -159,6 +160,22 @@ function findCurrentWorld(): void {
   if (place >= 0) data.worlds[place] = data.world;
   data.world = data.worlds[data.worldIndex];
   data.map = data.world.map;
+}
+
+/** An exit that was lost still stands on the grid, under the name of the map behind it. */
+function findExits(): void {
+  for (const [tier, world] of data.worlds.entries()) {
+    world.nextPoint ??= findCell(world, data.maps[tier + 1]?.name);
+    world.prePoint ??= findCell(world, data.maps[tier - 1]?.name);
+  }
+  if (data.inDungeon) return;
+  data.nextPoint ??= data.world.nextPoint;
+  data.prePoint ??= data.world.prePoint;
+}
+
+function findCell({ map }: World, terrain: string | undefined): Location | null {
+  const y = map.findIndex((row) => terrain !== undefined && row.includes(terrain));
+  return y < 0 ? null : [map[y].indexOf(terrain!), y];
 }
 
 function addMyths(): void {

@@ -88,16 +88,19 @@ const special: Readers<Omit<ElementInstance, 'id' | 'name'>> = {
   cfg: skill,
   roleId: text,
 };
-const readers: Partial<Record<string, Read<unknown>>> = { ...special, id: text, name: text };
+const plain = Object.entries(pieceDefaults).map(([field, usual]) => [field, plainReaders[typeof usual]]);
+const readers = new Map<string, Read<unknown>>(
+  Object.entries({ ...Object.fromEntries(plain), ...special, id: text, name: text }),
+);
 
 /** What a piece says of itself, as far as it makes sense; in all else it reads the class defaults. */
 export const piece: Read<ElementInstance> = (stored) => {
   if (!isObject(stored) || text(stored.name) === undefined) return undefined;
   const own: Record<string, unknown> = {};
-  for (const [field, value] of Object.entries(stored)) {
-    const read = readers[field] ?? plainReaders[typeof pieceDefaults[field as keyof typeof pieceDefaults]];
-    const sound = read ? read(value) : value;
-    if (sound !== undefined) own[field] = sound;
+  for (const field of Object.keys(stored)) {
+    const read = readers.get(field);
+    const value = read ? read(stored[field]) : stored[field];
+    if (value !== undefined) own[field] = value;
   }
   return toPiece(own as { name: string });
 };

@@ -5,6 +5,7 @@ import type { TempStatus } from '../character/types';
 import type { EduRole } from '../companion/types';
 import { getPassMin, initDate } from '../core/dates';
 import { statusDefaults } from '../core/defaults';
+import { logLines } from '../core/messages';
 import type { GameData } from '../core/record';
 import type { Conf } from '../core/settings';
 import { deitys, monsterCfgs } from '../core/tables';
@@ -224,7 +225,7 @@ const autoKill: Read<AutoKillMonsterCfg> = (stored) =>
 const game = record<GameData>(blankRecord, {
   version: (stored) => text(stored) || undefined,
   startTime: (stored) => number(stored) ?? null,
-  logs: texts,
+  logs: (stored) => texts(stored)?.slice(0, logLines),
   monthType: record(() => ({ name: '', text: '', month: '' }), {}),
   doomsday: text,
 

@@ -1,17 +1,16 @@
 import { updateAreaTask } from '../areas/areas';
 import { checkGodRaceName, getNoHunger, unlockRace } from '../character/race';
-import { addDieLog, warning } from '../character/vitals';
+import { addDieLog, alarm, warning } from '../character/vitals';
 import { checkAchievement } from '../codex/achievements';
 import { passCompanionTime } from '../companion/companion';
 import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { addMin, day, formatDate, getTime } from '../core/dates';
 import { game } from '../core/game';
-import { host } from '../core/host';
-import { hint, refuse, winMsg } from '../core/messages';
+import { hint, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { redraw } from '../core/screen';
-import { type Session, session } from '../core/session';
+import { session } from '../core/session';
 import { save } from '../core/store';
 import { checkdMercenaryGuild } from '../guilds/membership';
 import { mercenaryGuildWorkUpdate } from '../guilds/orders';
@@ -120,7 +119,7 @@ function markNoAppetite(): void {
 function warnOfFullBag(): void {
   if (session.toldOfClutter || data.bag.length <= manyEntries) return;
   session.toldOfClutter = true;
-  refuse('如果背包或仓库物品太多导致卡顿，可以在系统使用防卡死销毁功能');
+  hint('如果背包或仓库物品太多导致卡顿，可以在系统使用防卡死销毁功能');
 }
 
 function remindOfTasks(): void {
@@ -157,24 +156,14 @@ function endIfNoTime(span: Span): void {
 function warnOfWounds(): void {
   const hp = conf.hpWarning && data.hp < data.maxHp * conf.hpWarningHpPer;
   const share = Math.round(conf.hpWarningHpPer * 100);
-  warnOfLow({ hp }, `你的血量已不足${share}%，请注意！（可在功能中关闭血量提醒）`);
+  alarm({ hp }, `你的血量已不足${share}%，请注意！（可在功能中关闭血量提醒）`);
 }
 
 function warnOfHunger(): void {
   const eats = !getNoHunger();
   const hunger = eats && conf.hungerWarning && data.hunger <= 0;
   const water = eats && conf.waterWarning && data.water <= 0;
-  warnOfLow({ hunger, water }, '你的饥饿或水分已空，请注意！（可在功能中关闭饥饿和水分提醒）');
-}
-
-/** A fall stops the player; while the value stays there, he is busy with it, and the same words only float. */
-function warnOfLow(low: Partial<Session['low']>, text: string): void {
-  const values = Object.keys(low) as (keyof Session['low'])[];
-  const hasFallen = values.some((value) => low[value] && !session.low[value]);
-  const isLow = values.some((value) => low[value]);
-  Object.assign(session.low, low);
-  if (hasFallen) host.alert(text);
-  else if (isLow) refuse(text);
+  alarm({ hunger, water }, '你的饥饿或水分已空，请注意！（可在功能中关闭饥饿和水分提醒）');
 }
 
 /** It lasts to the end of the first span that begins on another day. */
