@@ -275,7 +275,9 @@ function openStage(): void {
 }
 
 function fillRaces(families: RacePack[]): void {
-  for (const family of families) races.fill(family.races);
+  for (const { races: rows, hooks } of families) {
+    for (const [name, row] of Object.entries(rows)) races.fill({ [name]: { ...hooks, ...row } });
+  }
   for (const [name, race] of races) race.name = name;
 }
 

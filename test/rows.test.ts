@@ -6,6 +6,7 @@ import { addStatus, getStatus, removeStatus } from '../src/battle/status';
 import { battleWin } from '../src/battle/win';
 import { addExp, level } from '../src/character/level';
 import { stone } from '../src/core/builders';
+import { addMin } from '../src/core/dates';
 import { data, type GameData, isRace } from '../src/core/record';
 import {
   achievements,
@@ -37,6 +38,7 @@ import { talentAwakening } from '../src/races/awakening';
 import { createNewNpc } from '../src/residents/people';
 import { giveStartItems, setAttributes, takeDeity } from '../src/start/newGame';
 import { renderMapElements } from '../src/world/cell';
+import { passSteps } from '../src/world/survival';
 import { deal, watch } from './changes';
 import { newGame } from './game';
 
@@ -370,6 +372,16 @@ const raceScenes: Record<string, Scene> = {
       hit();
     };
     return fight([], ...times(5, hit), rave);
+  },
+  'wins, walks and sleeps'(name) {
+    Object.assign(hero(name).data, { level: 20, spi: 0, bodyWeight: 1000 });
+    startBattle('狼', { isPlayerFirst: true, mustAtk: true });
+    Object.assign(data.battleMonster ?? {}, { level: 20, type: '神话' });
+    const rest = (inBed: boolean) => () => {
+      data.date = addMin(data.date, 60);
+      passSteps(inBed);
+    };
+    return watch(() => battleWin(), rest(false), rest(true));
   },
 };
 

@@ -2,14 +2,14 @@ import { getAtkSpd, unlockRace } from '../character/race';
 import { randomNum } from '../core/chance';
 import { addBattleLog } from '../core/messages';
 import { data, isRace } from '../core/record';
-import { elementCfgs } from '../core/tables';
+import { elementCfgs, races } from '../core/tables';
 import { getNumByBag } from '../items/bag';
 import { getAtk, getAtkNum, getShowName, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 import { reduceWeaponEndurance } from '../items/wear';
 import type { BattleMonster } from '../monsters/types';
 import { getSanAtk } from '../oldgods/checks';
-import { battleAddHp, reduceShield, rollBlow, rollPlayerAtk } from './damage';
+import { battleAddHp, getSpread, reduceShield, rollBlow } from './damage';
 import { fightsOn, settleDeaths } from './deaths';
 import { enemyName, renderBattlePage } from './state';
 import { addStatus, eachHeld, gatherStacks, getStatus, hasStatus, removeAllDebuff } from './status';
@@ -50,9 +50,9 @@ function playerAtk(name: string, atk: number, weapon: ElementInstance | null = n
   if (suffersThorns(enemy)) monsterAtk();
 }
 
-/** A goblin is hard to hit until the enemy has made it out. */
+/** Who hides is hard to hit, until his own strike gives him away. */
 export function showGoblin(enemy: BattleMonster): void {
-  if (!isRace('哥布林') || enemy.marks.seeGoblin) return;
+  if (!data.otherReduceHart) return;
   data.otherReduceHart = 0;
   enemy.marks.seeGoblin = 1;
 }
@@ -97,13 +97,9 @@ function strike(enemy: BattleMonster, name: string, atk: number, weapon: Element
 }
 
 function rollAtk(atk: number, enemy: BattleMonster): number {
-  const isBest = hasStatus(data, '飞龙在天');
-  if (isRace('狩猎神裔')) {
-    const low = enemy.type === '神话' ? 1.5 : 1.2;
-    return rollBlow(atk, low, 1.5, isBest || enemy.type === '神话');
-  }
-  if (isRace('星灵')) return rollBlow(atk, 0.7, 0.8, isBest);
-  return rollPlayerAtk(atk);
+  const [low, high] = races.row(data.race.name).blow?.(enemy) ?? getSpread();
+  // A blow that never varies is spared the fate months.
+  return rollBlow(atk, low, high, hasStatus(data, '飞龙在天') || low === high);
 }
 
 /** Life steal in percent: of what strikes, of what is worn, and the player's own. */

@@ -2,7 +2,7 @@ import { getMonthShift } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { addBattleLog } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
-import { elementCfgs, status } from '../core/tables';
+import { elementCfgs, races, status } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
 import { reduceItemById } from '../items/bag';
 import { takeOff } from '../items/equip';
@@ -10,7 +10,7 @@ import { getWeaponAtk } from '../items/piece';
 import { reduceArmorEndurance } from '../items/wear';
 import { isPlayer, nameOf, stopAutomation } from './state';
 import { hasStatus } from './status';
-import type { Combatant } from './types';
+import type { Combatant, Spread } from './types';
 
 /** A ridden mount that takes the blows; answers the damage that gets past it. */
 function reduceMount(harm: number): number {
@@ -73,11 +73,8 @@ export function rollBlow(atk: number, low: number, high: number, isBest = false)
   return randomNum(isBest ? most : Math.trunc(atk * (low - shift)), most);
 }
 
-/** Bounds of a blow of either side, in times its strength. Who plays with fate is there to upset them. */
-export function getSpread(): [low: number, high: number] {
-  const atkFloat = isRace('戏命师') ? 0.5 : 0.2;
-  return [1 - atkFloat, 1 + atkFloat];
-}
+/** Of a plain blow of either side. */
+export const getSpread = (): Spread => races.row(data.race.name).spread ?? [0.8, 1.2];
 
 /** The player's plain roll, before the enemy's defence. */
 export const rollPlayerAtk = (atk: number): number =>

@@ -1,17 +1,13 @@
-import { initAttr } from '../character/attributes';
 import { hasAmulet } from '../companion/companion';
-import { getDayOrNight } from '../core/calendar';
 import { randomNum } from '../core/chance';
-import { getTime } from '../core/dates';
-import { host } from '../core/host';
-import { addBattleLog, alertWin, guarded, msg, refuse, winMsg } from '../core/messages';
-import { data, getMinLevel, inBattle, isRace } from '../core/record';
+import { addBattleLog, alertWin, guarded, msg } from '../core/messages';
+import { data, inBattle, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
-import { elementCfgs, monsterCfgs, races } from '../core/tables';
+import { elementCfgs, races } from '../core/tables';
 import { addTempStatusToBattle } from '../guilds/potions';
-import { getBagItemById, getNumByBag } from '../items/bag';
-import { putOn, takeOff } from '../items/equip';
+import { getNumByBag } from '../items/bag';
+import { takeOff } from '../items/equip';
 import { getShowName } from '../items/piece';
 import { reduceWeaponEndurance } from '../items/wear';
 import { createBattleMonster } from '../monsters/factory';
@@ -20,13 +16,11 @@ import { checkUseSkill, useStartMonsterSkill } from '../monsters/skills';
 import type { BattleMonster } from '../monsters/types';
 import { getCthulhuGodBelief } from '../oldgods/checks';
 import { taskOver } from '../tasks/guide';
-import { timeLapses } from '../world/clock';
 import { isAt } from '../world/grid';
 import { rollPlayerAtk } from './damage';
 import { fightsOn } from './deaths';
 import { battleEnd } from './end';
 import { recordPlayerAttr, renderBattlePage } from './state';
-import { addStatus, getStatus } from './status';
 import { monsterAtk } from './turn';
 import type { BattleStart } from './types';
 import { battleWin } from './win';
@@ -41,9 +35,7 @@ const steps: ((start: Start) => void)[] = [
   preparePlayer,
   createEnemy,
   wakeEnemy,
-  sufferBackache,
-  springTrap,
-  hideGoblin,
+  wakeRace,
   wakeEquipment,
   feelTheNight,
   sweep,
@@ -69,10 +61,7 @@ function begin(start: Start): void {
   }
   close('alert-win', 'time-shuttle');
   data.safeRun = false;
-  if (isRace('操脑蛛') && !data.control && !start.id) {
-    offerControl(start.name);
-    return;
-  }
+  if (!start.id && races.row(data.race.name).onMeet?.(start.name)) return;
   if (start.name === '生命之神' && !getCthulhuGodBelief()) {
     alertWin(
       '警告：打死生命之神后所有怪都会变成神罚状态，其他几个神几乎不可能打赢了，而要通关必须打其他几个神，请确定好现在是否要和生命之神战斗',
@@ -88,30 +77,6 @@ function begin(start: Start): void {
     // What was raised for a battle that never came about must not stay.
     if (!isOpen) battleEnd();
   }
-}
-
-/** A brain spider without a body takes over the monster instead of fighting it. */
-function offerControl(name: string): void {
-  const row = monsterCfgs.row(name);
-  const canControl = !data.inDungeon && data.level >= row.level && !row.type;
-  if (!canControl || !host.confirm(`你是否要操纵${name}？`)) {
-    refuse('你不能操纵这只怪物');
-    return;
-  }
-  const body = createBattleMonster(name, true);
-  data.control = body;
-  races.row(data.race.name).control?.();
-  const least = getMinLevel();
-  const lower = (level: number) => Math.max(level - (body.level - least + 1), least);
-  data.level = lower(data.level);
-  if (data.selfAttrs?.level) data.selfAttrs.level = lower(data.selfAttrs.level);
-  initAttr();
-  const bag = getBagItemById(data.preBag ?? '');
-  if (bag) putOn('bagEquip', bag);
-  const mount = getBagItemById(data.preMount ?? '');
-  if (mount) putOn('mount', mount);
-  winMsg(`你操控了${body.showName ?? body.name}`);
-  timeLapses(5);
 }
 
 function preparePlayer(): void {
@@ -134,50 +99,9 @@ function wakeEnemy(start: Start): void {
   checkUseSkill();
 }
 
-const scale = (who: { atk: number; def: number }, atk: number, def: number) => {
-  who.atk = Math.trunc(who.atk * atk);
-  who.def = Math.trunc(who.def * def);
-};
-
-/** Hours without sleep, and what they leave of attack and defence. */
-const backaches = [
-  {
-    hours: 15,
-    status: '崩溃',
-    atk: 0.5,
-    def: 0.2,
-    text: '你的腰痛让你甚至无法正常站立，每几十秒一次的心脏早搏让你感觉自己随时会猝死。攻击力降低50%，防御力降低80%',
-  },
-  {
-    hours: 8,
-    status: '煎熬',
-    atk: 0.7,
-    def: 0.5,
-    text: '你的腰痛让你感到煎熬，攻击力降低30%，防御力降低50%',
-  },
-  { hours: 3, status: '腰痛', atk: 0.9, def: 0.8, text: '你感到腰痛，攻击力降低10%，防御力降低20%' },
-];
-
-function sufferBackache(): void {
-  if (!isRace('墨岩翁')) return;
-  const awake = getTime(data.date.getTime() - data.sleepTime).hour;
-  const ache = backaches.find(({ hours }) => awake >= hours);
-  if (!ache) return;
-  scale(data, ache.atk, ache.def);
-  addBattleLog(ache.text);
-  addStatus(data, getStatus(ache.status));
-}
-
-function springTrap(): void {
-  const enemy = data.battleMonster as BattleMonster;
-  if (data.race.name !== '狩猎神裔-陷阱大师') return;
-  enemy.hp = Math.trunc(enemy.maxHp * 0.5);
-  enemy.def = Math.trunc(enemy.def * 0.5);
-  addStatus(enemy, getStatus('陷阱', { num: 3 }));
-}
-
-function hideGoblin(): void {
-  data.otherReduceHart = isRace('哥布林') ? 0.3 : 0;
+function wakeRace(): void {
+  data.otherReduceHart = 0;
+  races.row(data.race.name).onStartBattle?.(data.battleMonster as BattleMonster);
 }
 
 function wakeEquipment(): void {
@@ -186,15 +110,8 @@ function wakeEquipment(): void {
   }
 }
 
-/** Shadow demons are weak by day, and hard to see and strong at night. */
-export function feelTheNight(): void {
-  if (!isRace('影魔')) return;
-  if (getDayOrNight() === '日') {
-    scale(data, 0.8, 0.8);
-    return;
-  }
-  scale(data, 1.2, 1.2);
-  addStatus(data.battleMonster, getStatus('难以观察', { num: 1, reduceHitRate: 20, keep: true }));
+function feelTheNight(): void {
+  races.row(data.race.name).feelTheNight?.();
 }
 
 /** The soul deterrent kills what can't hurt its bearer, without a fight. */
@@ -230,12 +147,12 @@ function getArmorLeft(endurance: number, enemy: BattleMonster, atk: number): num
   return hp > 0 ? null : left;
 }
 
-/** A dragon wins against what is no match for it. */
+/** Some win against what is no match for them. */
 function overwhelm({ isPlayerFirst, mustAtk }: Start): void {
-  const enemy = data.battleMonster as BattleMonster;
-  if (!isPlayerFirst || mustAtk || enemy.type || !isRace('巨龙')) return;
-  if (Math.trunc(enemy.atk * 0.8) > data.def || Math.trunc(data.atk * 1.5) <= enemy.def) return;
-  battleWin({ canDistort: false });
+  if (!isPlayerFirst || mustAtk) return;
+  if (races.row(data.race.name).overwhelms?.(data.battleMonster as BattleMonster)) {
+    battleWin({ canDistort: false });
+  }
 }
 
 function heedNecklace(start: Start): void {

@@ -199,7 +199,7 @@ function strike(turn: Turn, choice: MonsterSkillChoice | null): void {
 
 /** Rolls a blow and lets it fall; answers its strength before the player's defence. */
 function land({ enemy, name }: Turn, base: number, deed: string): number {
-  const [low, high] = isRace('魅魔') ? [0.8, 1] : getSpread();
+  const [low, high] = races.row(data.race.name).suffers ?? getSpread();
   const blow = reduceBlow(rollBlow(base, low, high));
   const harm = blow - data.def;
   if (harm <= 0) {

@@ -78,6 +78,9 @@ export interface AutoKillMonsterCfg {
   run?: boolean;
 }
 
+/** Between which shares of its strength a blow lies. */
+export type Spread = [low: number, high: number];
+
 /** How a battle begins. */
 export interface BattleStart {
   /** The player moves first. */

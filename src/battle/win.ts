@@ -1,14 +1,13 @@
 import { addEvil } from '../character/camp';
 import { addExp, level } from '../character/level';
 import { unlockRace } from '../character/race';
-import { addObjHp } from '../character/vitals';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { addBattleLog, msg, says } from '../core/messages';
-import { conf, data, diff, isRace } from '../core/record';
+import { conf, data, diff } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
-import { deitys } from '../core/tables';
+import { deitys, races } from '../core/tables';
 import { outliveBlow } from '../death/death';
 import { countTempleKill } from '../deities/temples';
 import { addItem, getNumByBag } from '../items/bag';
@@ -32,7 +31,7 @@ export const battleWinMin = 20;
 export const onBattleWon: ((name: string | undefined) => void)[] = [];
 
 const clockDelay = 10;
-/** Levels that an enemy may be below the player and still distort, or leave its soul. */
+/** Levels that an enemy may be below the player and still distort. */
 const weakBy = 10;
 
 interface Victory {
@@ -77,15 +76,12 @@ function outliveEnemy(): void {
 
 /** All that a kill brings, in its order. */
 function reap(enemy: BattleMonster, noSoul: boolean): void {
-  if (!noSoul) gainSoul(enemy);
-  gainDivinity(enemy);
-  loseMerit(enemy);
   const mutation = gainMutation(enemy);
   countKill(enemy.name);
   unlockGiants(enemy);
   const won = addKillMonsterItems(getLoot(enemy));
   tellVictory(enemy, mutation, won);
-  feedUndead(enemy);
+  races.row(data.race.name).onWin?.(enemy, !noSoul);
   endGodWar(enemy);
   countTempleKill(enemy.name);
   countNpcKill(enemy.name);
@@ -135,22 +131,6 @@ function distorts(enemy: BattleMonster): boolean {
   else stopAttacking();
   getDistortedMonster();
   return true;
-}
-
-function gainSoul(enemy: BattleMonster): void {
-  if (!isRace('亡灵族', '巫妖')) return;
-  const isMaster = isRace('巫妖-魂师', '巫妖-灵魂主宰');
-  if (isMaster) data.soul += 3;
-  else if (data.level - enemy.level <= weakBy) data.soul++;
-}
-
-function gainDivinity(enemy: BattleMonster): void {
-  if (!isRace('神性史莱姆-亵渎', '神性史莱姆-狩神者')) return;
-  if (!data.inDungeon && enemy.type === '神话') data.divinity += Math.trunc(enemy.level / 3);
-}
-
-function loseMerit(enemy: BattleMonster): void {
-  if (isRace('地球人-佛门', '地球人-活佛') && enemy.maxHp > 0) data.merit--;
 }
 
 function gainMutation(enemy: BattleMonster): number {
@@ -216,13 +196,6 @@ function tellVictory(enemy: BattleMonster, mutation: number, won: string[]): voi
     }
   }
   msg(text);
-}
-
-function feedUndead(enemy: BattleMonster): void {
-  if (!isRace('亡灵族', '巫妖')) return;
-  const healed = Math.trunc(enemy.maxHp * 0.2);
-  addObjHp(data, healed);
-  msg(`你吸取了${enemyName()}的灵魂，恢复了${healed}HP`);
 }
 
 function endGodWar({ name }: BattleMonster): void {

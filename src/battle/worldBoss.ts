@@ -2,9 +2,10 @@ import { host } from '../core/host';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { session } from '../core/session';
+import { races } from '../core/tables';
 import { createBattleMonster } from '../monsters/factory';
 import { taskOver } from '../tasks/guide';
-import { feelTheNight, onBattleStarted, showPage } from './start';
+import { onBattleStarted, showPage } from './start';
 import { isWorldBoss, recordPlayerAttr, worldBossName } from './state';
 
 /** Calls the boss of this world, which never strikes first. Answers whether the battle began. */
@@ -24,7 +25,7 @@ export function qyjz(noConfirm = false): boolean {
   data.otherReduceHart = 0;
   data.cnReduceHart = 0;
   session.battleLog = [];
-  feelTheNight();
+  races.row(data.race.name).feelTheNight?.();
   for (const handler of onBattleStarted) handler(boss);
   showPage();
   taskOver('501');

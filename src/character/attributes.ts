@@ -1,5 +1,5 @@
 import { data, diff, isRace } from '../core/record';
-import { monsterCfgs, races } from '../core/tables';
+import { races } from '../core/tables';
 import { getWorn, putAllOn, takeAllOff } from '../items/equip';
 import { getLevelHpFactor, newbiePoints } from './level';
 import { bestStatus } from './vitals';
@@ -20,17 +20,6 @@ function setBaseAttrs(): void {
     def: race.def + gained * race.defUp,
     attrPoint: gained * (race.attrPoint + (diff === '新人难度' ? newbiePoints : 0)) - data.consumePoint,
   });
-}
-
-/** What the succubi have drawn from their victims. */
-function addEssences(): void {
-  for (const { name, num } of data.blood) {
-    const monster = monsterCfgs.get(name);
-    if (!monster) continue;
-    data.atk += Math.trunc((monster.atk * num) / 100);
-    data.def += Math.trunc((monster.def * num) / 100);
-    data.maxHp += Math.trunc((monster.hp * num) / 1000);
-  }
 }
 
 /** What the lizardmen's patriarchs gave. */
@@ -57,12 +46,7 @@ export function initAttr(): void {
     if (isRace('操脑蛛')) races.row(data.race.name).control?.();
     putAllOn(worn);
   }
-  if (isRace('魅魔')) addEssences();
-  if (isRace('蜥蜴人')) data.reduceHart = 0;
+  races.row(data.race.name).onInitAttr?.();
   addAncestors();
   bestStatus();
-  if (isRace('地球人-活佛')) {
-    data.atk += data.karma;
-    data.def += data.karma;
-  }
 }

@@ -1,4 +1,4 @@
-import type { StatusEntry } from '../battle/types';
+import type { Spread, StatusEntry } from '../battle/types';
 import type { Text } from '../core/markup';
 import type { ElementInstance, RecipeCfg } from '../items/types';
 import type { BattleMonster } from '../monsters/types';
@@ -34,6 +34,28 @@ export interface RaceHooks {
   onCreate?(): void;
   /** A character awakens into this race. */
   onToRace?(): void;
+  /** Its attributes were worked out anew. */
+  onInitAttr?(): void;
+  /** A step of the clock was lived through, asleep or awake, for so much hunger. */
+  onStep?(inBed: boolean, hunger: number): void;
+
+  /** A monster is there to be fought. Answers whether something else came of it. */
+  onMeet?(monster: string): boolean;
+  /** A battle begins; the equipment comes next. */
+  onStartBattle?(enemy: BattleMonster): void;
+  /** Day or night has its say, before each battle. */
+  feelTheNight?(): void;
+  /** Whether the enemy is beaten by the sight alone, when the player comes first. */
+  overwhelms?(enemy: BattleMonster): boolean;
+  /** The enemy fell; it may have left its soul. */
+  onWin?(enemy: BattleMonster, leavesSoul: boolean): void;
+  /** The attacks of the character, where they differ from the usual spread. */
+  blow?(enemy: BattleMonster): Spread;
+  /** The blows that the enemy lands on it, likewise. */
+  suffers?: Spread;
+  /** The usual spread in its battles, for both sides. */
+  spread?: Spread;
+
   /** The brain spider takes over a monster. */
   control?(): void;
   /** The twin souls change places. */

@@ -1,12 +1,14 @@
 import type { BattleTile } from '../battle/tiles';
 import type { StatusCfg } from '../battle/types';
-import type { RaceCfg } from '../character/types';
+import type { RaceCfg, RaceHooks } from '../character/types';
 import type { Rows } from '../core/tables';
 import type { ElementCfg, RecipeCfg } from '../items/types';
 
 /** Everything about a family of races. */
 export interface RacePack {
   races: Rows<RaceCfg>;
+  /** What all its races do. */
+  hooks?: RaceHooks;
   /** Its skill stones by their skill: 重击 stands for the item 技能石：重击. */
   stones?: Rows<ElementCfg>;
   statuses?: Rows<StatusCfg>;

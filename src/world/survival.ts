@@ -1,10 +1,11 @@
 import { checkGodRaceName, getNoHunger } from '../character/race';
-import { addDieLog, addObjSan, addSpi } from '../character/vitals';
+import { addDieLog } from '../character/vitals';
 import { getSeason } from '../core/calendar';
 import { addMin, getPassMin } from '../core/dates';
 import { conf, data, isRace } from '../core/record';
 import { session } from '../core/session';
-import { getNumByBag, weigh } from '../items/bag';
+import { races } from '../core/tables';
+import { getNumByBag } from '../items/bag';
 
 /** Hit points that a step of sleep heals, before amulets. */
 export const sleepHp = 2;
@@ -35,30 +36,13 @@ export function passSteps(inBed: boolean): void {
     data.water = Math.max(data.water - water, 0);
     data.hp -= missing * price;
     lacked += missing;
-    loseBodyWeight(hunger);
-    restMind(inBed);
+    races.row(data.race.name).onStep?.(inBed, hunger);
     data.statusDate = addMin(data.statusDate, session.statusMin);
   }
   data.hunger = Math.ceil(data.hunger);
   data.hp = Math.ceil(data.hp);
   if (data.hp <= 0) addDieLog(`${inBed ? '睡觉时' : ''}饥饿或水分不足，扣血后死亡`);
   if (inBed && !lacked) heal(steps * sleepAddHp());
-}
-
-/** Mountain giants live on what they have put on. */
-function loseBodyWeight(hunger: number): void {
-  if (!isRace('山岭巨人')) return;
-  const rate = isRace('山岭巨人-吞噬者') ? 5 : isRace('山岭巨人-贪食') ? 3 : 1;
-  data.bodyWeight = Math.max(data.bodyWeight - hunger * rate, 0);
-  weigh();
-}
-
-function restMind(inBed: boolean): void {
-  const quarters = session.statusMin / 15;
-  const spirit = quarters * (inBed ? 5 : 1);
-  if (isRace('人类-法师')) addSpi(spirit);
-  if (isRace('人类-元素师')) addSpi(spirit * 2);
-  if (isRace('污染者')) addObjSan(quarters);
 }
 
 /** Who sleeps until he is whole also finds his mind again. */

@@ -1,11 +1,15 @@
 import { initAttr } from '../../character/attributes';
 import { addObjHp } from '../../character/vitals';
 import { stone } from '../../core/builders';
+import { host } from '../../core/host';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
-import { data, isInHome } from '../../core/record';
-import { elementCfgs, monsterCfgs } from '../../core/tables';
-import { getNumByBag, reduceItem, reduceItemByAll } from '../../items/bag';
+import { data, getMinLevel, isInHome } from '../../core/record';
+import { elementCfgs, monsterCfgs, races } from '../../core/tables';
+import { getBagItemById, getNumByBag, reduceItem, reduceItemByAll } from '../../items/bag';
+import { putOn } from '../../items/equip';
+import { createBattleMonster } from '../../monsters/factory';
 import type { BattleMonster } from '../../monsters/types';
+import { timeLapses } from '../../world/clock';
 import type { RacePack } from '../pack';
 
 /** The monster that the spider controls; without one the stones are refused. */
@@ -42,6 +46,29 @@ function strengthen(body: BattleMonster): boolean {
   return true;
 }
 
+function offerControl(name: string): void {
+  const row = monsterCfgs.row(name);
+  const canControl = !data.inDungeon && data.level >= row.level && !row.type;
+  if (!canControl || !host.confirm(`你是否要操纵${name}？`)) {
+    refuse('你不能操纵这只怪物');
+    return;
+  }
+  const body = createBattleMonster(name, true);
+  data.control = body;
+  races.row(data.race.name).control?.();
+  const least = getMinLevel();
+  const lower = (level: number) => Math.max(level - (body.level - least + 1), least);
+  data.level = lower(data.level);
+  if (data.selfAttrs?.level) data.selfAttrs.level = lower(data.selfAttrs.level);
+  initAttr();
+  const bag = getBagItemById(data.preBag ?? '');
+  if (bag) putOn('bagEquip', bag);
+  const mount = getBagItemById(data.preMount ?? '');
+  if (mount) putOn('mount', mount);
+  winMsg(`你操控了${body.showName ?? body.name}`);
+  timeLapses(5);
+}
+
 export const brainSpiders: RacePack = {
   races: {
     操脑蛛: {
@@ -64,6 +91,12 @@ export const brainSpiders: RacePack = {
       },
       get: '连续5次吃观音土没有减少生命值上限则解锁该种族',
       getNoHunger: () => Boolean(data.control),
+      /** Without a body it takes over the monster instead of fighting it. */
+      onMeet(monster) {
+        if (data.control) return false;
+        offerControl(monster);
+        return true;
+      },
       control() {
         const monster = data.control;
         if (!monster) return;

@@ -1,5 +1,8 @@
 import { createRecipesCfg } from '../../core/builders';
+import { getTime } from '../../core/dates';
+import { addBattleLog } from '../../core/messages';
 import { data } from '../../core/record';
+import { gain } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
 const challenge = {
@@ -13,6 +16,35 @@ const challenge = {
 };
 
 const scrolls = { name: '短程传送卷轴', num: 3 };
+
+/** Hours without sleep, and what they leave of attack and defence. */
+const backaches = [
+  {
+    hours: 15,
+    status: '崩溃',
+    atk: 0.5,
+    def: 0.2,
+    text: '你的腰痛让你甚至无法正常站立，每几十秒一次的心脏早搏让你感觉自己随时会猝死。攻击力降低50%，防御力降低80%',
+  },
+  {
+    hours: 8,
+    status: '煎熬',
+    atk: 0.7,
+    def: 0.5,
+    text: '你的腰痛让你感到煎熬，攻击力降低30%，防御力降低50%',
+  },
+  { hours: 3, status: '腰痛', atk: 0.9, def: 0.8, text: '你感到腰痛，攻击力降低10%，防御力降低20%' },
+];
+
+function sufferBackache(): void {
+  const awake = getTime(data.date.getTime() - data.sleepTime).hour;
+  const ache = backaches.find(({ hours }) => awake >= hours);
+  if (!ache) return;
+  data.atk = Math.trunc(data.atk * ache.atk);
+  data.def = Math.trunc(data.def * ache.def);
+  addBattleLog(ache.text);
+  gain(ache.status);
+}
 
 export const challengers: RacePack = {
   races: {
@@ -39,6 +71,7 @@ export const challengers: RacePack = {
       onCreate() {
         data.spd = 30;
       },
+      onStartBattle: sufferBackache,
     },
     砾舟: {
       ...challenge,

@@ -1,6 +1,7 @@
 import { battleAddHp } from '../../battle/damage';
 import { getStatuNum, removeAllDebuff } from '../../battle/status';
 import { buffLayers } from '../../battle/statusKinds';
+import type { RaceCfg } from '../../character/types';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
@@ -14,6 +15,14 @@ import type { RacePack } from '../pack';
 const divineBody = { hp: 300, hunger: 150, water: 150, def: 1 };
 
 const awakenedDivineBody = { ...divineBody, hpUp: 20, attrPoint: 2 };
+
+/** Gods who fall leave their divinity. */
+const blasphemer: Partial<RaceCfg> = {
+  ...awakenedDivineBody,
+  onWin({ type, level }) {
+    if (!data.inDungeon && type === '神话') data.divinity += Math.trunc(level / 3);
+  },
+};
 
 const divineSkills = {
   凝结: stone('粘液', 1000),
@@ -73,13 +82,13 @@ export const divineSlimes: RacePack = {
       },
     },
     '神性史莱姆-亵渎': {
-      ...awakenedDivineBody,
+      ...blasphemer,
       godRace: '神性史莱姆-狩神者',
       text: '神性史莱姆一次觉醒种族，保留20%的减伤，可以用神性换取水之女神的神眷和信仰。在副本外每击杀一只神话怪物，获得怪物等级/3点神性。',
       skills: blasphemerSkills,
     },
     '神性史莱姆-狩神者': {
-      ...awakenedDivineBody,
+      ...blasphemer,
       text: '神性史莱姆-亵渎二次觉醒种族，“狩神”对神话怪物造成5倍伤害。',
       skills: { ...blasphemerSkills, 狩神: stone('粘液') },
     },

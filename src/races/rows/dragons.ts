@@ -61,6 +61,10 @@ export const dragons: RacePack = {
       skills: { ...mightSkill, 三色龙息: stone('魔晶石') },
     },
   },
+  hooks: {
+    overwhelms: ({ type, atk, def }) =>
+      !type && Math.trunc(atk * 0.8) <= data.def && Math.trunc(data.atk * 1.5) > def,
+  },
   stones: {
     龙威: {
       battleUse: true,

@@ -17,6 +17,7 @@ import type { ElementCfg, ElementInstance, UseContext } from '../../items/types'
 import { reduceItemEndurance } from '../../items/wear';
 import { chance, enemy } from '../../monsters/casting';
 import { createBattleMonster } from '../../monsters/factory';
+import type { BattleMonster } from '../../monsters/types';
 import { afflict } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
 import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from '../../world/grid';
@@ -272,6 +273,11 @@ const swordStones: Rows<ElementCfg> = {
   },
 };
 
+/** Whom a monk has delivered has no hit points to lose. */
+function loseMerit({ maxHp }: BattleMonster): void {
+  if (maxHp > 0) data.merit--;
+}
+
 export const earthlings: RacePack = {
   races: {
     地球人: {
@@ -290,12 +296,18 @@ export const earthlings: RacePack = {
         data.merit = 0;
         data.karma = 0;
       },
+      onWin: loseMerit,
     },
     '地球人-活佛': {
       defUp: 1,
       attrPoint: 2,
       text: '地球人-佛门功德圆满后的种族。每次重新计算属性时，每1点善业提供1点攻击力和1点防御力。',
       skills: { ...buddhaSkills, 轮回: stone('神性结晶') },
+      onWin: loseMerit,
+      onInitAttr() {
+        data.atk += data.karma;
+        data.def += data.karma;
+      },
     },
     '地球人-蜀山': {
       atkUp: 1,

@@ -360,6 +360,10 @@ export const fatePlayers: RacePack = {
       skills: { ...fortuneSkills, 春之歌: byCoin() },
     },
   },
+  hooks: {
+    // Who plays with fate is there to upset it.
+    spread: [0.5, 1.5],
+  },
   stones: { ...playerStones, ...omenStones, ...fortuneStones },
   statuses: {
     春之歌: { ...buffLayers, text: '命运的春夜之歌' },

@@ -99,6 +99,12 @@ export const goblins: RacePack = {
       skills: { ...villainSkills, 疯狂连击: stone('魔晶石') },
     },
   },
+  hooks: {
+    // Hard to hit, until they strike.
+    onStartBattle() {
+      data.otherReduceHart = 0.3;
+    },
+  },
   stones: {
     偷袭: {
       gold: 0,

@@ -1,9 +1,11 @@
 import { battleAddHp } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { removeStatus } from '../../battle/status';
+import { addSpi } from '../../character/vitals';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
+import { session } from '../../core/session';
 import { chance } from '../../monsters/casting';
 import { afflict, announce, chant, strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
@@ -20,6 +22,10 @@ function cast(spirit: number): boolean {
   data.spi -= spirit;
   return true;
 }
+
+/** Five times as fast asleep. */
+const gatherSpirit = (inBed: boolean, times = 1) =>
+  addSpi((session.statusMin / 15) * (inBed ? 5 : 1) * times);
 
 const getRage = () => Math.trunc((data.maxHp - data.hp) * 0.2);
 
@@ -57,6 +63,7 @@ export const humans: RacePack = {
       onToRace() {
         data.spi = 600;
       },
+      onStep: (inBed) => gatherSpirit(inBed),
     },
     '人类-元素师': {
       hpUp: 8,
@@ -64,6 +71,7 @@ export const humans: RacePack = {
       attrPoint: 2,
       text: '人类-法师二次觉醒种族，施法不再需要念咒。精神上限提高为等级*30，恢复速度翻倍。',
       skills: mageSkills,
+      onStep: (inBed) => gatherSpirit(inBed, 2),
     },
   },
   stones: {

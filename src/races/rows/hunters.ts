@@ -78,6 +78,11 @@ export const hunters: RacePack = {
       attrPoint: 2,
       text: '狩猎神裔-追猎者二次觉醒种族。战斗开始时，怪物的生命值变为50%，防御力降低50%，并且落入陷阱，3回合无法行动。',
       skills: lairSkills,
+      onStartBattle(enemy) {
+        enemy.hp = Math.trunc(enemy.maxHp * 0.5);
+        enemy.def = Math.trunc(enemy.def * 0.5);
+        afflict('陷阱', { num: 3 });
+      },
     },
     '狩猎神裔-防御大师': {
       def: 1,
@@ -94,6 +99,9 @@ export const hunters: RacePack = {
       text: '狩猎神裔-防御大师二次觉醒种族，能用神性结晶制造狩猎之神的铠甲。锻造的护甲必定是极品，但这样锻造无法完成成就“欧皇”。',
       skills: { ...huntSkills, 神甲锻造: stone('魔晶石') },
     },
+  },
+  hooks: {
+    blow: ({ type }) => (type === '神话' ? [1.5, 1.5] : [1.2, 1.5]),
   },
   stones: {
     永恒追猎: {

@@ -63,6 +63,11 @@ export const lizardmen: RacePack = {
       skills: { ...witchSkills, 幽灵虫: stone('肉') },
     },
   },
+  hooks: {
+    onInitAttr() {
+      data.reduceHart = 0;
+    },
+  },
   stones: {
     先祖附魔: {
       canUse: true,

@@ -20,6 +20,9 @@ const giantBody = {
   },
 };
 
+/** Times their hunger that these burn of what they have put on; the others burn it once. */
+const burning: Record<string, number> = { '山岭巨人-贪食': 3, '山岭巨人-吞噬者': 5 };
+
 const fistSkill = { 重拳: stone('肉') };
 
 export const mountainGiants: RacePack = {
@@ -61,6 +64,12 @@ export const mountainGiants: RacePack = {
       attrPoint: 2,
       text: '山岭巨人-肉山二次觉醒种族，可以将自己肉体压缩，增加防御能力',
       skills: { ...fistSkill, 压缩躯体: stone('肉', 1000) },
+    },
+  },
+  hooks: {
+    onStep(_inBed, hunger) {
+      data.bodyWeight = Math.max(data.bodyWeight - hunger * (burning[data.race.name] ?? 1), 0);
+      weigh();
     },
   },
   stones: {

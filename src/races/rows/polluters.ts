@@ -5,6 +5,7 @@ import { stone } from '../../core/builders';
 import { getRandom } from '../../core/chance';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
+import { session } from '../../core/session';
 import { getCthulhuScholarship, ndx } from '../../oldgods/checks';
 import { gain } from '../../skills/shared';
 import type { RacePack } from '../pack';
@@ -28,6 +29,7 @@ export const polluters: RacePack = {
       initItems: [{ name: '技能石：自我扭曲', num: 1000 }],
       skills: { 自我扭曲: stone('纤维', 1000), 无智狂暴: stone('纤维', 1000) },
       get: '使用10个古神血液解锁',
+      onStep: () => addObjSan(session.statusMin / 15),
       onCreate() {
         if (data.maxSan <= 80) return;
         data.maxSan = 80;

@@ -71,6 +71,16 @@ export const shadows: RacePack = {
       skills: { ...shadeSkills, 虚空低语: stone('肉', 1000) },
     },
   },
+  hooks: {
+    /** Weak by day, strong and hard to see at night. */
+    feelTheNight() {
+      const isDay = getDayOrNight() === '日';
+      const strength = isDay ? 0.8 : 1.2;
+      data.atk = Math.trunc(data.atk * strength);
+      data.def = Math.trunc(data.def * strength);
+      if (!isDay) afflict('难以观察', { num: 1, reduceHitRate: 20, keep: true });
+    },
+  },
   stones: {
     恶魔变身: {
       battleUse: true,

@@ -35,6 +35,9 @@ export const starSpirits: RacePack = {
       text: '星灵-时间旅者二次觉醒种族，附魔不消耗变异点。',
     },
   },
+  hooks: {
+    blow: () => [0.7, 0.8],
+  },
   stones: {
     时间穿梭: {
       canUse: true,

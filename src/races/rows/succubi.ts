@@ -104,6 +104,19 @@ export const succubi: RacePack = {
       skills: succubusSkills,
     },
   },
+  hooks: {
+    suffers: [0.8, 1],
+    onInitAttr() {
+      for (const { name, num } of data.blood) {
+        const monster = monsterCfgs.get(name);
+        if (!monster) continue;
+        const { atk, def, hp } = getEssence(monster, num);
+        data.atk += atk;
+        data.def += def;
+        data.maxHp += hp;
+      }
+    },
+  },
   stones: {
     魅惑: {
       battleUse: true,

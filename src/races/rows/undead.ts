@@ -6,14 +6,14 @@ import { addObjHp } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
-import { data } from '../../core/record';
+import { data, isRace } from '../../core/record';
 import { redraw } from '../../core/screen';
 import type { Rows } from '../../core/tables';
 import { setReviveMark } from '../../death/revival';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
-import type { MonsterType } from '../../monsters/types';
+import type { BattleMonster, MonsterType } from '../../monsters/types';
 import { afflict, checkRace, meetMonsters, strike } from '../../skills/shared';
 import { noHunger, type RacePack } from '../pack';
 
@@ -139,6 +139,15 @@ const canTake = (): boolean => !enemy().noOneKill || refuse('该怪物免疫即�
 /** No race makes these stones any more. */
 const forgotten = (text: string): Partial<ElementCfg> => ({ canUse: true, text, func: () => false });
 
+/** Levels that an enemy may be below the player and still leave its soul. */
+const weakBy = 10;
+
+function gainSoul(enemy: BattleMonster): void {
+  const isMaster = isRace('巫妖-魂师', '巫妖-灵魂主宰');
+  if (isMaster) data.soul += 3;
+  else if (data.level - enemy.level <= weakBy) data.soul++;
+}
+
 export const undead: RacePack = {
   races: { ...undeadRace, ...liches },
   stones: {
@@ -262,6 +271,14 @@ export const undead: RacePack = {
         data.soul -= need;
         return 'win';
       },
+    },
+  },
+  hooks: {
+    onWin(enemy, leavesSoul) {
+      if (leavesSoul) gainSoul(enemy);
+      const healed = Math.trunc(enemy.maxHp * 0.2);
+      addObjHp(data, healed);
+      msg(`你吸取了${enemyName()}的灵魂，恢复了${healed}HP`);
     },
   },
 };
