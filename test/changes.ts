@@ -1,7 +1,7 @@
 import { setChance } from '../src/core/chance';
 import { monsterDefaults } from '../src/core/defaults';
 import { conf, data } from '../src/core/record';
-import { isOpen, takeStale } from '../src/core/screen';
+import { getOpened } from '../src/core/screen';
 import { elementCfgs, monsterCfgs, status } from '../src/core/tables';
 import { fromRow } from '../src/monsters/factory';
 
@@ -58,8 +58,6 @@ function noteNamed(facts: Facts, path: string, entries: Fields[]): void {
   }
 }
 
-const windows = new Set<string>();
-
 /** All that shows of the game now; of the enemy, what isn't as its row says. */
 function look(): Facts {
   const facts: Facts = new Map();
@@ -74,8 +72,7 @@ function look(): Facts {
   }
   const { races, godRaces, superRaces, drawNum } = conf;
   note(facts, 'conf.', { races, godRaces, superRaces, drawNum });
-  for (const name of takeStale()) windows.add(name);
-  const opened = [...windows].filter((name) => isOpen(name) && name !== 'battle');
+  const opened = getOpened().filter((name) => name !== 'battle');
   if (opened.length) facts.set('open', opened.sort().join('+'));
   return facts;
 }

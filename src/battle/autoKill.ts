@@ -5,7 +5,7 @@ import { getTime } from '../core/dates';
 import { host } from '../core/host';
 import { refuse } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
-import { close, open } from '../core/screen';
+import { close, open, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { dungeons, elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
 import { getBagItemById, getNumByBag, getNumById, reduceItem } from '../items/bag';
@@ -115,6 +115,7 @@ function autoKillMonster(): void {
   const mine = ++loop;
   host.later(() => {
     if (mine !== loop || session.stopAutoKillMonster || !data.autoKillMonsterCfg.run) return;
+    redraw();
     if (inBattle()) fight();
     else prepare();
     autoKillMonster();

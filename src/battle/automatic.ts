@@ -26,12 +26,12 @@ export function toggleKeepAtk(): void {
   }
   data.keepAtkLog = true;
   conf.keepAtk = !conf.keepAtk;
-  redraw('battle');
   saveConf();
 }
 
 /** What fails doesn't go on twenty times a second. */
 function actOrStop(act: () => void): void {
+  redraw();
   try {
     act();
   } catch (error) {

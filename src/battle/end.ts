@@ -1,7 +1,7 @@
 import { addObjHp, addObjHunger } from '../character/vitals';
 import { says } from '../core/messages';
 import { data } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close } from '../core/screen';
 import { session } from '../core/session';
 import { takeOff } from '../items/equip';
 import { isWorldBoss, stopAttacking } from './state';
@@ -11,7 +11,6 @@ function sendResidentAway(): void {
   const id = data.battleMonster?.npcId;
   if (!id || !data.world.npcs) return;
   data.world.npcs = data.world.npcs.filter((npc) => npc.id !== id);
-  redraw('cell');
 }
 
 /** The boss of a world doesn't heal: who runs away finds it as he left it. */
@@ -52,7 +51,6 @@ export function battleEnd(): void {
   data.status = [];
   restorePlayerAttr();
   close('battle');
-  redraw('bag');
   session.newBattleLog = session.battleLog;
   takeOffTooHigh('weapon');
   takeOffTooHigh('armor');

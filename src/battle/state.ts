@@ -1,7 +1,7 @@
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close } from '../core/screen';
 import { session } from '../core/session';
 import type { Combatant } from './types';
 
@@ -25,10 +25,9 @@ export function recordPlayerAttr(): void {
   data.selfAttrs = { level, maxHunger, maxHp, atk, def, reduceHart, atkSpd, suck, spd, dodge };
 }
 
-/** After everything that the battle page shows. */
+/** After each move: what went beyond the most is lost. */
 export function renderBattlePage(): void {
   data.hp = Math.min(data.hp, data.maxHp);
-  redraw('battle', 'attrs');
 }
 
 /** Ends the automatic and the continuous attack. */

@@ -1,7 +1,6 @@
 import { getMonthShift } from '../core/calendar';
 import { msg, winMsg } from '../core/messages';
 import { conf, data, diff, isRace } from '../core/record';
-import { redraw } from '../core/screen';
 import { save } from '../core/store';
 import { getLevelUpExp } from './race';
 
@@ -89,7 +88,6 @@ export function level({ showWin = false, byHand = false } = {}): void {
   for (; raised < most && data.exp >= getLevelUpExp(); raised++) levelUp();
   if (!raised) return;
   (showWin ? winMsg : msg)('等级提升！');
-  redraw('bag');
 }
 
 export type PointAttr = 'hp' | 'hunger' | 'water' | 'weight' | 'atk' | 'def';
@@ -120,7 +118,6 @@ export function addAttrPoint(attr: PointAttr | 'level'): void {
   const points = Math.min(spending.atOnce, data.attrPoint);
   data.attrPoint -= points;
   for (let i = 0; i < points; i++) buy(attr);
-  redraw('bag');
   save();
 }
 
@@ -128,5 +125,4 @@ export function addAttrPoint(attr: PointAttr | 'level'): void {
 export function changeAddAttrPointNum(): void {
   const next = spending.atOnce * 10;
   spending.atOnce = next > 1_000_000 ? 1 : next;
-  redraw('bag');
 }

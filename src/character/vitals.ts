@@ -6,7 +6,7 @@ import { host } from '../core/host';
 import { markup, type Text } from '../core/markup';
 import { addBattleLog, hint, msg } from '../core/messages';
 import { conf, data, diff, isRace } from '../core/record';
-import { isOpen, redraw } from '../core/screen';
+import { isOpen } from '../core/screen';
 import { type Session, session } from '../core/session';
 import { saveConf } from '../core/store';
 import { getNoHunger } from './race';
@@ -37,7 +37,6 @@ export function reduceObjSan(points: number): void {
   data.san -= points;
   if (isRace('污染者')) data.san = Math.max(data.san, 1);
   data.san = Math.min(data.san, data.maxSan);
-  redraw('attrs');
   if (data.san > 0) return;
   msg('你陷入了永恒的疯狂');
   data.hp = 0;
@@ -62,7 +61,6 @@ export function reduceObjMaxSan(points: number): void {
   }
   data.maxSan -= points;
   data.san = Math.min(data.san, data.maxSan);
-  redraw('attrs');
 }
 
 /** Spirit, which two races of mages can hold only so much of. */
@@ -118,7 +116,6 @@ export function alarm(found: Partial<Session['alarms']>, text: string): void {
 
 /** Looks at the character's state. The map hides the page's colours, so there the player is told. */
 export function warning(): void {
-  redraw('attrs');
   const state = isInDanger();
   if (!state || isOpen('map-win')) alarm({ state }, '请注意你的状态');
 }

@@ -1,6 +1,5 @@
 import { refuse, winMsg } from '../core/messages';
 import { conf, data } from '../core/record';
-import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { saveConf } from '../core/store';
 import { achievements } from '../core/tables';
@@ -37,7 +36,6 @@ export function checkAchievement(): void {
     winMsg(`恭喜你达成成就${name}`);
   }
   saveConf();
-  redraw('bag', 'commands');
 }
 
 /** Each character takes each reward once. */
@@ -53,7 +51,6 @@ function claim(name: string): void {
 function claimEach(names: string[]): void {
   for (const name of names) claim(name);
   saveConf();
-  redraw('bag', 'achievement', 'commands');
 }
 
 export function claimAchievement(name: string): void {

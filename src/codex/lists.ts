@@ -3,7 +3,7 @@ import { host } from '../core/host';
 import { toHtml } from '../core/markup';
 import { refuse } from '../core/messages';
 import { data } from '../core/record';
-import { close, open, redraw } from '../core/screen';
+import { close, open } from '../core/screen';
 import { elementCfgs, explains, monsterCfgs, races, terrainElements } from '../core/tables';
 import { distinct } from '../core/texts';
 import type { ElementCfg } from '../items/types';
@@ -112,7 +112,6 @@ export const getShownEntries = (): string[] =>
 
 function showList(changes: Partial<typeof codex>): void {
   Object.assign(codex, { entry: '', isReading: false }, changes);
-  redraw('cybernet');
 }
 
 /** The search text stays, and filters the new list. */
@@ -121,7 +120,6 @@ export const searchCybernet = (search: string) => showList({ search });
 
 export function selectCybernetItem(entry: string): void {
   Object.assign(codex, { entry, isReading: true });
-  redraw('cybernet');
 }
 
 export interface CodexEntry {

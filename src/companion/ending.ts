@@ -3,7 +3,7 @@ import { unlockRace } from '../character/race';
 import { game } from '../core/game';
 import { host } from '../core/host';
 import { data } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close } from '../core/screen';
 import { backupSaved, save } from '../core/store';
 import { addItem, reduceItem, reduceItemById } from '../items/bag';
 import { checkRaceOnceAwaken } from '../races/awakening';
@@ -58,7 +58,6 @@ export function giveSoul(): boolean {
   });
   data.edu = null;
   renderMapElements();
-  redraw('to-map', 'map-win', 'bag');
   tellStory('舍身', edu);
   save();
   backupSaved();

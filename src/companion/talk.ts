@@ -4,7 +4,7 @@ import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { refuse, says } from '../core/messages';
 import { data, isInHome } from '../core/record';
-import { close, open, redraw } from '../core/screen';
+import { close, open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { eduMakeItems, eduSays } from '../core/tables';
@@ -155,7 +155,6 @@ export function giveItem(edu: EduRole): void {
   }
   reply(edu, 'giveItem');
   close('edu-items-win');
-  redraw('bag');
   save();
 }
 
@@ -205,5 +204,4 @@ export function qixiRecite(edu: EduRole): void {
   data.maxSan = 100;
   edu.qixiGet = true;
   says('金风玉露一相逢，便胜却人间无数。两情若是久长时，又岂在朝朝暮暮。');
-  redraw('attrs');
 }

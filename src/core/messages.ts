@@ -22,7 +22,7 @@ function keep(html: string): void {
 /** A line on the screen only. */
 export function showLine(html: string): void {
   session.bodyLog = [html, ...session.bodyLog].slice(0, logLines);
-  redraw('body-log');
+  redraw();
 }
 
 /** Writes to the game log; events that the player need not be told of at once. */
@@ -54,7 +54,7 @@ function float(html: string): void {
   if (others.length >= floatingMessages && now - others[0].at >= floating.least) others.shift();
   if (others.length < floatingMessages) others.push({ html, at: now });
   session.floating = others;
-  redraw('msg-list');
+  redraw();
 }
 
 function getReadingTime(html: string): number {
@@ -74,7 +74,7 @@ export function sweepFloating(): void {
   const rest = session.floating.filter(({ html, at }) => now - at < getReadingTime(html));
   if (rest.length === session.floating.length) return;
   session.floating = rest;
-  redraw('msg-list');
+  redraw();
 }
 
 /** A dialogue in pages; `done` runs when the player confirms the last one. */
@@ -86,7 +86,6 @@ export function says(pages: Text | Text[], done: () => void = () => {}): void {
 
 export function nextPage(): void {
   session.say.page++;
-  redraw('say-win');
 }
 
 /** Closes the dialogue first, so that what follows may open the next one. */
@@ -114,7 +113,6 @@ export function addBattleLog(text: Text): void {
   if (!html) return;
   session.battleLog = [html, ...session.battleLog].slice(0, battleLogLines);
   session.battleLines++;
-  redraw('battle');
   for (const handler of onBattleLogLine) handler(html);
 }
 

@@ -1,44 +1,33 @@
 /**
- * The screen as the rules see it: windows and blocks by name. The page draws each stale and visible
- * one once, before the next frame; without a page everything runs the same.
+ * The screen as the rules see it: windows by name. After each tap the page draws everything that shows,
+ * once, before the next frame; what changes without a tap says `redraw()`. Without a page everything runs
+ * the same.
  */
 const opened = new Set<string>();
-const stale = new Set<string>();
 let wake: () => void = () => {};
 
-/** Asks for these to be drawn anew. */
-export function redraw(...names: string[]): void {
-  for (const name of names) stale.add(name);
-  wake();
-}
+/** Something changed without a tap: in a timer, or after an `await`. */
+export const redraw = (): void => wake();
 
 export function open(name: string): void {
   opened.add(name);
-  redraw(name);
+  redraw();
 }
 
 export function close(...names: string[]): void {
-  for (const name of names) if (opened.delete(name)) redraw(name);
+  for (const name of names) if (opened.delete(name)) redraw();
 }
+
+export const getOpened = (): readonly string[] => [...opened];
 
 export const closeAll = () => close(...opened);
 
 export const isOpen = (name: string) => opened.has(name);
 
-/** The page says how it is woken when something is stale. */
+/** The page says how it is woken when something has to be drawn. */
 export function attachPage(wakePage: () => void): void {
   wake = wakePage;
   wake();
 }
 
-/** What has to be drawn now; asked once a frame. */
-export function takeStale(): string[] {
-  const names = [...stale];
-  stale.clear();
-  return names;
-}
-
-export function resetScreen(): void {
-  opened.clear();
-  stale.clear();
-}
+export const resetScreen = () => opened.clear();

@@ -6,7 +6,7 @@ import { bestStatus } from '../character/vitals';
 import { host } from '../core/host';
 import { alertWin, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close } from '../core/screen';
 import { backupSaved, save } from '../core/store';
 import { races } from '../core/tables';
 import { addItem, getNumByBag, reduceItem, reduceItemById, weigh } from '../items/bag';
@@ -38,12 +38,6 @@ const tellTwice = (text: string) => {
   winMsg(text);
 };
 
-/** The player may stand elsewhere now. */
-function lookAround(): void {
-  renderMapElements();
-  redraw('to-map', 'map-win', 'bag');
-}
-
 /** What the armed mark does for the dead: saves, fails, or leaves them to the next chance. */
 export function reviveByMark(): 'saved' | 'failed' | null {
   const mark = data.bind;
@@ -64,7 +58,7 @@ export function reviveByMark(): 'saved' | 'failed' | null {
   } else rebirth(mark.race);
   data.bind = null;
   standUp();
-  lookAround();
+  renderMapElements();
   save();
   backupSaved();
   return 'saved';
@@ -151,7 +145,7 @@ function loseEverything(): void {
   toWorld(0, false);
   data.location = randomLocation();
   setShowMap();
-  lookAround();
+  renderMapElements();
   close('home');
   save();
   alertWin('你窃取了世界之力，勉强保住了性命，但是身上的东西全都丢失了。');
@@ -198,7 +192,7 @@ export function sacrificeMount(): boolean {
     else tellTwice(`你的背包里没有${name}可以乘骑了`);
   }
   standUp();
-  lookAround();
+  renderMapElements();
   battleEnd();
   save();
   backupSaved();
@@ -218,7 +212,6 @@ export function beginAnew(isNewcomer: boolean): void {
   bestStatus();
   save();
   backupSaved();
-  redraw('bag');
   close('home');
   alertWin(
     isNewcomer

@@ -1,5 +1,4 @@
 import { refuse, winMsg } from '../core/messages';
-import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { addItem } from '../items/bag';
@@ -22,6 +21,5 @@ export function buyFestivalGood(good: string, num: number): void {
   }
   winMsg(`购买了${good}*${num}`);
   addItem(good, num);
-  redraw('festival-shop', 'bag');
   save();
 }

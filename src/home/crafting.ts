@@ -2,7 +2,7 @@ import { checkGodRaceName, checkSuperRaceName } from '../character/race';
 import { createRecipesCfg } from '../core/builders';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { open, redraw } from '../core/screen';
+import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, races, recipes } from '../core/tables';
 import { addItem, getNumByBag } from '../items/bag';
@@ -146,6 +146,5 @@ export function make(key: string, page: WorkPage, times = 1): void {
   else addItem(getProduct(key), num);
   tellGuide(page);
   winMsg(`制造了[${skill ? key : getProduct(key)}]*${num}`);
-  redraw('work', 'kitchen', 'bag');
   save();
 }

@@ -1,7 +1,7 @@
 import { host } from '../core/host';
 import { msg } from '../core/messages';
 import { conf, data } from '../core/record';
-import { close, open, redraw } from '../core/screen';
+import { close, open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { facilityFunction, homeLevelFacility } from '../core/tables';
@@ -36,7 +36,6 @@ export function settleHome(): void {
   if (inDungeon || world.home.location.length || !host.confirm('是否确认在这里安家？')) return;
   world.home = { ...noHome(), location: [...location], facilitys: toEntries(homeLevelFacility[0]) };
   taskOver('207');
-  redraw('to-map', 'map-win');
   renderMapElements();
   save();
 }
@@ -118,6 +117,5 @@ export function upgradeHome(): void {
   home.facilitys.push(...toEntries(homeLevelFacility[home.level]));
   for (const [level, task] of levelTasks) if (home.level >= level) taskOver(task);
   arrangeFacilities();
-  redraw('home');
   save();
 }

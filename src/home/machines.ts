@@ -1,7 +1,6 @@
 import { level } from '../character/level';
 import { refuse, winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { redraw } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
@@ -33,7 +32,6 @@ export function resolveItem(id: string, num: number): void {
   reduceItemById(id, count);
   taskOver('403');
   winMsg(`分解[${getShowName(piece)}]*${count}，获得[${dust}]*${gain}`);
-  redraw('resolve-machine', 'bag');
   save();
 }
 
@@ -72,7 +70,6 @@ export function repairEquip(id: string): void {
   data.maxUseVoidDust = Math.max(data.maxUseVoidDust, cost);
   taskOver('404');
   winMsg(`你消耗${cost}个粉尘，修复了[${getShowName(piece)}]${restored}点耐久度`);
-  redraw('void-fix', 'bag');
   save();
 }
 
@@ -86,7 +83,6 @@ export function maintainEquip(id: string): void {
   }
   piece.fixNeedDust = elementCfgs.row(piece.name).fixNeedDust;
   winMsg(`你的装备[${getShowName(piece)}]已保养完成`);
-  redraw('void-fix', 'bag');
   save();
 }
 
@@ -114,6 +110,5 @@ export function extractExp(num: number): void {
   reduceItemById(piece.id, count);
   // Chosen still only where the same tap can be repeated.
   if (left <= count) extractor.chosen = '';
-  redraw('exp-extract', 'bag');
   save();
 }

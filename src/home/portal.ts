@@ -1,6 +1,6 @@
 import { refuse } from '../core/messages';
 import { data, isRace } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { getHeld, pay } from '../items/pay';
@@ -43,7 +43,6 @@ export function portalToHome(tier: number): void {
     data.location = [...location];
     setShowMap();
     renderMapElements();
-    redraw('to-map', 'map-win');
   }
   close('portal', 'home');
   save();

@@ -3,7 +3,7 @@ import { formatDate, getPassMin, readDate } from '../core/dates';
 import { host } from '../core/host';
 import { refuse } from '../core/messages';
 import { data, isInHome, isRace } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { formatNumber } from '../core/texts';
@@ -72,6 +72,5 @@ export function lightKitchenFire(): void {
   }
   pay(fuel);
   data.world.home.kitchenFire = formatDate(data.date, 'yyyy-MM-dd hh:mm:ss');
-  redraw('kitchen');
   save();
 }

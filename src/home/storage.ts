@@ -1,6 +1,6 @@
 import { refuse } from '../core/messages';
 import { conf, data } from '../core/record';
-import { open, redraw } from '../core/screen';
+import { open } from '../core/screen';
 import { getNewId, save, saveConf } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { weigh } from '../items/bag';
@@ -96,7 +96,6 @@ const mayStore = () =>
 
 function finish(): void {
   weigh();
-  redraw('store', 'bag');
   if (storage.isRunesStore) saveConf();
 }
 

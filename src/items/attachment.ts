@@ -1,6 +1,5 @@
 import { refuse, winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { redraw } from '../core/screen';
 import { save } from '../core/store';
 import { getBagItemById, reduceItemById } from './bag';
 import { takeOff } from './equip';
@@ -39,6 +38,5 @@ export function attach(blankId: string, weaponId: string): void {
   });
   reduceItemById(weapon.id);
   winMsg('自然附着已完成');
-  redraw('natural-attachment', 'bag');
   save();
 }

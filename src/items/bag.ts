@@ -1,5 +1,4 @@
 import { data, isRace } from '../core/record';
-import { redraw } from '../core/screen';
 import { elementCfgs } from '../core/tables';
 import { append, findById, findByName, without, withoutName } from './list';
 import { createPiece } from './piece';
@@ -22,7 +21,6 @@ export function weigh(): void {
     (sum, { quantity, weight }) => sum + quantity * weight,
     isRace('山岭巨人') ? data.bodyWeight : 0,
   );
-  redraw('attrs');
 }
 
 /** Units join the entry of their kind, which keeps its fields; single pieces make an entry each. */

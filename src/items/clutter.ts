@@ -1,7 +1,6 @@
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { redraw } from '../core/screen';
 import { save } from '../core/store';
 import { weigh } from './bag';
 import { isWorn } from './equip';
@@ -36,7 +35,6 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
   if (place === '背包') data.bag = rest;
   else data.world.home.store = rest;
   weigh();
-  redraw('anti-jamming', 'bag', 'store');
   save();
 }
 
@@ -45,7 +43,6 @@ export function clearBag(): void {
   if (!host.confirm('是否要清空背包？该操作会清空背包中所有没有锁定的物品和非装备中的物品')) return;
   data.bag = data.bag.filter((piece) => piece.isLock || isWorn(piece));
   weigh();
-  redraw('anti-jamming', 'bag');
   save();
   winMsg('背包已清空');
 }

@@ -1,7 +1,7 @@
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
 import { conf, data, here } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
@@ -39,7 +39,6 @@ export function discardItem(id: string, num: number): void {
   if (reduceItemById(id, count)) close('item-use-win');
   winMsg(`丢弃${count}个[${piece.name}]`);
   lookAgain();
-  redraw('bag', 'item-use-win');
   save();
 }
 
@@ -54,7 +53,6 @@ export function pickUpLosts(): void {
   weigh();
   winMsg(`你拾取了：${lost.map(({ name, quantity }) => `${name}*${quantity}`).join('、')}`);
   lookAgain();
-  redraw('bag');
   save();
 }
 
@@ -74,7 +72,6 @@ export function toggleItemLock(id: string): void {
   if (!piece) return;
   piece.lockNum = piece.isLock ? null : askLockNum(piece);
   piece.isLock = !piece.isLock;
-  redraw('bag', 'item-use-win');
   save();
 }
 

@@ -4,7 +4,7 @@ import { battleRunMin } from '../battle/flight';
 import { host } from '../core/host';
 import { addBattleLog, msg, refuse, winMsg } from '../core/messages';
 import { data, inBattle } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close } from '../core/screen';
 import { session } from '../core/session';
 import { renderMapElements } from '../world/cell';
 import { timeLapses } from '../world/clock';
@@ -57,6 +57,5 @@ export function leaveBattle(): void {
 export function teleport([x, y]: Location): void {
   data.location = [x, y];
   renderMapElements();
-  redraw('to-map', 'map-win');
   close('item-use-win', 'bag', 'home');
 }

@@ -1,7 +1,7 @@
 import { addObjHp } from '../character/vitals';
 import { refuse } from '../core/messages';
 import { data, isRace } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
@@ -105,7 +105,6 @@ export function toggleWorn(piece: ElementInstance): void {
   if (data[slot]?.id === piece.id) takeOff(slot);
   else if (!putOn(slot, piece)) return;
   close('item-use-win');
-  redraw('bag');
   save();
 }
 
@@ -169,5 +168,4 @@ export function selectEquip(index: number): void {
     putAllOn(data.equipList[index]);
   });
   save();
-  redraw('bag');
 }

@@ -1,6 +1,5 @@
 import { refuse } from '../core/messages';
 import { data } from '../core/record';
-import { redraw } from '../core/screen';
 import { save } from '../core/store';
 import { getBagItemByName } from './bag';
 import { clickBagItem } from './use';
@@ -19,6 +18,5 @@ export function openQuickSlot(index: number): void {
 /** Puts an item's name into a slot; an empty text empties it. */
 export function setQuickSlot(index: number, name: string): void {
   data.ks[index] = name;
-  redraw('ks', 'bag');
   save();
 }

@@ -2,7 +2,6 @@ import { host } from '../core/host';
 import { markup } from '../core/markup';
 import { msg, winMsg } from '../core/messages';
 import { conf, data, here } from '../core/record';
-import { redraw } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { reduceItemById, weigh } from './bag';
@@ -40,7 +39,6 @@ export function sortBag(): void {
   const kept = data.bag.filter(isKept);
   const rest = data.bag.filter((piece) => !isKept(piece));
   data.bag = [...sortByTable(kept), ...sortByTable(rest)];
-  redraw('bag');
   save();
 }
 
@@ -51,14 +49,12 @@ export function rubbish(name: string): void {
   if (!host.confirm(question)) return;
   if (elementCfgs.row(name).onlyOne && !host.confirm(warning)) return;
   if (!data.rubbish.includes(name)) data.rubbish.push(name);
-  redraw('cybernet');
   save();
 }
 
 export function unRubbish(name: string): void {
   if (!host.confirm(`是否将【${name}】取消标记为垃圾？`)) return;
   data.rubbish = data.rubbish.filter((one) => one !== name);
-  redraw('cybernet');
   save();
 }
 
@@ -98,7 +94,6 @@ export function skillMerge(): void {
     first.weight = Math.ceil((first.endurance ?? 0) / (row.endurance || 1)) * row.weight;
   }
   weigh();
-  redraw('bag');
   save();
   winMsg('你的技能石已经合并完成');
 }

@@ -1,7 +1,7 @@
 import { addDieLog, addObjHp, addObjWater, warning } from '../character/vitals';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
-import { close, open, redraw } from '../core/screen';
+import { close, open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { elementCfgs, races } from '../core/tables';
@@ -137,7 +137,6 @@ export function useItem(id: string, num = 1): void {
   } else winMsg(`使用了[${piece.name}]*${count}`);
 
   if (reduceItemById(id, count)) close('item-use-win');
-  redraw('bag', 'item-use-win');
   warning();
   if (data.hp > 0) save();
   else if (!ctx.deathDecided) {

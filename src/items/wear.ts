@@ -3,7 +3,6 @@ import { checkMonthName } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { addBattleLog, msg } from '../core/messages';
 import { data, isRace } from '../core/record';
-import { redraw } from '../core/screen';
 import { getBagItemById, getBagItemByName, reduceItemById } from './bag';
 import { takeOff } from './equip';
 import { getShowName, isSkillStone } from './piece';
@@ -49,7 +48,6 @@ function breakWorn(piece: ElementInstance, kind: '武器' | '护甲'): void {
   if (data.armor?.id === piece.id) takeOff('armor');
   if (isSkillStone(piece)) reduceItemById(piece.id);
   tellBroken(piece);
-  redraw('bag');
 }
 
 /** One durability off a weapon or an attack stone; `must` takes it even from what never wears. */

@@ -2,7 +2,6 @@ import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { msg, refuse, says } from '../core/messages';
 import { data } from '../core/record';
-import { redraw } from '../core/screen';
 import { saveWorlds } from '../core/store';
 import { dungeons, monsterCfgs } from '../core/tables';
 import { addItem, getNumByBag, reduceItem } from '../items/bag';
@@ -59,7 +58,6 @@ function enter(name: string, minutes: number): void {
 /** Looks around, and lets the time of the way pass. */
 function arrive(minutes: number): void {
   setShowMap();
-  redraw('to-map', 'map-win');
   timeLapses(minutes);
 }
 

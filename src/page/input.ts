@@ -2,9 +2,10 @@ import { callAutoBattle, stopRepeating } from '../battle/automatic';
 import { openCybernetLink } from '../codex/lists';
 import { host } from '../core/host';
 import { reportError, sweepFloating, winMsg } from '../core/messages';
+import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { whenSaved } from '../core/store';
-import { closeView, touch, visibleViews } from './page';
+import { closeView, visibleViews } from './page';
 import type { View } from './view';
 
 const phones = /Mobile|Android|iPhone|iPad|iPod|BlackBerry|Windows Phone|SymbianOS|webOS|Opera Mini|IEMobile/;
@@ -26,6 +27,7 @@ export function clickBack4hide(): void {
     host.reload();
     return;
   }
+  redraw();
   const top = getTop();
   if (!top || top.noBack) offerToLeave();
   else closeView(top);
@@ -138,7 +140,7 @@ function listenToHolds(): void {
 
 export function listen(views: readonly View[]): void {
   listenToSlips();
-  for (const kind of ['click', 'input', 'change']) document.addEventListener(kind, touch, true);
+  for (const kind of ['click', 'keydown', 'input', 'change']) document.addEventListener(kind, redraw, true);
   document.addEventListener('click', stopAutomaticFight, true);
   listenToTexts(views);
   listenToHolds();
@@ -150,7 +152,6 @@ export function listen(views: readonly View[]): void {
   document.addEventListener('contextmenu', (event) => {
     event.preventDefault();
     clickBack4hide();
-    touch();
   });
   document.addEventListener('keydown', onPcKeydown);
 }

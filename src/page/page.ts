@@ -1,7 +1,7 @@
 import { nothing, render } from 'lit-html';
 import { reportError } from '../core/messages';
 import { conf } from '../core/record';
-import { attachPage, close, isOpen, takeStale } from '../core/screen';
+import { attachPage, close, isOpen, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { isNight } from '../system/display';
 import { frame, shortenLists } from './parts';
@@ -12,14 +12,12 @@ interface Place {
   /** Stays for as long as the page, so that a list keeps its place. */
   box: HTMLElement;
   visible: boolean;
-  stale: boolean;
   /** What went wrong when it was last drawn: told once, not after every tap. */
   fault: string;
 }
 
 let places: Place[] = [];
 let asked = false;
-let touched = false;
 
 const placeOf = (name: string) => places.find((place) => place.view.name === name);
 
@@ -45,21 +43,9 @@ function ask(): void {
   requestAnimationFrame(drawFrame);
 }
 
-/** A tap may have changed anything that the player sees; rules only name what time changes. */
-export function touch(): void {
-  touched = true;
-  ask();
-}
-
 function drawFrame(): void {
   asked = false;
-  const stale = new Set(takeStale());
-  for (const place of places) {
-    const { name, follows = [] } = place.view;
-    if (touched || stale.has(name) || follows.some((other) => stale.has(other))) place.stale = true;
-  }
-  if (touched || stale.has('look')) applyLook();
-  touched = false;
+  applyLook();
 
   // From the top down: what a full page covers is drawn when it comes to light again, and what lies
   // under any window takes no tap.
@@ -80,7 +66,7 @@ function drawFrame(): void {
       box.inert = behind && session.playing;
       behind = true;
     }
-    if (place.stale && !covered) draw(place);
+    if (!covered) draw(place);
     if (isNew && view.kind !== 'block' && !view.shows) enter(place);
     if (view.kind === 'window' && view.form !== 'sheet') covered = true;
   }
@@ -94,7 +80,6 @@ function enter({ view, box }: Place): void {
 }
 
 function draw(place: Place): void {
-  place.stale = false;
   const { view, box } = place;
   try {
     render(view.title === undefined ? view.draw() : framed(view), box);
@@ -125,7 +110,7 @@ function createBox(view: View): HTMLElement {
   return box;
 }
 
-/** Puts every view into its place and draws from now on whatever is stale. */
+/** Puts every view into its place and draws from now on whatever shows. */
 export function attach(views: readonly View[], app: HTMLElement): void {
   const main = document.createElement('main');
   main.className = 'screen';
@@ -133,10 +118,9 @@ export function attach(views: readonly View[], app: HTMLElement): void {
   places = views.map((view) => {
     const box = createBox(view);
     (view.kind === 'block' ? main : app).append(box);
-    return { view, box, visible: false, stale: true, fault: '' };
+    return { view, box, visible: false, fault: '' };
   });
-  applyLook();
-  matchMedia('(prefers-color-scheme: dark)').addEventListener('change', applyLook);
+  matchMedia('(prefers-color-scheme: dark)').addEventListener('change', redraw);
   attachPage(ask);
 }
 

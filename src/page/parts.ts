@@ -262,7 +262,7 @@ export function longList<Item>(
     const watcher = new IntersectionObserver((entries) => {
       if (!entries.some((entry) => entry.isIntersecting)) return;
       lists.set(key, count * 2);
-      redraw(view);
+      redraw();
     });
     watcher.observe(end);
     watchers.set(key, watcher);

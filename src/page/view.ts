@@ -8,7 +8,7 @@ type Drawing = TemplateResult | typeof import('lit-html').nothing;
  * last one is the topmost, and the back key closes it first.
  */
 export interface View {
-  /** What `redraw`, `open` and `close` call it; also its class on the page. */
+  /** What `open` and `close` call it; also its class on the page. */
   name: string;
   /** A block is part of the main screen and always there; an overlay stands above every window. */
   kind: 'block' | 'window' | 'overlay';
@@ -16,12 +16,10 @@ export interface View {
   title?: string | (() => Text);
   /** A sheet rises from the foot of the screen and leaves in sight what it belongs to; a page fills the screen. */
   form?: 'page' | 'sheet';
-  /** Reads the record and draws; decides nothing. */
+  /** Reads the record and draws, after each tap while it shows; decides nothing. */
   draw(): Drawing;
   /** What stays in reach at the foot of the window while its body scrolls: the one or two main buttons. */
   foot?(): Drawing;
-  /** Drawn anew whenever one of these is. */
-  follows?: string[];
   /** Whether it shows now, for the few that are neither opened nor closed. */
   shows?(): boolean;
   /** The back key asks to leave the game instead of closing it. */

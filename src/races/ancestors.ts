@@ -2,7 +2,6 @@ import { addObjHp } from '../character/vitals';
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { redraw } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { getBagItemById, reduceItemById } from '../items/bag';
@@ -59,7 +58,6 @@ function enchant(part: BodyPart, id: string): void {
   addObjHp(data, 0);
   data[slots[part]] = copyPiece(piece);
   reduceItemById(piece.id);
-  redraw('patriarch-enchant', 'bag');
   save();
 }
 

@@ -2,7 +2,7 @@ import { initAttr } from '../character/attributes';
 import { createRace, initRaces } from '../character/race';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, diff } from '../core/record';
-import { close, open, redraw } from '../core/screen';
+import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { races } from '../core/tables';
 import { distinct, getFirstName } from '../core/texts';
@@ -86,6 +86,5 @@ export function superRebirthSelectRace(name: string): void {
     data.changeRace = true;
   }
   close('super-select-race');
-  redraw('bag');
   save();
 }

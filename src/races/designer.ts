@@ -1,7 +1,7 @@
 import { host } from '../core/host';
 import { refuse, says, winMsg } from '../core/messages';
 import { conf, data } from '../core/record';
-import { close, open, redraw } from '../core/screen';
+import { close, open } from '../core/screen';
 import { getNewId, save, saveConf } from '../core/store';
 import { getFirstName, parseFloat2Fiexd } from '../core/texts';
 import { canChangeAttr, canChangSkill, needsBonus, needsBoth } from './design';
@@ -32,7 +32,6 @@ export function showCustomRace(): void {
 function change(work: (design: CustomRole) => void): void {
   data.customRole ??= empty();
   work(data.customRole);
-  redraw('custom-race-win', 'see-custom-attr-win');
   save();
 }
 

@@ -1,7 +1,6 @@
 import { host } from '../core/host';
 import type { Text } from '../core/markup';
 import { conf, data } from '../core/record';
-import { redraw } from '../core/screen';
 import { saveConf } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { getFirstName } from '../core/texts';
@@ -14,11 +13,6 @@ const effectStone = '技能石：超脱效果技能';
 /** What transcended races of this character's kind are called before their name. */
 export const getSuperName = (): string =>
   conf.superRaceCfg[getFirstName(data.race?.name ?? '')]?.superName || '超';
-
-/** The look of race names changed. */
-export function setSuperName(): void {
-  redraw('attrs', 'bag', 'battle', 'super-select-race', 'system');
-}
 
 /** Puts the published design of its base race on the character: anew, or again on a race built anew. */
 export function setSuperRace(useSuper = false): void {
@@ -33,7 +27,6 @@ export function setSuperRace(useSuper = false): void {
     data.superRaceCfg = null;
     host.alert('这个角色使用的超脱配置已经被重置，当前角色已变为普通角色');
   }
-  setSuperName();
   applyDesign();
 }
 

@@ -5,7 +5,7 @@ import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { msg, refuse, winMsg } from '../core/messages';
 import { data, isInHome, isRace } from '../core/record';
-import { close, redraw } from '../core/screen';
+import { close } from '../core/screen';
 import { save } from '../core/store';
 import { monsterCfgs, npcCfg } from '../core/tables';
 import { addItem, getNumByBag, reduceItem, reduceItemByAll } from '../items/bag';
@@ -113,7 +113,6 @@ export function finishNpcTask(id: string): void {
   if (task.index % npcCfg.loopTaskPower === 0) rewardEffort(task.index / npcCfg.loopTaskPower);
   if (task.index >= npcCfg.loopTaskMax) rewardLoop();
   renderNpc(id);
-  redraw('bag');
   save();
 }
 
@@ -148,7 +147,6 @@ export function teleportToNpc(cell: Location): void {
   msg(`传送到了[${terrainHere()}]`);
   setShowMap();
   renderMapElements();
-  redraw('to-map', 'map-win');
   close('task-data');
   save();
 }

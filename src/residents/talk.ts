@@ -3,7 +3,7 @@ import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { alertWin, msg } from '../core/messages';
 import { data, isRace } from '../core/record';
-import { close, open, redraw } from '../core/screen';
+import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { npcCfg } from '../core/tables';
 import { taskOver } from '../tasks/guide';
@@ -67,7 +67,6 @@ function useScroll({ items, character, seeYouCamp }: Npc): boolean {
 function leaves({ id, name }: Npc): boolean {
   if (data.evil <= 0) return false;
   data.world.npcs = data.world.npcs!.filter((npc) => npc.id !== id);
-  redraw('cell');
   alertWin(`${name}发现你是邪恶阵营的存在，于是离开了`);
   return true;
 }

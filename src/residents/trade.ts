@@ -1,6 +1,6 @@
 import { refuse, winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { open, redraw } from '../core/screen';
+import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, npcCfg } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
@@ -65,7 +65,6 @@ export function sellNpcItem(id: string, pieceId: string, wanted: number): void {
 
 function close(text: string): void {
   winMsg(text);
-  redraw('npc-shop-win', 'bag');
   save();
 }
 
@@ -88,6 +87,5 @@ export function buyCampItem(id: string, name: string, wanted: number): void {
   data.evil -= Math.sign(data.evil) * cost;
   addItem(name, num);
   winMsg(`你花费了${cost}${camp}阵营点数，购买了${name}*${num}`);
-  redraw('camp-shop-win');
   save();
 }

@@ -85,7 +85,6 @@ export async function startGame(useSuper = false, respec = false): Promise<void>
 function begin(date: Date, useSuper: boolean, respec: boolean): void {
   renderMonster();
   alertMonsters();
-  redraw('look');
   setSuperRace(useSuper);
   mendNegativeReduction();
   unlockRaces();
@@ -125,7 +124,7 @@ function begin(date: Date, useSuper: boolean, respec: boolean): void {
 
   session.playing = true;
   startSaving();
-  redraw('look');
+  redraw();
   host.every(debugBag, 1000);
 }
 

@@ -5,7 +5,7 @@ import { initDate } from '../core/dates';
 import { host } from '../core/host';
 import { msg, refuse, says, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
-import { closeAll, redraw } from '../core/screen';
+import { closeAll } from '../core/screen';
 import { session } from '../core/session';
 import { backupSaved, saveConf, whenSaved } from '../core/store';
 import { races } from '../core/tables';
@@ -80,7 +80,6 @@ function beginWorlds(): void {
 function lookAround(isInit: boolean): void {
   setShowMap();
   renderMapElements(isInit);
-  redraw('attrs', 'to-map', 'map-win', 'head');
 }
 
 function beReborn(): true {

@@ -18,6 +18,7 @@ export function debugBag(): void {
   checkBag();
   countTime();
   showTally();
+  redraw();
 }
 
 function mendGold(): void {
@@ -66,26 +67,17 @@ function mendSpeed(): void {
 }
 
 function checkBag(): void {
-  if (data.dlcKeepDark) redraw('darkness');
-  let changed = false;
   for (const entry of data.bag) {
-    if (Number.isFinite(entry.quantity)) continue;
-    entry.quantity = 1;
-    changed = true;
+    if (!Number.isFinite(entry.quantity)) entry.quantity = 1;
   }
   for (const slot of ['weapon', 'armor'] as const) {
     const worn = data[slot];
-    if (!worn || data.bag.some((entry) => entry.id === worn.id)) continue;
-    takeOff(slot);
-    changed = true;
+    if (worn && !data.bag.some((entry) => entry.id === worn.id)) takeOff(slot);
   }
   if (data.bag.some((entry) => entry.quantity <= 0)) {
     data.bag = data.bag.filter((entry) => entry.quantity > 0);
-    changed = true;
   }
-  const { weight } = data;
   weigh();
-  if (changed || weight !== data.weight) redraw('bag', 'status');
 }
 
 /** Old saves never counted their time. */
@@ -94,11 +86,9 @@ export const getPlayTime = () =>
 
 function countTime(): void {
   if (data.startTime) data.startTime += 1000;
-  redraw('this-game-time');
 }
 
 function showTally(): void {
-  redraw('auto-kill-monster-count');
   const kills = Object.entries(session.autoKillMonsterCount);
   if (!session.stopAutoKillMonster || !kills.length) return;
   refuse(`本次自动打怪统计：${kills.map(([monster, count]) => `${monster}*${count}`).join('、')}`);

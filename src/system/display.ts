@@ -2,7 +2,6 @@ import { host } from '../core/host';
 import { join, markup } from '../core/markup';
 import { showText, winMsg } from '../core/messages';
 import { conf, data } from '../core/record';
-import { redraw } from '../core/screen';
 import { saveConf } from '../core/store';
 import { monsterCfgs, playerCustomBoss } from '../core/tables';
 import { taskOver } from '../tasks/guide';
@@ -17,7 +16,6 @@ export function toggleNight(): void {
   const isOn = !isNight();
   conf.darkModel = isOn;
   host.setFlag(dayColors, isOn ? null : '1');
-  redraw('look');
   saveConf();
 }
 
@@ -43,7 +41,6 @@ export function seeSavePath(): void {
 /** Windows are closed at their head or at their foot. */
 export function toggleBottomWin(): void {
   conf.isBottomWin = !conf.isBottomWin;
-  redraw('look');
   saveConf();
 }
 
@@ -61,7 +58,6 @@ export function setImgColor(): void {
     String(Math.round(Number(conf.bgOpacity) * 100)),
   );
   if (answer?.trim() && Number.isFinite(Number(answer))) conf.bgOpacity = (Number(answer) / 100).toFixed(2);
-  redraw('look');
   saveConf();
 }
 

@@ -5,7 +5,6 @@ import { initDate } from '../core/dates';
 import { host } from '../core/host';
 import { refuse } from '../core/messages';
 import { conf, data, diff } from '../core/record';
-import { redraw } from '../core/screen';
 import { handSave, save } from '../core/store';
 import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
@@ -60,7 +59,6 @@ export function toggleDlc({ flag, open }: RuleSetCfg): void {
   if (!data[flag] && !host.confirm(question)) return;
   data[flag] = !data[flag];
   open?.();
-  redraw('system', 'cell');
   save();
 }
 

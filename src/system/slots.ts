@@ -93,7 +93,7 @@ export async function previewSlot(name: string): Promise<void> {
   const record = free ? null : await loadOther(name).catch(() => null);
   if (slots.marked !== name) return;
   slots.isFree = free;
-  redraw('saves');
+  redraw();
   if (!record || record === 'unreadable' || !('version' in record)) return;
   const { race, level, order, superRaceCfg } = record as Partial<GameData>;
   slots.preview = {

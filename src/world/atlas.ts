@@ -2,7 +2,7 @@ import { gameDay } from '../core/calendar';
 import { host } from '../core/host';
 import { msg, winMsg } from '../core/messages';
 import { data, here, isRace, readCell } from '../core/record';
-import { open, redraw } from '../core/screen';
+import { open } from '../core/screen';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
 import { getPalette, isExplored } from './grid';
@@ -55,7 +55,6 @@ export function clickMapCell(cell: CellKey): void {
     teleportToSelected();
   } else {
     atlas.chosen = cell;
-    redraw('map-win');
   }
 }
 

@@ -5,7 +5,6 @@ import { randomNum } from '../core/chance';
 import { addDay } from '../core/dates';
 import { alertWin } from '../core/messages';
 import { conf, data, here, inBattle } from '../core/record';
-import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { dungeons, elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
 import { checkdMercenaryGuild } from '../guilds/membership';
@@ -22,7 +21,7 @@ export const cellFilter = { 资源: true, 怪物: true, NPC: true, names: '' };
 
 /**
  * What grows, prowls and waits on the player's cell: decided at once, drawn later. Monsters come and go
- * and the Old Gods stir only as time passes. Where nothing changed, `redraw('cell')` is enough.
+ * and the Old Gods stir only as time passes.
  */
 export function renderMapElements(timePassed = true): void {
   const terrain = terrainElements.get(terrainHere());
@@ -41,7 +40,6 @@ export function renderMapElements(timePassed = true): void {
     meetResidents();
   }
   if (!conf.eduFirst) meetCompanion();
-  redraw('cell', 'attrs');
 }
 
 /** The same while time stands still: what was there is there, and what changed is seen. */

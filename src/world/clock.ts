@@ -83,17 +83,19 @@ const steps: ((span: Span) => void)[] = [
   passCompanionTime,
   burnTorches,
   checkAchievement,
-  lookAround,
+  () => renderMapElements(),
 
   dieOfWounds,
   ({ inBed }) => ambush(inBed),
   save,
-  lookAtYourself,
+  warning,
   celebrate,
 ];
 
 /** The one clock: game time moves only here, and only because the player acts. */
 export function timeLapses(minutes: number, inBed = false): void {
+  // After a fight it moves by itself, a moment later.
+  redraw();
   const span: Span = { minutes, inBed, isNewDay: false, isOver: false };
   for (const step of steps) {
     step(span);
@@ -237,21 +239,11 @@ function changeFateMonth(): void {
   if (conf.showFateMonth) tellFateMonth();
 }
 
-function lookAround(): void {
-  renderMapElements();
-  redraw('to-map', 'darkness');
-}
-
 function dieOfWounds(span: Span): void {
   if (data.hp > 0) return;
   addDieLog('时间流逝时血量归0');
   game.die();
   span.isOver = true;
-}
-
-function lookAtYourself(): void {
-  warning();
-  redraw('ks');
 }
 
 function celebrate(): void {

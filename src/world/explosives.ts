@@ -1,7 +1,6 @@
 import { randomNum } from '../core/chance';
 import { hint, msg, refuse } from '../core/messages';
 import { data, here } from '../core/record';
-import { redraw } from '../core/screen';
 import { save } from '../core/store';
 import { getBagItemById, reduceItem } from '../items/bag';
 
@@ -35,6 +34,5 @@ export function selectExplosive(id: string, num: number): void {
   buried[name] = (buried[name] ?? 0) + count;
   reduceItem(name, count);
   hint(`你在这里埋藏了${count}个${name}`);
-  redraw('bag', 'cell', 'select-explosive-win');
   save();
 }

@@ -3,7 +3,6 @@ import { getMonthShift } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { msg, winMsg } from '../core/messages';
 import { data, getMinLevel, isRace } from '../core/record';
-import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { elementCfgs, goods, monsterCfgs, terrainElements } from '../core/tables';
 import { distinct } from '../core/texts';
@@ -209,5 +208,4 @@ export function mopUpElements(name: string): void {
   const entries = Object.entries(total).map(([item, num]) => `${item}*${num}`);
   winMsg(`你扫荡了${name}，获得：${entries.join('，')}`);
   timeLapses(minutes);
-  redraw('mop-up');
 }

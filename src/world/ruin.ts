@@ -2,7 +2,6 @@ import { gameDate } from '../core/calendar';
 import { addDay, formatDate, readDate } from '../core/dates';
 import { addBattleLog, winMsg } from '../core/messages';
 import { cellKey, data } from '../core/record';
-import { redraw } from '../core/screen';
 import { noHome } from '../start/blank';
 import { lookAgain } from './cell';
 import {
@@ -44,7 +43,6 @@ export function setWorldEndMap(): void {
   data.doomsday = today;
   if (!hasFallen) return;
   setShowMap();
-  redraw('cell', 'to-map', 'map-win');
 }
 
 /** Lays waste to everything within two columns and rows, but for the exits. */
@@ -84,5 +82,4 @@ export function nuclearExplosion(): void {
   winMsg(text);
   addBattleLog(text);
   lookAgain();
-  redraw('to-map', 'map-win');
 }

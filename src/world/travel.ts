@@ -5,7 +5,7 @@ import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { guarded, msg, refuse, reportError, says, winMsg } from '../core/messages';
 import { data, diff, isInHome, isRace, readCell } from '../core/record';
-import { close, open, redraw } from '../core/screen';
+import { close, open } from '../core/screen';
 import { save, saveWorlds, whenSaved } from '../core/store';
 import { mapConfig } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
@@ -71,7 +71,6 @@ function enter(tier: number, goingUp: boolean): void {
 function arrive(render: boolean): void {
   if (render) {
     setShowMap();
-    redraw('to-map', 'map-win');
     timeLapses(arrivalMin);
   }
   if (data.showMythDay === gameDay()) tellMyths();
@@ -165,7 +164,6 @@ export function moveToNeighbour(cell: CellKey | ''): void {
   if (spendUse('敏捷药剂')) minutes = Math.trunc(minutes / 2);
   setShowMap();
   timeLapses(minutes);
-  redraw('to-map', 'map-win');
 }
 
 /** To any explored cell in no time, for a circle; star spirits need none. Answers whether the player went. */
@@ -183,7 +181,6 @@ export function teleportTo(cell: CellKey): boolean {
   msg(`传送到了[${flag}${getCellName(target)}]`);
   setShowMap();
   renderMapElements();
-  redraw('to-map', 'map-win');
   save();
   return true;
 }

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { says } from '../../core/messages';
 import { data } from '../../core/record';
-import { close, redraw } from '../../core/screen';
+import { close } from '../../core/screen';
 import { saveConf } from '../../core/store';
 import { getBagItemById } from '../../items/bag';
 import { getHp, getShowName } from '../../items/piece';
@@ -23,7 +23,6 @@ const choice = () => marked ?? data.autoKillMonsterCfg;
 
 function mark(change: AutoKillMonsterCfg): void {
   marked = { ...choice(), ...change };
-  redraw('auto-kill-monster-win', 'plus-auto-kill-monster-win');
 }
 
 function toggleAutoKillMonsterChoice(name: string): void {

@@ -4,7 +4,6 @@ import { getAtkSpd } from '../../character/race';
 import { codexLink } from '../../core/markup';
 import { says } from '../../core/messages';
 import { conf, data } from '../../core/record';
-import { redraw } from '../../core/screen';
 import { session } from '../../core/session';
 import { saveConf } from '../../core/store';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
@@ -135,7 +134,6 @@ function drawActions() {
     <div class="weapons fixed">${repeat(tiles.filter(isFixed), ({ id }) => id, drawTile)}</div>
     ${tabs(battleTabs, tab, (name) => {
       tab = name;
-      redraw('battle');
     })}
   </div>`;
 }

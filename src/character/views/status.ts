@@ -44,7 +44,6 @@ const alarm = (color: string) => html`<i class="alarm ${color}"></i>`;
 export const status: View = {
   name: 'attrs',
   kind: 'block',
-  follows: ['bag'],
   draw: () => {
     const next = getLevelUpExp();
     return html`<div class="vital level">

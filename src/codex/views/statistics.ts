@@ -116,7 +116,6 @@ export const statistics: View = {
   kind: 'window',
   title: '统计',
   // The time of play runs on while it is looked at.
-  follows: ['this-game-time'],
   draw: () => html`${pages[page]() ?? nothing}`,
   foot: () =>
     tabs(Object.keys(pages) as Page[], page, (name) => {

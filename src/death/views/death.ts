@@ -1,6 +1,5 @@
 import { html } from 'lit-html';
 import { host } from '../../core/host';
-import { redraw } from '../../core/screen';
 import { session } from '../../core/session';
 import { whenSaved } from '../../core/store';
 import { button, showStored, tabs } from '../../page/parts';
@@ -19,7 +18,6 @@ export const death: View = {
     <div class="die-logs">
       ${tabs(names, tab, (name) => {
         tab = name;
-        redraw('die');
       })}
       <div class="die-log" role="log">${logs[tab]().map((line) => html`<p>${showStored(line)}</p>`)}</div>
       ${button('重新开始', () => whenSaved(host.reload), { kind: 'main', name: 'restart' })}

@@ -5,7 +5,7 @@ import { warning } from '../../character/vitals';
 import { addMin } from '../../core/dates';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { conf, data, inBattle } from '../../core/record';
-import { open, redraw } from '../../core/screen';
+import { open } from '../../core/screen';
 import type { Rows } from '../../core/tables';
 import { lookAgain } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
@@ -32,7 +32,6 @@ function rest(bed: ElementInstance): boolean {
   lookAgain();
   if (bed.endurance <= 0) return true;
   open('item-use-win');
-  redraw('bag');
   warning();
   return false;
 }
@@ -84,7 +83,6 @@ export const raceItems: Rows<ElementCfg> = {
     func() {
       data.guozhiTime = data.date.getTime() + juiceMs;
       addItem('木罐');
-      redraw('head');
       return true;
     },
   },

@@ -7,7 +7,7 @@ import { getRandom, randomNum } from '../../core/chance';
 import { host } from '../../core/host';
 import { addBattleLog, msg, refuse, says, winMsg } from '../../core/messages';
 import { data, diff, getMinLevel, isRace } from '../../core/record';
-import { close, open, redraw } from '../../core/screen';
+import { close, open } from '../../core/screen';
 import { mapConfig, type Rows, races } from '../../core/tables';
 import { setReviveMark } from '../../death/revival';
 import { deityBack } from '../../deities/worship';
@@ -110,7 +110,6 @@ function senseEnemy(): boolean {
   const enemies = data.evil ? (data.world.npcs ?? []).filter((npc) => npc.camp === camp) : [];
   const found = getRandom(enemies);
   if (found) found.showMapLocation = true;
-  redraw('to-map', 'map-win');
   return true;
 }
 
@@ -161,7 +160,6 @@ function showExit(): boolean {
   if (!data.nextPoint || data.worldIndex >= mapNum - 1) return refuse('没有下一个地图了');
   winMsg(`下一个地图的入口在坐标：${data.nextPoint}`);
   setShowMap(data.nextPoint);
-  redraw('to-map', 'map-win');
   return true;
 }
 
@@ -170,7 +168,6 @@ function huntMyths(): boolean {
   if (data.showMythDay === gameDay()) return decline('今天你正在追猎。');
   data.showMythDay = gameDay();
   tellMyths();
-  redraw('to-map', 'map-win');
   return true;
 }
 
@@ -187,7 +184,6 @@ function readTreasureMaps(piece: ElementInstance): boolean {
 
 function remakeWorld(remake: () => void): true {
   remake();
-  redraw('to-map', 'map-win');
   timeLapses(30);
   winMsg('整个世界都发生了变化');
   return true;
@@ -253,7 +249,6 @@ export const usables: Rows<ElementCfg> = {
       if (diff === '扩展难度') return refuse('扩展难度不可使用该物品');
       if (data.dlcExperience) return refuse('你已经使用过该物品');
       data.dlcExperience = true;
-      redraw('system');
       return true;
     },
   },

@@ -4,7 +4,6 @@ import { grantSkill } from '../../core/builders';
 import { getRandom, getRandoms } from '../../core/chance';
 import { refuse, winMsg } from '../../core/messages';
 import { conf, data } from '../../core/record';
-import { redraw } from '../../core/screen';
 import { save, saveConf } from '../../core/store';
 import { elementCfgs, type Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
@@ -145,7 +144,6 @@ function clearMind(): boolean {
   reduceItem('神性结晶', spent);
   addObjSan(spent * sanPerCrystal);
   winMsg(`你消耗了${spent}个神性结晶，恢复了${spent * sanPerCrystal}点理智`);
-  redraw('bag');
   save();
   return false;
 }

@@ -7,7 +7,6 @@ import { randomNum } from '../../core/chance';
 import { host } from '../../core/host';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
-import { redraw } from '../../core/screen';
 import type { Rows } from '../../core/tables';
 import { setReviveMark } from '../../death/revival';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
@@ -195,7 +194,6 @@ const playerStones: Rows<ElementCfg> = {
     text: '探明当前地图的所有格子。',
     func() {
       showAllMap();
-      redraw('to-map', 'map-win');
       winMsg('命运指引着你');
       return true;
     },

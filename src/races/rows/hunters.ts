@@ -7,7 +7,6 @@ import { gameDay } from '../../core/calendar';
 import { getRandom } from '../../core/chance';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
-import { redraw } from '../../core/screen';
 import { terrainElements } from '../../core/tables';
 import { addItem, reduceItem } from '../../items/bag';
 import { enemy } from '../../monsters/casting';
@@ -113,7 +112,6 @@ export const hunters: RacePack = {
         if (data.showMythDay === gameDay()) return refuse('今天你正在追猎。');
         data.showMythDay = gameDay();
         winMsg('追猎开始了！');
-        redraw('to-map', 'map-win');
         return true;
       },
     },

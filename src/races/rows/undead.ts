@@ -7,7 +7,6 @@ import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
 import { data, isRace } from '../../core/record';
-import { redraw } from '../../core/screen';
 import type { Rows } from '../../core/tables';
 import { setReviveMark } from '../../death/revival';
 import { report } from '../../items/effects';
@@ -172,7 +171,6 @@ export const undead: RacePack = {
         data.exp -= Math.trunc(getLevelUpExp() * 0.2);
         data.hp = data.maxHp;
         report('使用了巫妖学识，HP回满');
-        redraw('bag');
         return true;
       },
     },

@@ -7,7 +7,6 @@ import { addObjHunger, addObjWater } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
-import { redraw } from '../../core/screen';
 import { monsterCfgs, type Rows } from '../../core/tables';
 import { addItem, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
@@ -91,7 +90,6 @@ const waterStones: Rows<ElementCfg> = {
     func() {
       if (!payWater(getTenth(), '无法使用水疗术，水分不足')) return false;
       report(`使用了水疗术，恢复${battleAddHp(data, strike())}HP`);
-      redraw('bag');
       return true;
     },
   },

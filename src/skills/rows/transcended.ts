@@ -11,7 +11,6 @@ import { getFirstName } from '../../core/texts';
 import type { ElementCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
 import { showCustomRace } from '../../races/designer';
-import { setSuperName } from '../../races/transcend';
 import type { CustomEffectSkill, CustomSkillCfg } from '../../races/types';
 import { afflict } from '../shared';
 
@@ -164,7 +163,6 @@ export const transcended: Rows<ElementCfg> = {
       design.superName = name;
       saveConf();
       host.alert(`你的超脱名称变为了【${name}】`);
-      setSuperName();
       return true;
     },
   },

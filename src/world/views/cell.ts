@@ -3,7 +3,6 @@ import { startBattle } from '../../battle/start';
 import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
 import { conf, data, here, inBattle } from '../../core/record';
-import { redraw } from '../../core/screen';
 import { save } from '../../core/store';
 import { openTemple } from '../../deities/worship';
 import { renderMercenaryGuildWin } from '../../guilds/shops';
@@ -106,7 +105,6 @@ const kinds = ['资源', '怪物', 'NPC'] as const;
 function drawFilter() {
   const refresh = () => {
     gatheredAt = '';
-    redraw('cell');
   };
   const flip = (kind: (typeof kinds)[number]) => {
     cellFilter[kind] = !cellFilter[kind];
@@ -141,7 +139,6 @@ const drawSky = () =>
 export const cell: View = {
   name: 'cell',
   kind: 'block',
-  follows: ['darkness', 'bag'],
   draw: () => {
     const entries = placeEntries(entriesHere());
     const isDark = data.dlcKeepDark && !countTorches();

@@ -103,7 +103,6 @@ export const hasLargePad = () =>
 export const commands: View = {
   name: 'commands',
   kind: 'block',
-  follows: ['cell', 'bag'],
   shows: () => session.playing && !hasLargePad(),
   draw: () => html`${list.map(drawCommand)}`,
 };

@@ -28,7 +28,6 @@ function getPicture(): string | undefined {
 export const placePicture: View = {
   name: 'place-picture',
   kind: 'block',
-  follows: ['cell', 'darkness'],
   shows: () => session.playing && Boolean(getPicture()),
   draw: () => html`<img src=${getPicture()} alt="" />`,
 };
@@ -85,7 +84,6 @@ function drawMyths() {
 export const header: View = {
   name: 'head',
   kind: 'block',
-  follows: ['cell', 'darkness'],
   draw: () => html`${drawPlace()}
     <div class="signs">
       ${drawFestival()}${data.dlcKeepDark ? html`<span class="torches">🔥${countTorches()}</span>` : nothing}${drawTime()}

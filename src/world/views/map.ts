@@ -2,7 +2,6 @@ import { html, nothing } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
 import { host } from '../../core/host';
 import { data, here, readCell } from '../../core/record';
-import { redraw } from '../../core/screen';
 import { button, buttons } from '../../page/parts';
 import type { View } from '../../page/view';
 import { addMapFlag, atlas, clickMapCell, teleportToSelected } from '../atlas';
@@ -29,7 +28,6 @@ const isFar = () => data.map.length > 3 && mapSize < roomForFingers;
 function zoom(size: number, cell: CellKey = atlas.chosen ?? here()): void {
   mapSize = size;
   middle = cell;
-  redraw('map-win');
 }
 
 /**

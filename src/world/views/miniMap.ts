@@ -36,7 +36,6 @@ const share = (part: number, whole: number) => `${formatNumber(part)}/${formatNu
 export const miniMap: View = {
   name: 'mini-map',
   kind: 'block',
-  follows: ['to-map', 'cell', 'attrs'],
   shows: () => session.playing && isOpen('mini-map'),
   draw: () => html`<button type="button" aria-label="关闭小地图" @click=${() => close('mini-map')}>
     <span class="mini-grid">${drawGrid()}</span>

@@ -52,7 +52,6 @@ const miniMapButton = () =>
 export const movePad: View = {
   name: 'to-map',
   kind: 'block',
-  follows: ['cell'],
   shows: () => session.playing && !data.inDungeon && !hasLargePad(),
   draw: () => {
     const { top, left, right, bottom } = drawNeighbours(false);
@@ -66,7 +65,6 @@ export const movePad: View = {
 export const moveKeys: View = {
   name: 'move-keys',
   kind: 'block',
-  follows: ['cell'],
   shows: hasLargePad,
   draw: () => {
     const { top, left, right, bottom } = drawNeighbours(true);
