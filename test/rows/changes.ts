@@ -1,9 +1,9 @@
-import { setChance } from '../src/core/chance';
-import { monsterDefaults } from '../src/core/defaults';
-import { conf, data } from '../src/core/record';
-import { getOpened } from '../src/core/screen';
-import { elementCfgs, monsterCfgs, status } from '../src/core/tables';
-import { fromRow } from '../src/monsters/factory';
+import { setChance } from '../../src/core/chance';
+import { monsterDefaults } from '../../src/core/defaults';
+import { conf, data } from '../../src/core/record';
+import { getOpened } from '../../src/core/screen';
+import { elementCfgs, monsterCfgs, status } from '../../src/core/tables';
+import { fromRow } from '../../src/monsters/factory';
 
 /** What a rule changes, told in numbers and names on one line, so that it can be compared. */
 
