@@ -98,6 +98,7 @@ interface Need {
 const stacks = (name: string): string[] => Array(10).fill(name);
 const gems = (colors: string) => ['碎裂阵', ...[...colors].map((color) => `${color}宝石`)];
 const drunkard = { race: '地球人-酒剑仙' };
+const atNight = { is: { date: new Date('1000-03-01T23:00Z') } };
 const bomber = { rides: '坐骑：载弹机器人' };
 
 /** What some items need besides, and some skills of monsters. */
@@ -122,6 +123,8 @@ const needs: Record<string, Need> = {
   冰霜魔术: { holds: gems('紫绿橙') },
   爆炸魔术: { holds: gems('红红红黄黄紫绿橙橙') },
   彩虹魔术: { holds: gems('红黄紫绿橙') },
+  恶魔变身: atNight,
+  暗影融合: atNight,
   后悔药: { is: { order: 2 } },
   青果酿: drunkard,
   女儿红: drunkard,
