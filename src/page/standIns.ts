@@ -37,7 +37,8 @@ const lists = {
   },
 };
 
-const hasOwn = (owner: object, field: PropertyKey) => Object.hasOwn(owner, field);
+const hasOwn = (owner: object, field: PropertyKey) =>
+  Object.getOwnPropertyDescriptor(owner, field) !== undefined;
 
 /** Plain data is all that the game copies. */
 function structuredClone(value: unknown): unknown {

@@ -4,6 +4,7 @@ import { findOldestBrowser } from '../../scripts/oldest.mjs';
 import { drawn, openPage } from './browser';
 
 const oldest = await findOldestBrowser();
+const testThere = test.skipIf(!oldest);
 
 /** Where a finger can hit such an element, the last one of several; runs in the page. */
 function findSpot([selector, text]: [string, string]) {
@@ -16,9 +17,12 @@ function findSpot([selector, text]: [string, string]) {
   return null;
 }
 
+const find = (page: Page, selector: string, text = '') =>
+  page.evaluate(findSpot, [selector, text] as [string, string]);
+
 /** The tests' own taps ask the page for what this browser doesn't know. */
 async function tap(page: Page, selector: string, text = '') {
-  const look = () => page.evaluate(findSpot, [selector, text] as [string, string]);
+  const look = () => find(page, selector, text);
   await expect.poll(look, { message: `${selector} ${text}` }).not.toBeNull();
   await page.touchscreen.tap(...(await look())!);
   await drawn(page);
@@ -45,28 +49,50 @@ async function look(page: Page) {
   return seen;
 }
 
-test.skipIf(!oldest)(
-  'the first minutes in the oldest browser, and a reload brings all of it back',
-  async () => {
-    const page = await openPage({ old: oldest, fromFile: true });
-    page.on('dialog', (dialog) => void dialog.accept());
-    await page.addInitScript(dealEvenly);
-    await page.reload();
-    for (const choice of ['同意', '正常难度', '确认', '人类', '确认', '下一步'])
-      await tap(page, 'button', choice);
+testThere('the first minutes, and a reload brings all of it back', async () => {
+  const page = await openPage({ old: oldest, fromFile: true });
+  page.on('dialog', (dialog) => void dialog.accept());
+  await page.addInitScript(dealEvenly);
+  await page.reload();
+  for (const choice of ['同意', '正常难度', '确认', '人类', '确认', '下一步'])
+    await tap(page, 'button', choice);
 
-    // Monsters come and go, and some don't wait to be attacked.
-    while (!(await fights(page))) {
-      const monsters = await page.locator('.thing.monster').count();
-      await tap(page, monsters ? '.thing.monster' : '.command.search');
-    }
-    await tap(page, '.battle .weapon', '空手');
-    await expect.poll(() => texts(page, '.battle-log')).not.toEqual(['']);
-    while (await fights(page)) await tap(page, '.battle .weapon', '逃跑');
+  // Monsters come and go, and some don't wait to be attacked.
+  while (!(await fights(page))) {
+    const monsters = await page.locator('.thing.monster').count();
+    await tap(page, monsters ? '.thing.monster' : '.command.search');
+  }
+  await tap(page, '.battle .weapon', '空手');
+  await expect.poll(() => texts(page, '.battle-log')).not.toEqual(['']);
+  while (await fights(page)) await tap(page, '.battle .weapon', '逃跑');
 
-    const before = await look(page);
-    expect(before.join()).not.toContain('08:00');
-    await page.reload();
-    expect(await look(page)).toEqual(before);
-  },
-);
+  const before = await look(page);
+  expect(before.join()).not.toContain('08:00');
+  await page.reload();
+  expect(await look(page)).toEqual(before);
+
+  // What lies under a sheet takes no tap.
+  await tap(page, '.menu button', '物品');
+  expect(await find(page, '.bag .tabs button')).not.toBeNull();
+  await tap(page, '.bag .bag-item');
+  expect(await find(page, '.bag .tabs button')).toBeNull();
+});
+
+/** Lists, copies and signals, as the game uses them. */
+const useStandIns = () => [
+  [3, 1, 2].toSorted(),
+  [1, 2, 3].toReversed(),
+  [1, 2, 3].toSpliced(1, 1, 8, 9),
+  [1, 2, 3].findLast((number) => number < 3),
+  [1, 2, 3].at(-1),
+  'abc'.at(-2),
+  Object.hasOwn({ own: undefined }, 'own'),
+  Object.hasOwn({}, 'toString'),
+  structuredClone({ list: [1, { deep: null }] }),
+  AbortSignal.timeout(60_000).aborted,
+];
+
+testThere('what stands in for younger functions does what they do', async () => {
+  const page = await openPage({ old: oldest });
+  expect(await page.evaluate(useStandIns)).toEqual(useStandIns());
+});
