@@ -34,6 +34,16 @@ export interface RaceHooks {
   onCreate?(): void;
   /** A character awakens into this race. */
   onToRace?(): void;
+  /** It turns back into its base race, and loses what it was given. */
+  onLeaveRace?(): void;
+  /** What each step of the clock costs besides the usual hunger and water. */
+  getNeeds?(inBed: boolean): { hunger?: number; water?: number };
+  /** Spirit that it can hold. */
+  getMaxSpi?(): number;
+  /** Whether it uses such a piece at all; every race rides, and wields the soul's deterrent. */
+  mayWear?(piece: ElementInstance): boolean;
+  /** How much of a piece's defence it makes use of. */
+  defFactor?: number;
   /** Its attributes were worked out anew. */
   onInitAttr?(): void;
   /** A step of the clock was lived through, asleep or awake, for so much hunger. */
@@ -49,6 +59,8 @@ export interface RaceHooks {
   overwhelms?(enemy: BattleMonster): boolean;
   /** The enemy fell; it may have left its soul. */
   onWin?(enemy: BattleMonster, leavesSoul: boolean): void;
+  /** The character falls in battle. Answers whether a power of the race saves it. */
+  outlives?(): boolean;
   /** The attacks of the character, where they differ from the usual spread. */
   blow?(enemy: BattleMonster): Spread;
   /** The blows that the enemy lands on it, likewise. */

@@ -9,6 +9,7 @@ import { conf, data, diff, isRace } from '../core/record';
 import { isOpen } from '../core/screen';
 import { type Session, session } from '../core/session';
 import { saveConf } from '../core/store';
+import { races } from '../core/tables';
 import { getNoHunger } from './race';
 
 type Vital = Pick<Combatant, 'hp' | 'maxHp'>;
@@ -63,11 +64,10 @@ export function reduceObjMaxSan(points: number): void {
   data.san = Math.min(data.san, data.maxSan);
 }
 
-/** Spirit, which two races of mages can hold only so much of. */
+/** Spirit, which mages can hold only so much of. */
 export function addSpi(points: number): void {
-  data.spi += points;
-  if (isRace('人类-法师')) data.spi = Math.min(data.spi, data.level * 10);
-  if (isRace('人类-元素师')) data.spi = Math.min(data.spi, data.level * 30);
+  const most = races.row(data.race.name).getMaxSpi?.() ?? Number.POSITIVE_INFINITY;
+  data.spi = Math.min(data.spi + points, most);
 }
 
 /** Writes a death to the log, and to the list of deaths that all slots share. */

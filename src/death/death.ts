@@ -1,7 +1,7 @@
 import { battleAddHp } from '../battle/damage';
 import { battleEnd } from '../battle/end';
 import { stopAutomation } from '../battle/state';
-import { addStatus, getStatus, hasStatus, removeStatus } from '../battle/status';
+import { hasStatus, removeStatus } from '../battle/status';
 import { warning } from '../character/vitals';
 import { endByCreator, giveSoul } from '../companion/ending';
 import { host } from '../core/host';
@@ -10,16 +10,14 @@ import { data, diff, inBattle } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
 import { backupSaved, delAllSavedFile, save } from '../core/store';
+import { races } from '../core/tables';
 import { getNumByBag } from '../items/bag';
-import { getWeaponAtk } from '../items/piece';
 import { leaveDungeon } from '../monsters/dungeons';
 import { inEndlessDungeon } from '../monsters/scaling';
 import type { BattleMarks } from '../monsters/types';
 import { renderMapElements } from '../world/cell';
 import { beginAnew, loseCommonMount, reviveByMark, sacrificeMount, standUp } from './revival';
 
-/** What the lord of death pays with souls, and gains by it. */
-const deathPrice = 300;
 const warningDelay = 1000;
 
 /**
@@ -58,7 +56,7 @@ export function die(): boolean {
   }
 }
 
-const saviours: (() => boolean)[] = [guardBySoul, ruleDeath, avengeTwin, outliveByAmulet];
+const saviours: (() => boolean)[] = [guardBySoul, outliveByRace, outliveByAmulet];
 
 /** Whether something saves the player within his battle. */
 export const outliveBlow = (): boolean => saviours.some((save) => save());
@@ -76,7 +74,7 @@ function faceCreator(): boolean | undefined {
 }
 
 /** Whether a saving power of that name is still there in this battle; it is spent by asking. */
-function spendOnce(mark: keyof BattleMarks): boolean {
+export function spendOnce(mark: keyof BattleMarks): boolean {
   const enemy = data.battleMonster;
   if (!enemy || enemy.marks[mark]) return false;
   enemy.marks[mark] = 1;
@@ -86,7 +84,7 @@ function spendOnce(mark: keyof BattleMarks): boolean {
 const inFreeBattle = () => inBattle() && !data.dlcHandSave;
 
 /** Heals from nothing, cuts included, and answers by how much. */
-function healAll(): number {
+export function healAll(): number {
   data.maxHp = Math.max(data.maxHp, 1);
   data.hp = 0;
   const healed = battleAddHp(data, data.maxHp);
@@ -105,21 +103,8 @@ function guardBySoul(): boolean {
   return true;
 }
 
-function ruleDeath(): boolean {
-  if (!inFreeBattle() || data.race.name !== '巫妖-死亡主宰') return false;
-  if (data.soul < deathPrice || !spendOnce('wyswzz')) return false;
-  data.soul -= deathPrice;
-  data.atk += deathPrice;
-  data.def += deathPrice;
-  addBattleLog(`你是死亡的主宰，你在死亡中获得力量：生命值恢复${healAll()}，攻击力和防御力+300`);
-  return true;
-}
-
-function avengeTwin(): boolean {
-  if (!inFreeBattle() || data.race.name !== '断肠人-双仙' || !spendOnce('dcrsx')) return false;
-  addStatus(data, getStatus('双仙', { returnHarm: data.atk + getWeaponAtk() }));
-  addBattleLog(`鸳为你承受了伤害，并被激怒了：生命值恢复${healAll()}，获得双仙状态`);
-  return true;
+function outliveByRace(): boolean {
+  return inFreeBattle() && (races.row(data.race.name).outlives?.() ?? false);
 }
 
 function outliveByAmulet(): boolean {

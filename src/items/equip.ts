@@ -1,9 +1,9 @@
 import { addObjHp } from '../character/vitals';
 import { refuse } from '../core/messages';
-import { data, isRace } from '../core/record';
+import { data } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
-import { elementCfgs } from '../core/tables';
+import { elementCfgs, races } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { getBagItemById } from './bag';
 import { getAllSkill, getAtk, getShowName } from './piece';
@@ -24,19 +24,9 @@ export function getSlot(piece: ElementInstance): EquipSlot {
 export const isWorn = (piece: Pick<ElementInstance, 'id'>) =>
   slots.some((slot) => data[slot]?.id === piece.id);
 
-/** Races that go without some kinds of equipment; every race rides, and wields the soul's deterrent. */
-export function mayWear(piece: ElementInstance): boolean {
-  if (piece.isMount || piece.name === '灵魂威慑') return true;
-  if (isRace('蜥蜴人')) return false;
-  if (isRace('地球人', '戏命师')) return !piece.isWeapon;
-  return !isRace('操脑蛛') || (piece.addWeight !== 0 && data.control !== null);
-}
-
-/** How much of a piece's defence the race makes use of. */
-function getDefFactor(): number {
-  if (isRace('狩猎神裔-防御大师', '狩猎神裔-铠甲神匠')) return 1.5;
-  return isRace('魅魔') ? 0.8 : 1;
-}
+/** Some races go without some kinds of equipment. */
+export const mayWear = (piece: ElementInstance): boolean =>
+  piece.isMount || piece.name === '灵魂威慑' || (races.row(data.race.name).mayWear?.(piece) ?? true);
 
 /** Fractions are kept clean, so that what is taken off leaves no crumb behind. */
 const addFraction = (value: number, change: number) => Math.round((value + change) * 1e9) / 1e9;
@@ -56,7 +46,7 @@ function apply(slot: EquipSlot, piece: ElementInstance, sign: 1 | -1): void {
     if (before) before.spd += sign * piece.spd;
     return;
   }
-  const def = Math.trunc(piece.def * getDefFactor());
+  const def = Math.trunc(piece.def * (races.row(data.race.name).defFactor ?? 1));
   data.def += sign * def;
   data.reduceHart = addFraction(data.reduceHart, sign * piece.defProp);
   if (slot === 'armor') data.atk += sign * getAtk(piece);

@@ -15,9 +15,12 @@ export const sleepAddHp = () => sleepHp + (getNumByBag('护身符：沉眠') ? 1
 export function getNeedWaterAndHungerByMin(minutes: number, inBed = false) {
   if (isRace('星灵') || (checkGodRaceName() && !conf.godNeedEat)) return { hunger: 0, water: 0 };
   const steps = Math.trunc(minutes / session.statusMin);
-  const hunger = session.statusNum + (isRace('食人魔') ? 1 : 0) + (isRace('墨岩翁') && !inBed ? 0.5 : 0);
-  const water = session.statusNum + (getSeason() === '夏' ? 1 : 0) + (isRace('树人') ? 1 : 0);
-  return { hunger: steps * hunger, water: steps * water };
+  const { hunger = 0, water = 0 } = races.row(data.race.name).getNeeds?.(inBed) ?? {};
+  const ofSeason = getSeason() === '夏' ? 1 : 0;
+  return {
+    hunger: steps * (session.statusNum + hunger),
+    water: steps * (session.statusNum + ofSeason + water),
+  };
 }
 
 /**

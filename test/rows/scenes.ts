@@ -23,6 +23,7 @@ import {
   variations,
 } from '../../src/core/tables';
 import { getFirstName } from '../../src/core/texts';
+import { outliveBlow } from '../../src/death/death';
 import { fitsAffix } from '../../src/items/affixes';
 import { startEnchant } from '../../src/items/enchant';
 import { getAtk, getAtkNum, getHp } from '../../src/items/piece';
@@ -216,6 +217,18 @@ const raceScenes: Record<string, Scene> = {
       passSteps(inBed);
     };
     return watch(() => battleWin(), rest(false), rest(true));
+  },
+  falls(name) {
+    hero(name);
+    startBattle('狼', { isPlayerFirst: true, mustAtk: true });
+    data.hp = 0;
+    const changes = watch(() => outliveBlow());
+    return data.hp > 0 ? changes : '';
+  },
+  'turns back'(name) {
+    if (!name.includes('-')) return '';
+    const play = hero(name, { 扭曲怀表: 1 });
+    return watch(() => play.use('扭曲怀表'));
   },
 };
 

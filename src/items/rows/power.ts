@@ -68,13 +68,6 @@ export const worldPower: Rows<ElementCfg> = getBatchItem<Partial<ElementCfg>>(
   }),
 );
 
-/** What some awakened races have given, once, to the character. */
-function undoRaceBonus(): void {
-  if (data.race.name === '吸血鬼-伯爵') data.suck -= 60;
-  if (data.race.name === '吸血鬼-亲王') data.suck -= 100;
-  if (isRace('半人马-重骑兵', '半人马-西凉铁骑')) data.spd += 50;
-}
-
 /** Back to the base race, at the level where this playthrough began. */
 function turnBack(): boolean {
   if (!host.confirm('是否确认使用扭曲怀表？')) return false;
@@ -85,7 +78,7 @@ function turnBack(): boolean {
     says('鸳……等我');
   }
   loseEnchantments();
-  undoRaceBonus();
+  races.row(data.race.name).onLeaveRace?.();
   data.race = createRace(getFirstName(data.race.name));
   setSuperRace();
   data.level = getMinLevel();

@@ -110,6 +110,7 @@ export const brainSpiders: RacePack = {
         data.water = 0;
         data.maxWater = 0;
       },
+      mayWear: ({ addWeight }) => addWeight !== 0 && data.control !== null,
     },
   },
   stones: {

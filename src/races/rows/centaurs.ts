@@ -52,6 +52,11 @@ const maxSpeedUp = 5;
 
 const speedUp = 15;
 
+/** The heavy horsemen have their speed back. */
+function getFaster(): void {
+  data.spd += 50;
+}
+
 export const centaurs: RacePack = {
   races: {
     半人马: {
@@ -81,11 +86,13 @@ export const centaurs: RacePack = {
       onToRace() {
         data.spd -= 50;
       },
+      onLeaveRace: getFaster,
     },
     '半人马-西凉铁骑': {
       attrPoint: 2,
       text: '半人马-重骑兵二次觉醒种族，“冲锋”附加3倍防御力的伤害，并无视敌人的防御。',
       skills: { ...chargeSkill, 提速: stone('纤维', 1000) },
+      onLeaveRace: getFaster,
     },
   },
   stones: {

@@ -72,6 +72,7 @@ export const challengers: RacePack = {
         data.spd = 30;
       },
       onStartBattle: sufferBackache,
+      getNeeds: (inBed) => ({ hunger: inBed ? 0 : 0.5 }),
     },
     砾舟: {
       ...challenge,

@@ -325,6 +325,9 @@ export const earthlings: RacePack = {
       recipes: { ...artefacts, ...wines },
     },
   },
+  hooks: {
+    mayWear: ({ isWeapon }) => !isWeapon,
+  },
   stones: { ...monkStones, ...swordStones },
   statuses: {
     昊天镜: { text: '昊!天!镜!' },

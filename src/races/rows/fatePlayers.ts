@@ -359,6 +359,7 @@ export const fatePlayers: RacePack = {
     },
   },
   hooks: {
+    mayWear: ({ isWeapon }) => !isWeapon,
     // Who plays with fate is there to upset it.
     spread: [0.5, 1.5],
   },

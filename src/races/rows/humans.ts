@@ -64,6 +64,7 @@ export const humans: RacePack = {
         data.spi = 600;
       },
       onStep: (inBed) => gatherSpirit(inBed),
+      getMaxSpi: () => data.level * 10,
     },
     '人类-元素师': {
       hpUp: 8,
@@ -72,6 +73,7 @@ export const humans: RacePack = {
       text: '人类-法师二次觉醒种族，施法不再需要念咒。精神上限提高为等级*30，恢复速度翻倍。',
       skills: mageSkills,
       onStep: (inBed) => gatherSpirit(inBed, 2),
+      getMaxSpi: () => data.level * 30,
     },
   },
   stones: {

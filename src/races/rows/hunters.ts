@@ -90,6 +90,7 @@ export const hunters: RacePack = {
       godRace: '狩猎神裔-铠甲神匠',
       text: '狩猎神裔一次觉醒种族，攻击神话怪物时，伤害浮动固定为最大值。武器和护甲提供的防御力提高50%。',
       skills: huntSkills,
+      defFactor: 1.5,
     },
     '狩猎神裔-铠甲神匠': {
       def: 1,
@@ -97,6 +98,7 @@ export const hunters: RacePack = {
       attrPoint: 2,
       text: '狩猎神裔-防御大师二次觉醒种族，能用神性结晶制造狩猎之神的铠甲。锻造的护甲必定是极品，但这样锻造无法完成成就“欧皇”。',
       skills: { ...huntSkills, 神甲锻造: stone('魔晶石') },
+      defFactor: 1.5,
     },
   },
   hooks: {

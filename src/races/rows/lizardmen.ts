@@ -64,6 +64,7 @@ export const lizardmen: RacePack = {
     },
   },
   hooks: {
+    mayWear: () => false,
     onInitAttr() {
       data.reduceHart = 0;
     },

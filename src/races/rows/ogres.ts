@@ -66,6 +66,9 @@ export const ogres: RacePack = {
       skills: blastSkill,
     },
   },
+  hooks: {
+    getNeeds: () => ({ hunger: 1 }),
+  },
   stones: {
     掠食: {
       gold: 0,

@@ -105,6 +105,7 @@ export const succubi: RacePack = {
     },
   },
   hooks: {
+    defFactor: 0.8,
     suffers: [0.8, 1],
     onInitAttr() {
       for (const { name, num } of data.blood) {

@@ -74,6 +74,9 @@ export const treants: RacePack = {
       skills: seedSkills,
     },
   },
+  hooks: {
+    getNeeds: () => ({ water: 1 }),
+  },
   stones: {
     扎根: {
       battleUse: true,

@@ -8,6 +8,7 @@ import { randomNum } from '../../core/chance';
 import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import type { Rows } from '../../core/tables';
+import { healAll, spendOnce } from '../../death/death';
 import { setReviveMark } from '../../death/revival';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
@@ -50,6 +51,9 @@ const soulMasterSkills = {
   制造命匣: stone('灵魂碎片'),
   灵魂屠戮: stone('灵魂碎片'),
 };
+
+/** Souls that a master of death pays for his life, and what he gains by it. */
+const deathPrice = 300;
 
 const liches: Rows<RaceCfg> = {
   巫妖: {
@@ -99,6 +103,14 @@ const liches: Rows<RaceCfg> = {
       制造命匣: stone('灵魂碎片'),
       灵魂收割: stone('灵魂碎片'),
       灵魂提取: stone('魔晶石'),
+    },
+    outlives() {
+      if (data.soul < deathPrice || !spendOnce('wyswzz')) return false;
+      data.soul -= deathPrice;
+      data.atk += deathPrice;
+      data.def += deathPrice;
+      addBattleLog(`你是死亡的主宰，你在死亡中获得力量：生命值恢复${healAll()}，攻击力和防御力+300`);
+      return true;
     },
   },
 };

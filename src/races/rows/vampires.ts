@@ -43,6 +43,9 @@ export const vampires: RacePack = {
       onToRace() {
         data.suck += 60;
       },
+      onLeaveRace() {
+        data.suck -= 60;
+      },
     },
     '吸血鬼-亲王': {
       ...noHunger,
@@ -50,6 +53,9 @@ export const vampires: RacePack = {
       text: '吸血鬼-伯爵二次觉醒种族，天生的吸血提高到120%。',
       onToRace() {
         data.suck += 40;
+      },
+      onLeaveRace() {
+        data.suck -= 100;
       },
     },
   },
