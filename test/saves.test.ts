@@ -10,7 +10,7 @@ import { extractExp, extractor, repairEquip, resolveItem } from '../src/home/mac
 import { sleepInBed } from '../src/home/rest';
 import { temperEquip } from '../src/home/rooms';
 import { depositItem, openRunesStore, openStore, storage } from '../src/home/storage';
-import { discardItem, toggleItemLock } from '../src/items/discard';
+import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
 import { startEnchant } from '../src/items/enchant';
 import { selectEquip } from '../src/items/equip';
 import { setQuickSlot } from '../src/items/quickSlots';
@@ -20,7 +20,7 @@ import { rubbish } from '../src/items/tidy';
 import { sellNpcItem } from '../src/residents/trade';
 import { toggleNight } from '../src/system/display';
 import { getGuideTaskAward } from '../src/tasks/guide';
-import { sellExchangeItem } from '../src/trade/exchange';
+import { buyExchangeGood, openExchange, sellExchangeItem } from '../src/trade/exchange';
 import { changeStockDealCount, confirmStockDeal, openStockDeal } from '../src/trade/stock';
 import { addMapFlag } from '../src/world/atlas';
 import { selectExplosive } from '../src/world/explosives';
@@ -136,6 +136,21 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
     (play) => selectExplosive(play.held('魔晶炸药').id, 1),
     ({ data }) => data.buryExplosive,
   ],
+  [
+    'what is picked up',
+    pickUpLosts,
+    ({ data }) => names(data.bag),
+    (play) => discardItem(play.held('木材').id, 9),
+  ],
+  [
+    'what is bought',
+    ({ data }) => {
+      const { merchant, name } = data.world.exchange!.buyList[0];
+      buyExchangeGood(merchant, name, 1);
+    },
+    ({ data }) => [names(data.bag), data.gold],
+    openExchange,
+  ],
   ['what is sold', (play) => sellExchangeItem(play.held('木材').id, 9), ({ data }) => data.gold],
   ['a coupon', buyCoupon, ({ data }) => [data.stock, data.gold]],
   [
@@ -169,7 +184,7 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
   Object.assign(play.data, {
     attrPoint: 5,
     hunger: 50,
-    gold: 5000,
+    gold: 1e6,
     variationNum: 1,
     forgeRecipes: ['利齿匕首'],
     overTask: [...tasks.keys()],
