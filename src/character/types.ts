@@ -25,6 +25,19 @@ export interface RaceFields {
   noHunger: boolean;
 }
 
+/** What is special about a race with a rod in hand. */
+interface Fishing {
+  missesFish: boolean;
+  /** There is always something on the hook. */
+  isSure?: boolean;
+  /** A rare thing comes with it. */
+  findsTreasure?: boolean;
+  /** Whatever can be found on the map may be what comes. */
+  findsAll?: boolean;
+  /** Times that one cast counts. */
+  rounds?: number;
+}
+
 /** What a race does. Always reached through the table by the race's name. */
 export interface RaceHooks {
   getNoHunger?(): boolean;
@@ -42,6 +55,10 @@ export interface RaceHooks {
   getMaxSpi?(): number;
   /** Whether it uses such a piece at all; every race rides, and wields the soul's deterrent. */
   mayWear?(piece: ElementInstance): boolean;
+  /** What it does with food beyond its hunger. */
+  onOvereat?(excess: number): void;
+  /** How it fishes, where that differs. */
+  fishing?: Fishing;
   /** How much of a piece's defence it makes use of. */
   defFactor?: number;
   /** Its attributes were worked out anew. */
@@ -67,6 +84,8 @@ export interface RaceHooks {
   suffers?: Spread;
   /** The usual spread in its battles, for both sides. */
   spread?: Spread;
+  /** It can't strike with its hands or what is in them. */
+  cantStrike?: boolean;
 
   /** The brain spider takes over a monster. */
   control?(): void;

@@ -7,7 +7,7 @@ import { save } from '../core/store';
 import { elementCfgs, races } from '../core/tables';
 import { die } from '../death/death';
 import { taskOver } from '../tasks/guide';
-import { getBagItemById, reduceItemById, weigh } from './bag';
+import { getBagItemById, reduceItemById } from './bag';
 import { isEquipment, isWorn, mayWear, toggleWorn } from './equip';
 import { isSkillStone } from './piece';
 import type { ElementInstance, UseContext } from './types';
@@ -53,16 +53,16 @@ export function getUseButtons(piece: ElementInstance): ItemButton[] {
   return [{ label: piece.isMount ? '乘骑' : '装备', num: 1 }];
 }
 
-/** The body weight that a mountain giant can reach. */
-const getMaxBodyWeight = () => data.maxWeight * races.row(data.race.name).maxBodyWeightRate;
+/** The body weight that a mountain giant can reach; others have none. */
+export const getMaxBodyWeight = () => data.maxWeight * races.row(data.race.name).maxBodyWeightRate;
 
 /** How many of an item that feeds or heals are of use now; 0 when nothing is lacking. */
 function countNeeded(piece: ElementInstance, num: number): number {
   const lacks: number[] = [];
   const { hp, hunger, water } = piece;
   if (hp && !piece.isInlay && data.hp < data.maxHp) lacks.push((data.maxHp - data.hp) / hp);
-  if (hunger && isRace('山岭巨人')) {
-    const cap = getMaxBodyWeight();
+  const cap = getMaxBodyWeight();
+  if (hunger && cap) {
     if (data.bodyWeight >= cap) data.bodyWeight = cap;
     else lacks.push((cap - data.bodyWeight) / hunger);
   } else if (hunger && data.hunger < data.maxHunger) lacks.push((data.maxHunger - data.hunger) / hunger);
@@ -71,20 +71,12 @@ function countNeeded(piece: ElementInstance, num: number): number {
   return Math.min(num, Math.max(1, ...lacks.map(Math.ceil)));
 }
 
-function getFatRate(): number {
-  if (isRace('山岭巨人-吞噬者')) return 3;
-  return isRace('山岭巨人-贪食') ? 2 : 1;
-}
-
 function eat(hunger: number): void {
   data.hunger += hunger;
   const excess = data.hunger - data.maxHunger;
   if (excess <= 0) return;
   data.hunger = data.maxHunger;
-  if (isRace('山岭巨人')) {
-    data.bodyWeight = Math.min(data.bodyWeight + excess * getFatRate(), getMaxBodyWeight());
-    weigh();
-  }
+  races.row(data.race.name).onOvereat?.(excess);
 }
 
 function restore({ hp, hunger, water, isInlay }: ElementInstance, num: number): void {

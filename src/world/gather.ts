@@ -2,9 +2,9 @@ import { getNoHunger, unlockRace } from '../character/race';
 import { getMonthShift } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { msg, winMsg } from '../core/messages';
-import { data, getMinLevel, isRace } from '../core/record';
+import { data, getMinLevel } from '../core/record';
 import { session } from '../core/session';
-import { elementCfgs, goods, monsterCfgs, terrainElements } from '../core/tables';
+import { elementCfgs, goods, monsterCfgs, races, terrainElements } from '../core/tables';
 import { distinct } from '../core/texts';
 import { addItem, getBagItemByName, getNumByBag } from '../items/bag';
 import { addLuck, getLuck, rollDrop } from '../items/drops';
@@ -58,7 +58,7 @@ export function gatherElement(id: string): void {
   data.safeRun = false;
 
   const gained: string[] = [];
-  const rounds = isRod(element) && isRace('钓鱼佬-这叫技巧') ? 3 : 1;
+  const rounds = (isRod(element) && getFishing()?.rounds) || 1;
   for (let round = 0; round < rounds; round++) {
     for (const drop of elementCfgs.row(name).getItem) gained.push(...rollGatherDrop(drop, isRod(element)));
   }
@@ -84,13 +84,15 @@ function useUp(element: ElementInstance): void {
 const count = (name: string, num: number) =>
   `${getShowName({ name, showName: elementCfgs.row(name).showName })}*${num}`;
 
+const getFishing = () => races.row(data.race.name).fishing;
+
 /** One yield of one use, in words; every second fish gets away. */
 function rollGatherDrop(drop: DropEntry, withRod: boolean): string[] {
   const { name, minNum, maxNum } = addLuck(drop, getLuck());
   const month = getMonthShift('gathered');
   const extra = withRod && getNumByBag('护身符：渔夫') && randomNum() <= 20 ? 1 : 0;
   const num = randomNum(minNum + month, maxNum + month + extra);
-  const isCaught = num > 0 && (!withRod || (!isRace('钓鱼佬') && randomNum() <= 50));
+  const isCaught = num > 0 && (!withRod || (!getFishing()?.missesFish && randomNum() <= 50));
   if (!isCaught) return withRod ? missFish() : [];
   if (withRod) data.noFish = 0;
   addItem(name, num);
@@ -101,8 +103,7 @@ function rollGatherDrop(drop: DropEntry, withRod: boolean): string[] {
 function missFish(): string[] {
   data.noFish++;
   if (data.noFish >= 5) unlockRace('钓鱼佬', '恭喜你解锁钓鱼佬种族！');
-  const isSure = isRace('钓鱼佬-不走空', '钓鱼佬-比鱼好啊');
-  const chance = (isSure ? 100 : 30) + (getNumByBag('护身符：打捞者') ? 10 : 0);
+  const chance = (getFishing()?.isSure ? 100 : 30) + (getNumByBag('护身符：打捞者') ? 10 : 0);
   const found: string[] = [];
   if (randomNum() <= 1) {
     found.push(take('潮湿的爆炸物', 1));
@@ -110,7 +111,7 @@ function missFish(): string[] {
     const name = getRandom(getJunk());
     if (name) found.push(take(name, rollDrop({ name, minNum: 1, maxNum: 1 }, getLuck())));
   }
-  const treasure = isRace('钓鱼佬-比鱼好啊') && getRandom(goods.get(data.world.name)?.稀有物品 ?? []);
+  const treasure = getFishing()?.findsTreasure && getRandom(goods.get(data.world.name)?.稀有物品 ?? []);
   if (treasure) found.push(take(treasure, 1));
   return found;
 }
@@ -127,7 +128,7 @@ function getJunk(): string[] {
     roll <= 60 ? ['资源', '食物', '素材'] : roll <= 95 ? ['料理', '药品'] : ['稀有物品'];
   const junk = goods.get(data.world.name)?.[getRandom(categories)!];
   if (!junk) return [];
-  return distinct(isRace('钓鱼佬-啥没见过', '钓鱼佬-这叫技巧') ? [...junk, ...getAllFinds()] : junk);
+  return distinct(getFishing()?.findsAll ? [...junk, ...getAllFinds()] : junk);
 }
 
 /** All that the map's elements yield and its monsters drop. */

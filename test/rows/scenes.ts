@@ -26,7 +26,7 @@ import { getFirstName } from '../../src/core/texts';
 import { outliveBlow } from '../../src/death/death';
 import { fitsAffix } from '../../src/items/affixes';
 import { startEnchant } from '../../src/items/enchant';
-import { getAtk, getAtkNum, getHp } from '../../src/items/piece';
+import { createPiece, getAtk, getAtkNum, getHp } from '../../src/items/piece';
 import { inlayEquip } from '../../src/items/runeWords';
 import type { ElementCfg } from '../../src/items/types';
 import { useItem } from '../../src/items/use';
@@ -35,6 +35,8 @@ import { talentAwakening } from '../../src/races/awakening';
 import { createNewNpc } from '../../src/residents/people';
 import { giveStartItems, setAttributes, takeDeity } from '../../src/start/newGame';
 import { renderMapElements } from '../../src/world/cell';
+import { gatherElement } from '../../src/world/gather';
+import { contentsHere } from '../../src/world/grid';
 import { passSteps } from '../../src/world/survival';
 import { newGame } from '../game';
 import { deal, watch } from './changes';
@@ -217,6 +219,17 @@ const raceScenes: Record<string, Scene> = {
       passSteps(inBed);
     };
     return watch(() => battleWin(), rest(false), rest(true));
+  },
+  'eats its fill and fishes'(name) {
+    const { data, use } = hero(name, { 鱼竿: 1, 烤肉: 9 });
+    data.maxHunger = data.hunger + 1;
+    const cast = () => {
+      const shoal = createPiece({ name: '鱼群' });
+      contentsHere()!.elementList.push(shoal);
+      gatherElement(shoal.id);
+    };
+    renderMapElements();
+    return watch(() => use('烤肉'), ...times(3, cast));
   },
   falls(name) {
     hero(name);

@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { alertWin } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import { open } from '../../core/screen';
-import { explains } from '../../core/tables';
+import { explains, races } from '../../core/tables';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { selectEquip } from '../../items/equip';
 import { getShowName, getWeaponAtk } from '../../items/piece';
@@ -53,7 +53,7 @@ function plus(attr: PointAttr | 'level') {
     attr === 'level'
       ? !isLich
       : ((attr === 'hunger' || attr === 'water') && getNoHunger()) ||
-        (attr === 'atk' && isRace('戏命师')) ||
+        (attr === 'atk' && races.row(data.race.name).cantStrike) ||
         (attr === 'hp' && isRace('操脑蛛'));
   if (hidden) return nothing;
   const disabled = attr === 'level' ? data.exp < getLevelUpExp() : data.attrPoint <= 0;

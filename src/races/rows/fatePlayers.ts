@@ -359,6 +359,7 @@ export const fatePlayers: RacePack = {
     },
   },
   hooks: {
+    cantStrike: true,
     mayWear: ({ isWeapon }) => !isWeapon,
     // Who plays with fate is there to upset it.
     spread: [0.5, 1.5],

@@ -4,6 +4,7 @@ import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { races } from '../../core/tables';
 import { weigh } from '../../items/bag';
+import { getMaxBodyWeight } from '../../items/use';
 import { strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
@@ -22,6 +23,9 @@ const giantBody = {
 
 /** Times their hunger that these burn of what they have put on; the others burn it once. */
 const burning: Record<string, number> = { '山岭巨人-贪食': 3, '山岭巨人-吞噬者': 5 };
+
+/** How much heavier food beyond their hunger makes these; others by what it is worth. */
+const fattening: Record<string, number> = { '山岭巨人-贪食': 2, '山岭巨人-吞噬者': 3 };
 
 const fistSkill = { 重拳: stone('肉') };
 
@@ -67,6 +71,11 @@ export const mountainGiants: RacePack = {
     },
   },
   hooks: {
+    onOvereat(excess) {
+      const gained = excess * (fattening[data.race.name] ?? 1);
+      data.bodyWeight = Math.min(data.bodyWeight + gained, getMaxBodyWeight());
+      weigh();
+    },
     onStep(_inBed, hunger) {
       data.bodyWeight = Math.max(data.bodyWeight - hunger * (burning[data.race.name] ?? 1), 0);
       weigh();
