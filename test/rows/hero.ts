@@ -196,9 +196,14 @@ export function owner(item: string) {
 /** Uses an item in a fight, once with each face of the dice. */
 export function useInFight(item: string, use: (id: string) => void): string {
   const { piece } = owner(item);
+  const begin = () => {
+    prepare(item)();
+    // Outlives every blow, so that what comes after it shows as well.
+    Object.assign(enemy(), { hp: 1e6, maxHp: 1e6 });
+  };
   const useAgain = () => {
     enemy().used = {};
     use(piece.id);
   };
-  return fight([], prepare(item), ...times(6, useAgain));
+  return fight([], begin, ...times(6, useAgain));
 }
