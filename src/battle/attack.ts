@@ -1,8 +1,8 @@
-import { getAtkSpd, unlockRace } from '../character/race';
+import { getAtkSpd, raceRow, unlockRace } from '../character/race';
 import { randomNum } from '../core/chance';
 import { addBattleLog } from '../core/messages';
 import { data, isRace } from '../core/record';
-import { elementCfgs, races } from '../core/tables';
+import { elementCfgs } from '../core/tables';
 import { getNumByBag } from '../items/bag';
 import { getAtk, getAtkNum, getShowName, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
@@ -97,7 +97,7 @@ function strike(enemy: BattleMonster, name: string, atk: number, weapon: Element
 }
 
 function rollAtk(atk: number, enemy: BattleMonster): number {
-  const [low, high] = races.row(data.race.name).blow?.(enemy) ?? getSpread();
+  const [low, high] = raceRow().blow?.(enemy) ?? getSpread();
   // A blow that never varies is spared the fate months.
   return rollBlow(atk, low, high, hasStatus(data, '飞龙在天') || low === high);
 }

@@ -1,5 +1,5 @@
 import { hasWall, isProtected } from '../areas/land';
-import { getNoHunger } from '../character/race';
+import { getNoHunger, raceRow } from '../character/race';
 import { getRandom } from '../core/chance';
 import { getTime } from '../core/dates';
 import { host } from '../core/host';
@@ -7,7 +7,7 @@ import { refuse } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
 import { close, open, redraw } from '../core/screen';
 import { session } from '../core/session';
-import { dungeons, elementCfgs, monsterCfgs, races, terrainElements } from '../core/tables';
+import { dungeons, elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
 import { getBagItemById, getNumByBag, getNumById, reduceItem } from '../items/bag';
 import { getHp, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
@@ -81,7 +81,7 @@ function canFight(piece: ElementInstance): boolean {
 
 /** How the player may fight: with what is worn, by running, or with what the bag holds for it, by id. */
 export const getAttackModes = (): string[] => [
-  ...(races.row(data.race.name).cantStrike ? [] : [plainAttack]),
+  ...(raceRow().cantStrike ? [] : [plainAttack]),
   runAtOnce,
   ...data.bag.filter(canFight).map(({ id }) => id),
 ];

@@ -1,8 +1,9 @@
+import { raceRow } from '../character/race';
 import { getMonthShift } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { addBattleLog } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
-import { elementCfgs, races, status } from '../core/tables';
+import { elementCfgs, status } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
 import { reduceItemById } from '../items/bag';
 import { takeOff } from '../items/equip';
@@ -74,7 +75,7 @@ export function rollBlow(atk: number, low: number, high: number, isBest = false)
 }
 
 /** Of a plain blow of either side. */
-export const getSpread = (): Spread => races.row(data.race.name).spread ?? [0.8, 1.2];
+export const getSpread = (): Spread => raceRow().spread ?? [0.8, 1.2];
 
 /** The player's plain roll, before the enemy's defence. */
 export const rollPlayerAtk = (atk: number): number =>

@@ -1,10 +1,11 @@
+import { raceRow } from '../character/race';
 import { hasAmulet } from '../companion/companion';
 import { randomNum } from '../core/chance';
 import { addBattleLog, alertWin, guarded, msg } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
-import { elementCfgs, races } from '../core/tables';
+import { elementCfgs } from '../core/tables';
 import { addTempStatusToBattle } from '../guilds/potions';
 import { getNumByBag } from '../items/bag';
 import { takeOff } from '../items/equip';
@@ -61,7 +62,7 @@ function begin(start: Start): void {
   }
   close('alert-win', 'time-shuttle');
   data.safeRun = false;
-  if (!start.id && races.row(data.race.name).onMeet?.(start.name)) return;
+  if (!start.id && raceRow().onMeet?.(start.name)) return;
   if (start.name === '生命之神' && !getCthulhuGodBelief()) {
     alertWin(
       '警告：打死生命之神后所有怪都会变成神罚状态，其他几个神几乎不可能打赢了，而要通关必须打其他几个神，请确定好现在是否要和生命之神战斗',
@@ -101,7 +102,7 @@ function wakeEnemy(start: Start): void {
 
 function wakeRace(): void {
   data.otherReduceHart = 0;
-  races.row(data.race.name).onStartBattle?.(data.battleMonster as BattleMonster);
+  raceRow().onStartBattle?.(data.battleMonster as BattleMonster);
 }
 
 function wakeEquipment(): void {
@@ -111,7 +112,7 @@ function wakeEquipment(): void {
 }
 
 function feelTheNight(): void {
-  races.row(data.race.name).feelTheNight?.();
+  raceRow().feelTheNight?.();
 }
 
 /** The soul deterrent kills what can't hurt its bearer, without a fight. */
@@ -150,7 +151,7 @@ function getArmorLeft(endurance: number, enemy: BattleMonster, atk: number): num
 /** Some win against what is no match for them. */
 function overwhelm({ isPlayerFirst, mustAtk }: Start): void {
   if (!isPlayerFirst || mustAtk) return;
-  if (races.row(data.race.name).overwhelms?.(data.battleMonster as BattleMonster)) {
+  if (raceRow().overwhelms?.(data.battleMonster as BattleMonster)) {
     battleWin({ canDistort: false });
   }
 }

@@ -1,5 +1,6 @@
+import { raceRow } from '../character/race';
 import { conf, data, isRace } from '../core/record';
-import { elementCfgs, races } from '../core/tables';
+import { elementCfgs } from '../core/tables';
 import { formatNumber } from '../core/texts';
 import { getNumByBag } from '../items/bag';
 import { getAtk, getHp, getShowName, isSkillStone } from '../items/piece';
@@ -64,8 +65,7 @@ function getArmorTile(): BattleTile {
 
 function getWeaponTile(sealed: boolean): BattleTile {
   const { weapon } = data;
-  if (races.row(data.race.name).cantStrike)
-    return { kind: 'only-show', id: 'hand', name: '无法攻击', note: '' };
+  if (raceRow().cantStrike) return { kind: 'only-show', id: 'hand', name: '无法攻击', note: '' };
   if (!weapon || (sealed && isSkillStone(weapon))) {
     return { kind: 'weapon', id: 'hand', name: '空手', note: atkNote(getSanAtk(data.atk)), look: 'hand' };
   }
@@ -90,7 +90,7 @@ function getMoves(): BattleTile[] {
     moves.push({ kind: 'weapon', id: 'run', name: '逃跑', note: `成功率：${getRunRate()}/100` });
   }
   if (enemy?.notRun) moves.push({ kind: 'kill-player', id: 'give-up', name: '放弃抵抗', note: 'HP变为0' });
-  if (conf.showAutoBattle && !races.row(data.race.name).cantStrike) {
+  if (conf.showAutoBattle && !raceRow().cantStrike) {
     moves.push({ kind: 'weapon', id: 'auto', name: '自动攻击', note: '点击屏幕停止' });
   }
   return moves;

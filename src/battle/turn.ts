@@ -1,4 +1,4 @@
-import { getAtkSpd } from '../character/race';
+import { getAtkSpd, raceRow } from '../character/race';
 import { checkAchievement } from '../codex/achievements';
 import { hasAmulet } from '../companion/companion';
 import { randomNum } from '../core/chance';
@@ -199,7 +199,7 @@ function strike(turn: Turn, choice: MonsterSkillChoice | null): void {
 
 /** Rolls a blow and lets it fall; answers its strength before the player's defence. */
 function land({ enemy, name }: Turn, base: number, deed: string): number {
-  const [low, high] = races.row(data.race.name).suffers ?? getSpread();
+  const [low, high] = raceRow().suffers ?? getSpread();
   const blow = reduceBlow(rollBlow(base, low, high));
   const harm = blow - data.def;
   if (harm <= 0) {

@@ -1,13 +1,13 @@
 import { addEvil } from '../character/camp';
 import { addExp, level } from '../character/level';
-import { unlockRace } from '../character/race';
+import { raceRow, unlockRace } from '../character/race';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { addBattleLog, msg, says } from '../core/messages';
 import { conf, data, diff } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
-import { deitys, races } from '../core/tables';
+import { deitys } from '../core/tables';
 import { outliveBlow } from '../death/death';
 import { countTempleKill } from '../deities/temples';
 import { addItem, getNumByBag } from '../items/bag';
@@ -81,7 +81,7 @@ function reap(enemy: BattleMonster, noSoul: boolean): void {
   unlockGiants(enemy);
   const won = addKillMonsterItems(getLoot(enemy));
   tellVictory(enemy, mutation, won);
-  races.row(data.race.name).onWin?.(enemy, !noSoul);
+  raceRow().onWin?.(enemy, !noSoul);
   endGodWar(enemy);
   countTempleKill(enemy.name);
   countNpcKill(enemy.name);

@@ -1,8 +1,8 @@
+import { raceRow } from '../character/race';
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { session } from '../core/session';
-import { races } from '../core/tables';
 import { createBattleMonster } from '../monsters/factory';
 import { taskOver } from '../tasks/guide';
 import { onBattleStarted, showPage } from './start';
@@ -25,7 +25,7 @@ export function qyjz(noConfirm = false): boolean {
   data.otherReduceHart = 0;
   data.cnReduceHart = 0;
   session.battleLog = [];
-  races.row(data.race.name).feelTheNight?.();
+  raceRow().feelTheNight?.();
   for (const handler of onBattleStarted) handler(boss);
   showPage();
   taskOver('501');

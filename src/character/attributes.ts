@@ -1,7 +1,7 @@
 import { data, diff, isRace } from '../core/record';
-import { races } from '../core/tables';
 import { getWorn, putAllOn, takeAllOff } from '../items/equip';
 import { getLevelHpFactor, newbiePoints } from './level';
+import { raceRow } from './race';
 import { bestStatus } from './vitals';
 
 /** What race and level alone make of a character. Spent points return, consumed ones stay lost. */
@@ -43,10 +43,10 @@ export function initAttr(): void {
     data.preBag = worn.bagEquip?.id ?? data.preBag;
     data.preMount = worn.mount?.id ?? data.preMount;
   } else {
-    if (isRace('操脑蛛')) races.row(data.race.name).control?.();
+    if (isRace('操脑蛛')) raceRow().control?.();
     putAllOn(worn);
   }
-  races.row(data.race.name).onInitAttr?.();
+  raceRow().onInitAttr?.();
   addAncestors();
   bestStatus();
 }

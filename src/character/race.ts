@@ -47,16 +47,17 @@ export function createRace(name: string): Race {
   return { name, ...values, usedSuperCfg: null };
 }
 
-const row = () => races.row(data.race.name);
+/** The row of the character's race: what it states, and what it does. */
+export const raceRow = () => races.row(data.race.name);
 
 /** Whether the character neither eats nor drinks. */
-export const getNoHunger = () => row().getNoHunger?.() ?? data.race.noHunger;
+export const getNoHunger = () => raceRow().getNoHunger?.() ?? data.race.noHunger;
 
 export const getAtkSpd = () =>
-  row().getAtkSpd?.() ?? data.race.atkSpd + data.atkSpd + (data.weapon?.atkSpd ?? 0);
+  raceRow().getAtkSpd?.() ?? data.race.atkSpd + data.atkSpd + (data.weapon?.atkSpd ?? 0);
 
 /** Experience that the next level takes. */
-export const getLevelUpExp = () => row().getLevelUpExp?.() ?? data.level * data.level * 10;
+export const getLevelUpExp = () => raceRow().getLevelUpExp?.() ?? data.level * data.level * 10;
 
 /** Deified, or transcended: judged by the base race. */
 export const checkGodRaceName = (name = data.race.name) => conf.godRaces.includes(getFirstName(name));

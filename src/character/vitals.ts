@@ -9,8 +9,7 @@ import { conf, data, diff, isRace } from '../core/record';
 import { isOpen } from '../core/screen';
 import { type Session, session } from '../core/session';
 import { saveConf } from '../core/store';
-import { races } from '../core/tables';
-import { getNoHunger } from './race';
+import { getNoHunger, raceRow } from './race';
 
 type Vital = Pick<Combatant, 'hp' | 'maxHp'>;
 
@@ -66,7 +65,7 @@ export function reduceObjMaxSan(points: number): void {
 
 /** Spirit, which mages can hold only so much of. */
 export function addSpi(points: number): void {
-  const most = races.row(data.race.name).getMaxSpi?.() ?? Number.POSITIVE_INFINITY;
+  const most = raceRow().getMaxSpi?.() ?? Number.POSITIVE_INFINITY;
   data.spi = Math.min(data.spi + points, most);
 }
 

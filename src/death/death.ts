@@ -2,6 +2,7 @@ import { battleAddHp } from '../battle/damage';
 import { battleEnd } from '../battle/end';
 import { stopAutomation } from '../battle/state';
 import { hasStatus, removeStatus } from '../battle/status';
+import { raceRow } from '../character/race';
 import { warning } from '../character/vitals';
 import { endByCreator, giveSoul } from '../companion/ending';
 import { host } from '../core/host';
@@ -10,7 +11,6 @@ import { data, diff, inBattle } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
 import { backupSaved, delAllSavedFile, save } from '../core/store';
-import { races } from '../core/tables';
 import { getNumByBag } from '../items/bag';
 import { leaveDungeon } from '../monsters/dungeons';
 import { inEndlessDungeon } from '../monsters/scaling';
@@ -104,7 +104,7 @@ function guardBySoul(): boolean {
 }
 
 function outliveByRace(): boolean {
-  return inFreeBattle() && (races.row(data.race.name).outlives?.() ?? false);
+  return inFreeBattle() && (raceRow().outlives?.() ?? false);
 }
 
 function outliveByAmulet(): boolean {

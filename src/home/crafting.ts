@@ -1,10 +1,10 @@
-import { checkGodRaceName, checkSuperRaceName } from '../character/race';
+import { checkGodRaceName, checkSuperRaceName, raceRow } from '../character/race';
 import { createRecipesCfg } from '../core/builders';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
-import { elementCfgs, races, recipes } from '../core/tables';
+import { elementCfgs, recipes } from '../core/tables';
 import { addItem, getNumByBag } from '../items/bag';
 import { pay } from '../items/pay';
 import { getAllSkillRecipes } from '../items/piece';
@@ -46,7 +46,7 @@ const getCustomSkill = (key: string): CustomSkillCfg | undefined =>
 
 /** Stones of the skills that the character has by race, by what is worn, and by what it has become. */
 function addSkillStones(list: Map<string, RecipeCfg>): void {
-  const sources = [races.row(data.race.name).skills];
+  const sources = [raceRow().skills];
   for (const piece of [data.weapon, data.armor, data.mount]) {
     if (piece) sources.push(getAllSkillRecipes(piece));
   }
@@ -66,7 +66,7 @@ function addSkillStones(list: Map<string, RecipeCfg>): void {
 
 /** What the race knows to make stands first in the table, for good: the codex finds it there as well. */
 function learnRaceRecipes(): void {
-  const own = races.row(data.race.name).recipes;
+  const own = raceRow().recipes;
   const names = Object.keys(own);
   const first = recipes.keys();
   if (names.every((name) => first.next().value === name)) return;

@@ -1,9 +1,10 @@
+import { raceRow } from '../character/race';
 import { addObjHp } from '../character/vitals';
 import { refuse } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
-import { elementCfgs, races } from '../core/tables';
+import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { getBagItemById } from './bag';
 import { getAllSkill, getAtk, getShowName } from './piece';
@@ -26,7 +27,7 @@ export const isWorn = (piece: Pick<ElementInstance, 'id'>) =>
 
 /** Some races go without some kinds of equipment. */
 export const mayWear = (piece: ElementInstance): boolean =>
-  piece.isMount || piece.name === '灵魂威慑' || (races.row(data.race.name).mayWear?.(piece) ?? true);
+  piece.isMount || piece.name === '灵魂威慑' || (raceRow().mayWear?.(piece) ?? true);
 
 /** Fractions are kept clean, so that what is taken off leaves no crumb behind. */
 const addFraction = (value: number, change: number) => Math.round((value + change) * 1e9) / 1e9;
@@ -46,7 +47,7 @@ function apply(slot: EquipSlot, piece: ElementInstance, sign: 1 | -1): void {
     if (before) before.spd += sign * piece.spd;
     return;
   }
-  const def = Math.trunc(piece.def * (races.row(data.race.name).defFactor ?? 1));
+  const def = Math.trunc(piece.def * (raceRow().defFactor ?? 1));
   data.def += sign * def;
   data.reduceHart = addFraction(data.reduceHart, sign * piece.defProp);
   if (slot === 'armor') data.atk += sign * getAtk(piece);

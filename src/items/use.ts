@@ -1,10 +1,11 @@
+import { raceRow } from '../character/race';
 import { addDieLog, addObjHp, addObjWater, warning } from '../character/vitals';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
-import { elementCfgs, races } from '../core/tables';
+import { elementCfgs } from '../core/tables';
 import { die } from '../death/death';
 import { taskOver } from '../tasks/guide';
 import { getBagItemById, reduceItemById } from './bag';
@@ -54,7 +55,7 @@ export function getUseButtons(piece: ElementInstance): ItemButton[] {
 }
 
 /** The body weight that a mountain giant can reach; others have none. */
-export const getMaxBodyWeight = () => data.maxWeight * races.row(data.race.name).maxBodyWeightRate;
+export const getMaxBodyWeight = () => data.maxWeight * raceRow().maxBodyWeightRate;
 
 /** How many of an item that feeds or heals are of use now; 0 when nothing is lacking. */
 function countNeeded(piece: ElementInstance, num: number): number {
@@ -76,7 +77,7 @@ function eat(hunger: number): void {
   const excess = data.hunger - data.maxHunger;
   if (excess <= 0) return;
   data.hunger = data.maxHunger;
-  races.row(data.race.name).onOvereat?.(excess);
+  raceRow().onOvereat?.(excess);
 }
 
 function restore({ hp, hunger, water, isInlay }: ElementInstance, num: number): void {

@@ -2,10 +2,11 @@ import { getBaseAtk } from '../battle/damage';
 import { addStatus, getStatus, hasStatus, removeStatus } from '../battle/status';
 import { monsterAtk } from '../battle/turn';
 import type { StatusEntry } from '../battle/types';
+import { raceRow } from '../character/race';
 import { randomNum } from '../core/chance';
 import { addBattleLog, refuse, winMsg } from '../core/messages';
 import { data, getMinLevel } from '../core/record';
-import { type Rows, races, terrainElements } from '../core/tables';
+import { type Rows, terrainElements } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import type { DeityStanding } from '../deities/types';
 import { getNumByBag } from '../items/bag';
@@ -16,7 +17,7 @@ import { fitsLevels } from '../world/spawn';
 
 /** Whether the character's race may use a stone. */
 export function checkRace(skill: string, tell = false): boolean {
-  const known = Object.keys(races.row(data.race.name).skills).some((key) => getFirstName(key) === skill);
+  const known = Object.keys(raceRow().skills).some((key) => getFirstName(key) === skill);
   return known || (tell && refuse('你的种族不能使用该技能'));
 }
 

@@ -1,4 +1,4 @@
-import { createRace } from '../character/race';
+import { createRace, raceRow } from '../character/race';
 import { conf, data, diff, setData } from '../core/record';
 import { saveConf, saveWorlds } from '../core/store';
 import { races } from '../core/tables';
@@ -43,12 +43,12 @@ export function setAttributes(): void {
 }
 
 export function takeDeity(): void {
-  const { deity } = races.row(data.race.name);
+  const { deity } = raceRow();
   if (deity) data.deitys[deity.name] = { godFavor: deity.godFavor, belief: deity.belief };
 }
 
 export function giveStartItems(): void {
-  for (const { name, num } of races.row(data.race.name).initItems) addItem(name, num);
+  for (const { name, num } of raceRow().initItems) addItem(name, num);
   const { challenge } = data.race;
   if (conf.achievement.length && !challenge) addItem('成就礼包');
   if (diff !== '扩展难度' || !challenge) return;

@@ -1,5 +1,5 @@
 import { battleEnd } from '../battle/end';
-import { checkGodRaceName, createRace, unlockRace } from '../character/race';
+import { checkGodRaceName, createRace, raceRow, unlockRace } from '../character/race';
 import { gameDate } from '../core/calendar';
 import { initDate } from '../core/dates';
 import { host } from '../core/host';
@@ -8,7 +8,6 @@ import { conf, data, isRace } from '../core/record';
 import { closeAll } from '../core/screen';
 import { session } from '../core/session';
 import { backupSaved, saveConf, whenSaved } from '../core/store';
-import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import { reduceItemById, weigh } from '../items/bag';
 import { takeAllOff } from '../items/equip';
@@ -89,7 +88,7 @@ function beReborn(): true {
   data.useOrder++;
   data.race = createRace(data.race.name);
   setSuperRace();
-  races.row(data.race.name).onCreate?.();
+  raceRow().onCreate?.();
   data.consumePoint -= rebirthPoints;
   Object.assign(data, {
     level: 1,

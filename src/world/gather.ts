@@ -1,10 +1,10 @@
-import { getNoHunger, unlockRace } from '../character/race';
+import { getNoHunger, raceRow, unlockRace } from '../character/race';
 import { getMonthShift } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { msg, winMsg } from '../core/messages';
 import { data, getMinLevel } from '../core/record';
 import { session } from '../core/session';
-import { elementCfgs, goods, monsterCfgs, races, terrainElements } from '../core/tables';
+import { elementCfgs, goods, monsterCfgs, terrainElements } from '../core/tables';
 import { distinct } from '../core/texts';
 import { addItem, getBagItemByName, getNumByBag } from '../items/bag';
 import { addLuck, getLuck, rollDrop } from '../items/drops';
@@ -84,7 +84,7 @@ function useUp(element: ElementInstance): void {
 const count = (name: string, num: number) =>
   `${getShowName({ name, showName: elementCfgs.row(name).showName })}*${num}`;
 
-const getFishing = () => races.row(data.race.name).fishing;
+const getFishing = () => raceRow().fishing;
 
 /** One yield of one use, in words; every second fish gets away. */
 function rollGatherDrop(drop: DropEntry, withRod: boolean): string[] {

@@ -1,10 +1,9 @@
-import { checkGodRaceName, getNoHunger } from '../character/race';
+import { checkGodRaceName, getNoHunger, raceRow } from '../character/race';
 import { addDieLog } from '../character/vitals';
 import { getSeason } from '../core/calendar';
 import { addMin, getPassMin } from '../core/dates';
 import { conf, data, isRace } from '../core/record';
 import { session } from '../core/session';
-import { races } from '../core/tables';
 import { getNumByBag } from '../items/bag';
 
 /** Hit points that a step of sleep heals, before amulets. */
@@ -15,7 +14,7 @@ export const sleepAddHp = () => sleepHp + (getNumByBag('护身符：沉眠') ? 1
 export function getNeedWaterAndHungerByMin(minutes: number, inBed = false) {
   if (isRace('星灵') || (checkGodRaceName() && !conf.godNeedEat)) return { hunger: 0, water: 0 };
   const steps = Math.trunc(minutes / session.statusMin);
-  const { hunger = 0, water = 0 } = races.row(data.race.name).getNeeds?.(inBed) ?? {};
+  const { hunger = 0, water = 0 } = raceRow().getNeeds?.(inBed) ?? {};
   const ofSeason = getSeason() === '夏' ? 1 : 0;
   return {
     hunger: steps * (session.statusNum + hunger),
@@ -39,7 +38,7 @@ export function passSteps(inBed: boolean): void {
     data.water = Math.max(data.water - water, 0);
     data.hp -= missing * price;
     lacked += missing;
-    races.row(data.race.name).onStep?.(inBed, hunger);
+    raceRow().onStep?.(inBed, hunger);
     data.statusDate = addMin(data.statusDate, session.statusMin);
   }
   data.hunger = Math.ceil(data.hunger);

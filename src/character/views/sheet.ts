@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { alertWin } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import { open } from '../../core/screen';
-import { explains, races } from '../../core/tables';
+import { explains } from '../../core/tables';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { selectEquip } from '../../items/equip';
 import { getShowName, getWeaponAtk } from '../../items/piece';
@@ -13,7 +13,7 @@ import { getPreName, raceName } from '../../races/views/names';
 import { seeRace } from '../../races/views/text';
 import { getPlayerCamp } from '../camp';
 import { addAttrPoint, changeAddAttrPointNum, type PointAttr, spending } from '../level';
-import { getAtkSpd, getLevelUpExp, getNoHunger } from '../race';
+import { getAtkSpd, getLevelUpExp, getNoHunger, raceRow } from '../race';
 
 const pages = ['属性', '更多属性', '装备'] as const;
 type Page = (typeof pages)[number];
@@ -53,7 +53,7 @@ function plus(attr: PointAttr | 'level') {
     attr === 'level'
       ? !isLich
       : ((attr === 'hunger' || attr === 'water') && getNoHunger()) ||
-        (attr === 'atk' && races.row(data.race.name).cantStrike) ||
+        (attr === 'atk' && raceRow().cantStrike) ||
         (attr === 'hp' && isRace('操脑蛛'));
   if (hidden) return nothing;
   const disabled = attr === 'level' ? data.exp < getLevelUpExp() : data.attrPoint <= 0;

@@ -1,5 +1,5 @@
 import { initAttr } from '../../character/attributes';
-import { createRace, firstAwakenings, unlockRace } from '../../character/race';
+import { createRace, firstAwakenings, raceRow, unlockRace } from '../../character/race';
 import { getBatchItem } from '../../core/builders';
 import { host } from '../../core/host';
 import { refuse, says, winMsg } from '../../core/messages';
@@ -78,7 +78,7 @@ function turnBack(): boolean {
     says('鸳……等我');
   }
   loseEnchantments();
-  races.row(data.race.name).onLeaveRace?.();
+  raceRow().onLeaveRace?.();
   data.race = createRace(getFirstName(data.race.name));
   setSuperRace();
   data.level = getMinLevel();
@@ -191,7 +191,7 @@ export const awakeningItems = (): Rows<ElementCfg> =>
 
 function awakenAgain(): boolean {
   if (data.level < 90) return refuse('至少90级才可以使用！');
-  const { godRace } = races.row(data.race.name);
+  const { godRace } = raceRow();
   if (!godRace || godRace === '-1') return refuse('该种族无法二次觉醒！');
   if (data.race.name === '断肠人-独竹' && !data.dcrRaceFlag) {
     says(

@@ -1,10 +1,11 @@
 import { initAttr } from '../../character/attributes';
+import { raceRow } from '../../character/race';
 import { addObjHp } from '../../character/vitals';
 import { stone } from '../../core/builders';
 import { host } from '../../core/host';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, getMinLevel, isInHome } from '../../core/record';
-import { elementCfgs, monsterCfgs, races } from '../../core/tables';
+import { elementCfgs, monsterCfgs } from '../../core/tables';
 import { getBagItemById, getNumByBag, reduceItem, reduceItemByAll } from '../../items/bag';
 import { putOn } from '../../items/equip';
 import { createBattleMonster } from '../../monsters/factory';
@@ -55,7 +56,7 @@ function offerControl(name: string): void {
   }
   const body = createBattleMonster(name, true);
   data.control = body;
-  races.row(data.race.name).control?.();
+  raceRow().control?.();
   const least = getMinLevel();
   const lower = (level: number) => Math.max(level - (body.level - least + 1), least);
   data.level = lower(data.level);

@@ -1,10 +1,10 @@
 import { enemyName } from '../../battle/state';
 import { hasStatus } from '../../battle/status';
 import { stunned } from '../../battle/statusKinds';
+import { raceRow } from '../../character/race';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
-import { races } from '../../core/tables';
 import { chance, enemy } from '../../monsters/casting';
 import type { MonsterType } from '../../monsters/types';
 import { afflict, strike } from '../../skills/shared';
@@ -18,7 +18,7 @@ const mightSkill = { 龙威: stone('龙晶') };
 const courage: Record<MonsterType, number> = { '': 1, 精英: 2, 传说: 3, 神话: 5 };
 
 function canCow(type: MonsterType): boolean {
-  const { name, godRace } = races.row(data.race.name);
+  const { name, godRace } = raceRow();
   if (!name.includes('-') && courage[type] > 2) return refuse('只能对普通和精英怪物使用');
   return !(name.includes('-') && godRace && courage[type] > 3) || refuse('不能对神话怪物使用');
 }

@@ -1,8 +1,8 @@
+import { raceRow } from '../../character/race';
 import { stone } from '../../core/builders';
 import { colored, markup } from '../../core/markup';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
-import { races } from '../../core/tables';
 import { weigh } from '../../items/bag';
 import { getMaxBodyWeight } from '../../items/use';
 import { strike } from '../../skills/shared';
@@ -95,7 +95,7 @@ export const mountainGiants: RacePack = {
       gold: 50,
       text: '山岭巨人-岩神种族技能，当体重值为满值时才能使用，消耗所有体重值，给自己附加20%减伤，每场战斗只能使用一次',
       func() {
-        const cap = data.maxWeight * races.row(data.race.name).maxBodyWeightRate;
+        const cap = data.maxWeight * raceRow().maxBodyWeightRate;
         if (data.bodyWeight < cap) return refuse('当体重值为满值时才能使用');
         data.bodyWeight = 0;
         weigh();
