@@ -63,9 +63,13 @@ export interface RaceHooks {
   defFactor?: number;
   /** Its attributes were worked out anew. */
   onInitAttr?(): void;
+  /** Time has passed without sleep in a bed. */
+  onAwake?(minutes: number): void;
   /** A step of the clock was lived through, asleep or awake, for so much hunger. */
   onStep?(inBed: boolean, hunger: number): void;
 
+  /** Whether such a monster never comes upon it unasked. */
+  isSparedBy?(monster: string): boolean;
   /** A monster is there to be fought. Answers whether something else came of it. */
   onMeet?(monster: string): boolean;
   /** A battle begins; the equipment comes next. */

@@ -1,8 +1,9 @@
+import { raceRow } from '../character/race';
 import { getDayOrNight, getMonthShift } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { game } from '../core/game';
 import { msg } from '../core/messages';
-import { data, inBattle, isRace } from '../core/record';
+import { data, inBattle } from '../core/record';
 import { session } from '../core/session';
 import { monsterCfgs } from '../core/tables';
 import { getNumByBag } from '../items/bag';
@@ -16,13 +17,11 @@ export const canBeSurprised = () => !inBattle() && !session.dying && !session.is
 
 /** Monsters of the cell may attack, one at most. */
 export function ambush(inBed: boolean): void {
-  const isLeftAlone = isRace('巨龙') || (isRace('操脑蛛') && !data.control);
-  if (inBed || data.inDungeon || isLeftAlone || data.safeRun || !canBeSurprised()) return;
+  if (inBed || data.inDungeon || data.safeRun || !canBeSurprised()) return;
   const bonus = getMonthBonus();
   const listed = contentsHere()?.monsterList ?? [];
   const monsters = [...listed.map((entry) => withoutLevel(entry)), ...mythsHere().map(({ name }) => name)];
-  const friends = isRace('魅魔') ? data.blood.map(({ name }) => name) : [];
-  const attacker = monsters.find((name) => !friends.includes(name) && attacks(name, bonus));
+  const attacker = monsters.find((name) => !raceRow().isSparedBy?.(name) && attacks(name, bonus));
   if (!attacker) return;
   msg(`你被${attacker}攻击了`);
   game.startBattle(attacker);

@@ -1,11 +1,10 @@
 import { updateAreaTask } from '../areas/areas';
-import { checkGodRaceName, getNoHunger, unlockRace } from '../character/race';
+import { checkGodRaceName, getNoHunger, raceRow, unlockRace } from '../character/race';
 import { addDieLog, alarm, warning } from '../character/vitals';
 import { checkAchievement } from '../codex/achievements';
 import { passCompanionTime } from '../companion/companion';
 import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
-import { randomNum } from '../core/chance';
-import { addMin, day, formatDate, getTime } from '../core/dates';
+import { addMin, day, formatDate } from '../core/dates';
 import { game } from '../core/game';
 import { hint, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
@@ -31,8 +30,6 @@ import { setWorldEndMap } from './ruin';
 import { passSteps } from './survival';
 
 const manyEntries = 1000;
-/** Hours awake from which a 墨岩翁 pays with his health. */
-const maxHoursAwake = 15;
 /** All of these in one bag make a collector. */
 const collection = ['渔夫', '打捞者', '透明人', '鹰眼', '沉眠', '铁匠', '逃离'].map(
   (name) => `护身符：${name}`,
@@ -183,19 +180,14 @@ function advance(span: Span): void {
 
 const dayNumber = () => Math.floor(data.date.getTime() / day);
 
-/** A sleep in bed counts from its end. Only one race suffers for want of it. */
+/** A sleep in bed counts from its end. Who gets none may suffer for it. */
 function passSleep({ minutes, inBed }: Span): void {
   if (inBed) {
     data.noBed = false;
     data.sleepTime = data.date.getTime();
     return;
   }
-  if (!isRace('墨岩翁')) return;
-  const awake = getTime(data.date.getTime() - data.sleepTime);
-  if (awake.hour >= maxHoursAwake) data.hp -= minutes;
-  if (awake.day < 1 || randomNum() > (awake.hour - 24) * 3 + 1) return;
-  addDieLog('长时间没有休息导致猝死');
-  game.die();
+  raceRow().onAwake?.(minutes);
 }
 
 /** Star spirits are never charged for time, and owe none later. */

@@ -112,6 +112,7 @@ export const brainSpiders: RacePack = {
         data.maxWater = 0;
       },
       mayWear: ({ addWeight }) => addWeight !== 0 && data.control !== null,
+      isSparedBy: () => !data.control,
     },
   },
   stones: {

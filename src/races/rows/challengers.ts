@@ -1,7 +1,10 @@
+import { addDieLog } from '../../character/vitals';
 import { createRecipesCfg } from '../../core/builders';
+import { randomNum } from '../../core/chance';
 import { getTime } from '../../core/dates';
 import { addBattleLog } from '../../core/messages';
 import { data } from '../../core/record';
+import { die } from '../../death/death';
 import { gain } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
@@ -46,6 +49,17 @@ function sufferBackache(): void {
   gain(ache.status);
 }
 
+/** Hours awake from which a 墨岩翁 pays with his health. */
+const maxHoursAwake = 15;
+
+function missSleep(minutes: number): void {
+  const awake = getTime(data.date.getTime() - data.sleepTime);
+  if (awake.hour >= maxHoursAwake) data.hp -= minutes;
+  if (awake.day < 1 || randomNum() > (awake.hour - 24) * 3 + 1) return;
+  addDieLog('长时间没有休息导致猝死');
+  die();
+}
+
 export const challengers: RacePack = {
   races: {
     踏荒人: {
@@ -73,6 +87,7 @@ export const challengers: RacePack = {
       },
       onStartBattle: sufferBackache,
       getNeeds: (inBed) => ({ hunger: inBed ? 0 : 0.5 }),
+      onAwake: missSleep,
     },
     砾舟: {
       ...challenge,

@@ -62,6 +62,7 @@ export const dragons: RacePack = {
     },
   },
   hooks: {
+    isSparedBy: () => true,
     overwhelms: ({ type, atk, def }) =>
       !type && Math.trunc(atk * 0.8) <= data.def && Math.trunc(data.atk * 1.5) > def,
   },

@@ -105,6 +105,7 @@ export const succubi: RacePack = {
     },
   },
   hooks: {
+    isSparedBy: (monster) => data.blood.some(({ name }) => name === monster),
     defFactor: 0.8,
     suffers: [0.8, 1],
     onInitAttr() {
