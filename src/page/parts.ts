@@ -37,9 +37,14 @@ export const showStored = (line: string) => show({ html: line });
 const shown = (label: Label) => (isTemplate(label) ? label : show(label));
 
 interface ButtonLook {
-  /** One `main` button a window, for what the player most likely wants; `danger` for what can't be undone. */
-  kind?: 'main' | 'danger' | 'plain' | 'small';
+  /**
+   * One `main` button a window, for what the player most likely wants; `danger` for what can't be undone.
+   * Many times in one list: `text` is words without a box, `pill` the one among them that is wanted most.
+   */
+  kind?: 'main' | 'danger' | 'plain' | 'small' | 'text' | 'pill';
   disabled?: boolean;
+  /** More than the player has: it looks like that, and a tap still says why. */
+  beyond?: boolean;
   /** A tap on it leaves a running automatic fight alone. */
   quiet?: boolean;
   /** More classes, for styles or for tests. */
@@ -51,10 +56,10 @@ interface ButtonLook {
 export const button = (
   label: Label,
   tap: () => void,
-  { kind = 'plain', disabled = false, quiet = false, name = '', active }: ButtonLook = {},
+  { kind = 'plain', disabled = false, beyond = false, quiet = false, name = '', active }: ButtonLook = {},
 ) => html`<button
   type="button"
-  class="button ${kind} ${name} ${active ? 'active' : ''}"
+  class="button ${kind} ${name} ${beyond ? 'beyond' : ''} ${active ? 'active' : ''}"
   ?disabled=${disabled}
   ?data-quiet=${quiet}
   aria-pressed=${active ?? nothing}
@@ -94,11 +99,46 @@ export const entry = (
 
 const shownMark = (mark: Label | number) => (typeof mark === 'number' ? mark : shown(mark));
 
-/** Something on offer: what it is, what it costs, and a button for each amount. */
-export const offer = (label: Label, price: Label, ...choices: unknown[]) => html`<div class="offer">
-  <p class="offer-text">${shown(label)}<small>${shown(price)}</small></p>
+/**
+ * A row of a shop: the name, and below it the price, its number in a `<b>`, beside the buttons that spend
+ * it. `aside` is small, at the right of the name. Without a price all stands in one line.
+ *
+ *     offer(name, html`单价：<b>${price}</b>金币`, [
+ *       lot('买1个', 1, buy, { beyond: gold < price }),
+ *       lot('买10个', 10, buy, { beyond: gold < price * 10 }),
+ *     ], { aside: `卖家：${merchant}` })
+ */
+export const offer = (
+  label: Label,
+  price: Label,
+  choices: unknown,
+  { aside = '' }: { aside?: Label } = {},
+) => html`<div class="offer ${price ? '' : 'free'}">
+  <p class="offer-name"><span>${shown(label)}</span>${aside ? html`<small>${shown(aside)}</small>` : nothing}</p>
+  ${price ? html`<p class="offer-price">${shown(price)}</p>` : nothing}
   <div class="offer-choices">${choices}</div>
 </div>`;
+
+/** The button of an offer that deals so many at once. Who sells as many as the purse pays is `beyond` only at none. */
+export const lot = (
+  label: string,
+  num: number,
+  deal: (num: number) => void,
+  look: Pick<ButtonLook, 'beyond' | 'disabled'> = {},
+) => button(label, () => deal(num), { kind: num === 1 ? 'pill' : 'text', ...look });
+
+/**
+ * Every "x/y" of what is needed and what is there: green, or red while something lacks. The button that
+ * spends it is `main` only when it suffices.
+ */
+export const enough = (text: string | number, suffices: boolean) =>
+  html`<b class=${suffices ? 'suffices' : 'lacks'}>${text}</b>`;
+
+/**
+ * What the next tap takes, in one line right above its button: `foot: () => html`${cost(field('需要变异点：',
+ * enough(…)))}${button('附魔', …)}``. What a choice adds comes in here, so that no list moves under the thumb.
+ */
+export const cost = (...fields: unknown[]) => html`<div class="cost">${fields}</div>`;
 
 /** One of several pages or filters. */
 export const tabs = <Name extends string>(

@@ -29,12 +29,10 @@ import {
 } from '../warehouse';
 
 const drawStored = ([name, count]: [string, number]) =>
-  offer(
-    `${name} x${count}`,
-    '',
-    button('存入家仓库', () => transferToHomeStore(name), { kind: 'small' }),
-    button('转移到背包', () => transferToBag(name), { kind: 'small' }),
-  );
+  offer(`${name} x${count}`, '', [
+    button('存入家仓库', () => transferToHomeStore(name), { kind: 'text' }),
+    button('转移到背包', () => transferToBag(name), { kind: 'text' }),
+  ]);
 
 /** The area's warehouse, and what of the bag may go in: the same for the wall and for its farms. */
 function drawWarehouse() {
@@ -49,7 +47,7 @@ function drawWarehouse() {
             offer(
               `${name} x${quantity}`,
               '',
-              button('存入仓库', () => depositToWarehouse(name), { kind: 'small' }),
+              button('存入仓库', () => depositToWarehouse(name), { kind: 'text' }),
             ),
           )}</div>`
         : empty('背包中没有可存入的物品')

@@ -7,7 +7,7 @@ import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { selectEquip } from '../../items/equip';
 import { getShowName, getWeaponAtk } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { getQualityClass, getWear } from '../../items/views/tile';
+import { drawWear, getQualityClass } from '../../items/views/tile';
 import { button, tabs } from '../../page/parts';
 import { getPreName, raceName } from '../../races/views/names';
 import { seeRace } from '../../races/views/text';
@@ -139,7 +139,7 @@ const worn = (label: string, piece: ElementInstance | null, wear = false) =>
   line(
     label,
     piece
-      ? html`<span class="${piece.jp ? 'jp-name' : ''} ${getQualityClass(piece)}">${getShowName(piece)}${wear ? getWear(piece) : ''}</span>`
+      ? html`<span class="${piece.jp ? 'jp-name' : ''} ${getQualityClass(piece)}">${getShowName(piece)}${wear ? drawWear(piece) : nothing}</span>`
       : '无',
   );
 

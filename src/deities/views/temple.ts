@@ -1,7 +1,20 @@
 import { html, nothing, svg } from 'lit-html';
 import { codexLink, markup } from '../../core/markup';
 import { data } from '../../core/record';
-import { bar, button, buttons, empty, entry, facts, field, offer, section, show } from '../../page/parts';
+import {
+  bar,
+  button,
+  buttons,
+  empty,
+  enough,
+  entry,
+  facts,
+  field,
+  lot,
+  offer,
+  section,
+  show,
+} from '../../page/parts';
 import type { View } from '../../page/view';
 import type { DeityGood, DeityStanding, OracleTask } from '../types';
 import {
@@ -85,16 +98,21 @@ export const oracleTask: View = {
     ),
 };
 
-const drawGood = (good: DeityGood) => {
-  const buy = (num: number) => button(`买${num}个`, () => buyDeityGood(good, num), { kind: 'small' });
+function drawGood(good: DeityGood, standing: DeityStanding) {
+  const { name, godFavor, belief } = good;
+  const isFavoured = standing.godFavor >= godFavor;
+  const needed = `要求神眷：${godFavor}`;
   return offer(
-    markup`${good.name}${codexLink(good.name)}`,
-    `要求神眷：${good.godFavor}\n单价：${good.belief}信仰`,
-    buy(100),
-    buy(10),
-    buy(1),
+    markup`${name}${codexLink(name)}`,
+    html`单价：<b>${belief}</b>信仰`,
+    [100, 10, 1].map((num) =>
+      lot(`买${num}个`, num, () => buyDeityGood(good, num), {
+        beyond: !isFavoured || standing.belief < belief * num,
+      }),
+    ),
+    { aside: isFavoured ? needed : enough(needed, false) },
   );
-};
+}
 
 export const deityShop: View = {
   name: 'deity-shop',
@@ -104,8 +122,9 @@ export const deityShop: View = {
   draw: () => {
     const here = getTempleHere();
     if (!here) return nothing;
-    return html`${drawStanding(data.deitys[here.deity])}
-      <div class="list">${getDeityGoods(here).map(drawGood)}</div>
+    const standing = data.deitys[here.deity];
+    return html`${drawStanding(standing)}
+      <div class="list">${getDeityGoods(here).map((good) => drawGood(good, standing))}</div>
       <p class="shop-note">如果商店看不到物品，请点击系统里的清除缓存</p>`;
   },
 };

@@ -1,8 +1,8 @@
 import { html } from 'lit-html';
 import { codexLink, markup } from '../../core/markup';
 import { festivals } from '../../core/tables';
-import { getHeld } from '../../items/pay';
-import { button, entry, offer } from '../../page/parts';
+import { canPay, getHeld } from '../../items/pay';
+import { enough, entry, lot, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import { selectFestival } from '../calendar';
 import { seeFestival } from '../pages';
@@ -18,10 +18,13 @@ export const festivalShop: View = {
     html`<div class="list">${Object.entries(getFestivalGoods()).map(([good, bill]) =>
       offer(
         markup`${good} ${codexLink(good)}`,
-        Object.entries(bill)
-          .map(([item, count]) => `${item}：${count}/${getHeld(item)}`)
-          .join('\n'),
-        batches.map((num) => button(`买${num}`, () => buyFestivalGood(good, num), { kind: 'small' })),
+        html`${Object.entries(bill).map(([item, count], place) => {
+          const held = getHeld(item);
+          return html`${place ? html`<br />` : ''}${item}：${enough(`${count}/${held}`, held >= count)}`;
+        })}`,
+        batches.map((num) =>
+          lot(`买${num}`, num, () => buyFestivalGood(good, num), { beyond: !canPay(bill, num) }),
+        ),
       ),
     )}</div>`,
 };

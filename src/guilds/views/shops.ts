@@ -3,7 +3,7 @@ import { codexLink, markup } from '../../core/markup';
 import { data } from '../../core/record';
 import { elementCfgs } from '../../core/tables';
 import { formatNumber } from '../../core/texts';
-import { button, entry, offer, section } from '../../page/parts';
+import { entry, lot, offer, section } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   buyMerchantGuildItem,
@@ -26,12 +26,16 @@ export const merchantGuild: View = {
     )}</div>`,
 };
 
-const drawGood = (name: string) =>
-  offer(
+function drawGood(name: string) {
+  const { gold } = elementCfgs.row(name);
+  return offer(
     markup`${name} ${codexLink(name)}`,
-    `售价：${elementCfgs.row(name).gold}金币`,
-    [1, 10].map((num) => button(`买${num}个`, () => buyMerchantGuildItem(name, num), { kind: 'small' })),
+    html`售价：<b>${gold}</b>金币`,
+    [1, 10].map((num) =>
+      lot(`买${num}个`, num, () => buyMerchantGuildItem(name, num), { beyond: data.gold < gold }),
+    ),
   );
+}
 
 export const merchantGuildShop: View = {
   name: 'merchant-guild-shop',

@@ -94,10 +94,15 @@ const looks: Record<string, [kind: Kind, drawing: string, use: string]> = {
   竞技场: ['fire', 'm4 4 13 13M20 4 7 17M14 19l5-5M10 19l-5-5M17 17l3 3M7 17l-3 3', '与玩家设计的BOSS交手'],
 };
 
-/** The sign of a facility on its tile. */
-export function drawFacility(name: string) {
-  const [kind, drawing, use] = looks[name] ?? ['calm', '', ''];
+const getLook = (name: string) => looks[name] ?? ['calm', '', ''];
+
+export function drawSign(name: string) {
+  const [kind, drawing] = getLook(name);
   return html`<span class="facility-sign ${kind}"
-      ><svg viewBox="0 0 24 24" aria-hidden="true">${svg`<path d=${drawing} />`}</svg></span
-    ><span class="facility-text"><b>${name}</b><small>${use}</small></span>`;
+    ><svg viewBox="0 0 24 24" aria-hidden="true">${svg`<path d=${drawing} />`}</svg></span
+  >`;
 }
+
+/** A facility on its tile. */
+export const drawFacility = (name: string) =>
+  html`${drawSign(name)}<span class="facility-text"><b>${name}</b><small>${getLook(name)[2]}</small></span>`;

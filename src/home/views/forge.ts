@@ -84,6 +84,7 @@ function reforging() {
   const items = piece && getForgeBill(piece.name);
   const cost = items ? bill(items) : html`<p class="muted">这件装备没有锻造配方，不能重铸</p>`;
   return bench('forge', {
+    facility: '锻造台',
     pieces: getReforgeable(),
     about:
       '用锻造的材料把一件装备重新锻造一次，品质、孔数、附灵和波动都会重新随机。原来的镶嵌物、附魔和锤炼会全部失去。',

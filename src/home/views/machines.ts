@@ -3,8 +3,8 @@ import { elementCfgs } from '../../core/tables';
 import { getBagItemById } from '../../items/bag';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { getWear, pieceTile } from '../../items/views/tile';
-import { button, buttons, empty, entry, keepPlaces, longList } from '../../page/parts';
+import { drawWear, pieceTile } from '../../items/views/tile';
+import { button, buttons, empty, entry, keepPlaces, type Label, longList } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   extractExp,
@@ -25,7 +25,7 @@ import { getDestinations } from '../portal';
 
 const all = Number.POSITIVE_INFINITY;
 
-const row = (label: string, note: string, actions: unknown) => html`<div class="machine-row">
+const row = (label: Label, note: string, actions: unknown) => html`<div class="machine-row">
     <p>${label}<small>${note}</small></p>
     ${actions}
   </div>`;
@@ -38,7 +38,7 @@ function resolvable(piece: ElementInstance | null) {
   const take = (label: string, num: number) =>
     button(label, () => resolveItem(piece.id, num), { kind: 'small' });
   return row(
-    getShowName(piece) + getWear(piece),
+    html`${getShowName(piece)}${drawWear(piece)}`,
     `(=${elementCfgs.row(piece.name).voidDust})*${piece.quantity}`,
     buttons(take('所有', all), take('10个', 10), take('1个', 1)),
   );
@@ -62,7 +62,7 @@ function repairable(piece: ElementInstance | null) {
   const cost = getRepairCost(piece);
   const dust = getDust();
   return row(
-    getShowName(piece) + getWear(piece),
+    html`${getShowName(piece)}${drawWear(piece)}`,
     `(虚空粉尘：${cost}/${dust})`,
     buttons(
       button(`保养(${getOil()})`, () => maintainEquip(piece.id), {

@@ -39,6 +39,7 @@ export const renaming: View = {
   title: '欺诈工作台',
   draw: () =>
     bench('cheat', {
+      facility: '欺诈工作台',
       pieces: getRenamable(),
       about:
         '消耗1个欺诈宝石，给装备、坐骑或背包取一个不超过5个字的名字。名字留空会恢复原名，符文之语的名字会保留在后面。',
@@ -71,6 +72,7 @@ export const dissolutionRoom: View = {
   title: '溶解室',
   draw: () =>
     bench('dissolution-room', {
+      facility: '溶解室',
       pieces: getGear(),
       about: '每次溶解需要使用1个溶解药水。\n溶解后装备销毁，并回收装备上的镶嵌物。',
     }),
@@ -87,6 +89,7 @@ export const washingRoom: View = {
   title: '洗涤室',
   draw: () =>
     bench('washing-room', {
+      facility: '洗涤室',
       pieces: getWashable(),
       about:
         '每次洗涤需要使用1个洗涤灵泉，只能洗涤等级不高于你的装备。\n洗涤后，装备变为本周目的最低等级：1周目为1级，之后每个周目高90级。装备属性不变，但不能再打孔，每件装备只能洗涤一次。',
@@ -113,6 +116,7 @@ export const temperingTable: View = {
   draw() {
     const piece = getChosenPiece('temper');
     return bench('temper', {
+      facility: '锤炼台',
       pieces: getGear(),
       about:
         '任何品质的装备都可以锤炼。锤炼出各品质的概率是锻造的10倍，并随锻造熟练度提高：至少为优秀，熟练度最高时50%为神话，其余为传说。\n锤炼得到的属性直接加在装备上，不影响镶嵌物、附魔和符文之语。同一件装备每多锤炼一次，消耗的神圣重锤翻倍。',

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { drawSign } from '../../home/views/facilities';
 import { empty, longList, prose, section } from '../../page/parts';
 import { choosePiece, getChosenPiece } from '../bench';
 import type { ElementInstance } from '../types';
@@ -22,20 +23,26 @@ const pieceList = (
   }</div>`;
 
 interface Bench {
+  /** Its name, for the sign above what it does. */
+  facility: string;
   pieces: ElementInstance[];
   /** What this place does, until a piece is chosen. */
   about: string;
-  /** What will happen to the chosen piece, and what it costs. */
+  /** What stays whichever piece is chosen, between the piece and the list. */
   effect?: unknown;
   none?: string;
   /** After a piece was chosen. */
   chose?: (piece: ElementInstance) => void;
 }
 
-/** A place that works on one piece: the chosen one above, and in reach of the thumb those to choose from. */
+/**
+ * The layout of every workshop that works on one piece. Above, always of one height: the chosen piece, or
+ * what the place does. In the middle the list, so that nothing in it moves when a piece is chosen. What the
+ * next tap takes stands in the window's `foot`, a `cost` right above the button.
+ */
 export function bench(
   window: string,
-  { pieces, about, effect = nothing, none = '背包中没有合适的装备', chose }: Bench,
+  { facility, pieces, about, effect = nothing, none = '背包中没有合适的装备', chose }: Bench,
 ) {
   const chosen = getChosenPiece(window);
   const choose = (piece: ElementInstance) => {
@@ -43,7 +50,11 @@ export function bench(
     chose?.(piece);
   };
   return html`<div class="bench">
-    <div class="bench-piece">${chosen ? getItemInfo(chosen, { title: true }) : prose(about)}</div>
+    ${
+      chosen
+        ? html`<div class="bench-piece">${getItemInfo(chosen, { title: true })}</div>`
+        : html`<div class="bench-piece about">${drawSign(facility)}${prose(about)}</div>`
+    }
     ${effect}
     ${pieceList(window, pieces, choose, (piece) => piece === chosen, none)}
   </div>`;

@@ -14,6 +14,7 @@ export const enchanting: View = {
   title: '附魔台',
   draw: () =>
     bench(name, {
+      facility: '附魔台',
       pieces: getGear(),
       about:
         '消耗变异点，为一件武器或护甲附上随机的变异词条。词条的属性按你的等级计算。一件装备只有一个词条，再次附魔会换掉原来的。',

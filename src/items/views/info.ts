@@ -77,7 +77,9 @@ function getTraits(piece: ElementInstance) {
 
 const getSockets = (piece: ElementInstance) =>
   piece.hole.map((name) =>
-    line(name ? html`▲ ${name}<small>${getInlayText(name).join('，')}</small>` : '△ 未镶嵌'),
+    name
+      ? html`<p class="socket">▲ ${name}<small>${getInlayText(name).join('，')}</small></p>`
+      : html`<p class="socket free">△ 未镶嵌</p>`,
   );
 
 const bounds = (min?: number, max?: number) =>

@@ -94,6 +94,7 @@ export const inlay: View = {
     const piece = getChosenPiece('inlay');
     if (piece) return inlayTable(piece);
     return bench('inlay', {
+      facility: '镶嵌台',
       pieces: getInlayable(),
       about:
         '选择一件有孔的装备，把宝石和符文镶嵌进去。普通品质的装备按顺序镶满符文，可以组成符文之语。镶嵌后不能再取出来。',

@@ -38,7 +38,12 @@ export const puncher: View = {
   title: '装备打孔器',
   draw() {
     const piece = getChosenPiece(name);
-    return bench(name, { pieces: getPunchable(), about, effect: piece && getOdds(piece) });
+    return bench(name, {
+      facility: '装备打孔器',
+      pieces: getPunchable(),
+      about,
+      effect: piece && getOdds(piece),
+    });
   },
   foot() {
     const id = getChosenPiece(name)?.id ?? '';

@@ -26,11 +26,15 @@ function getKind(piece: ElementInstance): Kind | null {
 
 export const getQualityClass = (piece: Pick<ElementInstance, 'quality'>) => qualityAttr[piece.quality].color;
 
-/** Durability and sockets, as lists write them behind a name. */
-export const getWear = (piece: ElementInstance) =>
-  (piece.onlyOne ? `(${piece.endurance})` : '') + (piece.hole.length ? `{${piece.hole.length}}` : '');
+/** Durability and sockets, as lists write them: "(500){4}". What is broken says so in red. */
+export const drawWear = ({ onlyOne, endurance, hole }: ElementInstance) =>
+  onlyOne || hole.length
+    ? html`<small>${onlyOne ? html`<span class=${endurance ? '' : 'lacks'}>(${endurance})</span>` : nothing}${
+        hole.length ? `{${hole.length}}` : nothing
+      }</small>`
+    : nothing;
 
-/** A piece in a list, the same in every window. */
+/** A piece in a list, the same in every window: its name, and below it what it is, its wear and its count. */
 export function pieceTile(
   piece: ElementInstance,
   tap: (piece: ElementInstance) => void,
@@ -48,8 +52,8 @@ export function pieceTile(
   return html`<button type="button" class=${look.filter(Boolean).join(' ')} data-id=${piece.id} @click=${() => tap(piece)}
     ><span class="bag-item-name">${
       piece.isLock ? html`<span class="lock" role="img" aria-label="上锁"></span>` : nothing
-    }<span class="item-name">${getShowName(piece)}</span><small>${getWear(piece)}</small></span
+    }<span class="item-name">${getShowName(piece)}</span></span
     >${note ? html`<small class="bag-item-note">${note}</small>` : nothing}<span class="bag-item-foot">${
       kind ? html`<i class="kind ${kind[2]}" role="img" aria-label=${kind[1]}>${kind[0]}</i>` : nothing
-    }<span>x${piece.quantity}</span></span></button>`;
+    }${drawWear(piece)}<span>x${piece.quantity}</span></span></button>`;
 }

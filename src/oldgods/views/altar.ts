@@ -1,4 +1,4 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { getChosenPiece } from '../../items/bench';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
@@ -16,11 +16,11 @@ import {
 } from '../altar';
 
 function drawSacrifice(piece: ElementInstance | null) {
-  if (!piece) return offer('', '已献祭');
+  if (!piece) return offer('已献祭', '\u00a0', nothing);
   return offer(
     `${getShowName(piece)}*${piece.quantity}`,
-    `吸引值：${piece.draw}*${piece.quantity}=${getAttraction(piece)}`,
-    button('献祭', () => sacrificeAtAltar(piece.id), { kind: 'small' }),
+    html`吸引值：${piece.draw}*${piece.quantity}=<b>${getAttraction(piece)}</b>`,
+    button('献祭', () => sacrificeAtAltar(piece.id), { kind: 'pill' }),
   );
 }
 
@@ -52,6 +52,7 @@ export const warpSmelter: View = {
   draw: () => {
     const piece = getChosenPiece('warp-smelter');
     return bench('warp-smelter', {
+      facility: '扭曲熔炉',
       pieces: getWarpable(),
       about:
         '消耗吸引值祈祷，让武器或护甲得到扭曲词条，原有的扭曲词条会消失。\n装备品质每高一级，或者周目每多1，词条就多1个；装备每高10级，词条更强，需要的吸引值也更多。\n不要问是谁在回应。',

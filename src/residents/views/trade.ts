@@ -3,7 +3,7 @@ import { codexLink, markup } from '../../core/markup';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { getShowName } from '../../items/piece';
-import { button, empty, keepPlaces, longList, offer, tabs } from '../../page/parts';
+import { empty, keepPlaces, longList, lot, offer, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPartner } from '../talk';
 import {
@@ -20,13 +20,20 @@ import type { Npc } from '../types';
 
 /** More than anybody has. */
 const all = 1_000_000;
-const choice = (word: string, num: number, deal?: (num: number) => void) =>
-  button(num === all ? `${word}全部` : `${word}${num}个`, () => deal?.(num), {
-    kind: 'small',
-    disabled: !deal,
-  });
-const choices = (word: string, nums: number[], deal?: (num: number) => void) =>
-  nums.map((num) => choice(word, num, deal));
+const choices = (
+  word: string,
+  nums: number[],
+  deal: (num: number) => void,
+  look: { beyond?: boolean; disabled?: boolean },
+) => nums.map((num) => lot(num === all ? `${word}全部` : `${word}${num}个`, num, deal, look));
+
+/** In the place of what was dealt to the last one. */
+const gone = (word: string) =>
+  offer(
+    `已${word}完`,
+    '\u00a0',
+    choices(word, [1, 10, all], () => {}, { disabled: true }),
+  );
 
 const counted = (name: string, count: number, shown = name) => markup`${shown} ${codexLink(name)} * ${count}`;
 
@@ -35,27 +42,29 @@ const drawStock = ({ id, items }: Npc) =>
     'npc-shop-win',
     keepPlaces('npc-shop-win', Object.entries(items), ([name]) => name, `${id}购买`),
     (good) => {
-      if (!good) return offer('已买完', '\u00a0', choices('买', [1, 10, all]));
+      if (!good) return gone('买');
       const [name, count] = good;
+      const price = getPrice(name);
       return offer(
         counted(name, count),
-        `售价：${getPrice(name)}金币`,
-        choices('买', [1, 10, all], (num) => buyNpcItem(id, name, num)),
+        html`售价：<b>${price}</b>金币`,
+        choices('买', [1, 10, all], (num) => buyNpcItem(id, name, num), { beyond: data.gold < price }),
       );
     },
     'npc-stock',
   );
 
-const drawBag = ({ id }: Npc) =>
+const drawBag = ({ id, gold }: Npc) =>
   longList(
     'npc-shop-win',
     keepPlaces('npc-shop-win', getSellable(), (piece) => piece.id, `${id}出售`),
     (piece) => {
-      if (!piece) return offer('已卖完', '\u00a0', choices('卖', [1, 10, all]));
+      if (!piece) return gone('卖');
+      const price = getOffer(piece);
       return offer(
         counted(piece.name, piece.quantity, getShowName(piece)),
-        `出价：${getOffer(piece)}金币`,
-        choices('卖', [1, 10, all], (num) => sellNpcItem(id, piece.id, num)),
+        html`出价：<b>${price}</b>金币`,
+        choices('卖', [1, 10, all], (num) => sellNpcItem(id, piece.id, num), { beyond: gold < price }),
       );
     },
     'npc-bag',
@@ -111,8 +120,10 @@ export const campShop: View = {
       <div class="list">${getCampGoods(npc).map(([name, price]) =>
         offer(
           markup`${name} ${codexLink(name)}`,
-          `售价：${price}点`,
-          choices('买', [1, 10, 1000], (num) => buyCampItem(npc.id, name, num)),
+          html`售价：<b>${price}</b>点`,
+          choices('买', [1, 10, 1000], (num) => buyCampItem(npc.id, name, num), {
+            beyond: getCampPoints() < price,
+          }),
         ),
       )}</div>`;
   },

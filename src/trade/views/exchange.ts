@@ -4,8 +4,8 @@ import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { getWear } from '../../items/views/tile';
-import { button, empty, keepPlaces, longList, offer, search, tabs } from '../../page/parts';
+import { drawWear } from '../../items/views/tile';
+import { empty, keepPlaces, longList, lot, offer, search, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   buyExchangeGood,
@@ -24,27 +24,35 @@ const lots = { 买1个: 1, 买10个: 10, 买100个: 100, 全买: all };
 const goblinLots = { 买一: 1, 买百: 100, 买万: 10_000, 买百万: 1_000_000, 全买: all };
 const sellLots = { 所有: all, '10个': 10, '1个': 1 };
 
-const choices = (nums: Record<string, number>, deal?: (num: number) => void) =>
-  Object.entries(nums).map(([label, num]) =>
-    button(label, () => deal?.(num), { kind: 'small', disabled: !deal }),
+const choices = (nums: Record<string, number>, deal: (num: number) => void, beyond = false) =>
+  Object.entries(nums).map(([label, num]) => lot(label, num, deal, { beyond }));
+
+/** In the place of what was dealt to the last one. */
+const gone = (text: string, nums: Record<string, number>) =>
+  offer(
+    text,
+    '\u00a0',
+    Object.entries(nums).map(([label, num]) => lot(label, num, () => {}, { disabled: true })),
   );
 
 function drawGood(good: ExchangeGood | null) {
   const buyLots = exchange.isGoblin ? goblinLots : lots;
-  if (!good) return offer('已买完', '\u00a0', choices(buyLots));
+  if (!good) return gone('已买完', buyLots);
   const { name, num, merchant } = good;
+  const price = getBuyPrice(name);
   return offer(
     markup`${name} ${codexLink(name)} * ${formatNumber(num)}`,
-    `卖家：${merchant}　单价：${getBuyPrice(name)}金币`,
-    choices(buyLots, (count) => buyExchangeGood(merchant, name, count)),
+    html`单价：<b>${price}</b>金币`,
+    choices(buyLots, (count) => buyExchangeGood(merchant, name, count), data.gold < price),
+    { aside: `卖家：${merchant}` },
   );
 }
 
 function drawPiece(piece: ElementInstance | null) {
-  if (!piece) return offer('已卖完', '\u00a0', choices(sellLots));
+  if (!piece) return gone('已卖完', sellLots);
   return offer(
-    `${getShowName(piece)}${getWear(piece)}`,
-    `(=${getSellPrice(piece)})*${piece.quantity}`,
+    html`${getShowName(piece)}${drawWear(piece)}`,
+    html`(=<b>${getSellPrice(piece)}</b>)*${piece.quantity}`,
     choices(sellLots, (count) => sellExchangeItem(piece.id, count)),
   );
 }

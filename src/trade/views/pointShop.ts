@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
 import { codexLink, markup } from '../../core/markup';
 import { data } from '../../core/record';
-import { button, offer } from '../../page/parts';
+import { lot, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   buyOrderGood,
@@ -15,6 +15,7 @@ import type { PointGood } from '../types';
 const drawPointGoods = (
   goods: PointGood[],
   unit: string,
+  purse: number,
   nums: number[],
   buy: (good: PointGood, num: number) => void,
 ) =>
@@ -22,8 +23,11 @@ const drawPointGoods = (
     const { name, point, most = Number.POSITIVE_INFINITY } = good;
     return offer(
       markup`${name} ${codexLink(name)}`,
-      `单价：${point}${unit}${good.most ? `，还能买${most}个` : ''}`,
-      nums.map((num) => button(`买${num}个`, () => buy(good, num), { kind: 'small', disabled: num > most })),
+      html`单价：<b>${point}</b>${unit}`,
+      nums.map((num) =>
+        lot(`买${num}个`, num, () => buy(good, num), { beyond: purse < point * num, disabled: num > most }),
+      ),
+      { aside: good.most ? `还能买${most}个` : '' },
     );
   })}</div>`;
 
@@ -32,7 +36,7 @@ export const wanderingMerchantShop: View = {
   kind: 'window',
   title: '流浪商人',
   draw: () => html`<p class="purse">世界之力：<b>${data.worldPower}</b></p>
-    ${drawPointGoods(getWanderingMerchantGoods(), '世界之力', [1, 10, 100, 1000], buyWanderingMerchantGood)}`,
+    ${drawPointGoods(getWanderingMerchantGoods(), '世界之力', data.worldPower, [1, 10, 100, 1000], buyWanderingMerchantGood)}`,
 };
 
 export const orderShop: View = {
@@ -40,5 +44,5 @@ export const orderShop: View = {
   kind: 'window',
   title: '种族周目商店',
   draw: () => html`<p class="purse">种族周目点数：<b>${data.orderPoint}</b></p>
-    ${drawPointGoods(getOrderGoods(), '点', [1, 10], buyOrderGood)}`,
+    ${drawPointGoods(getOrderGoods(), '点', data.orderPoint, [1, 10], buyOrderGood)}`,
 };
