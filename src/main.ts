@@ -9,13 +9,14 @@ import { createBattleMonster } from './monsters/factory';
 import { clickBack4hide, listen } from './page/input';
 import { attach } from './page/page';
 import { begin } from './start/begin';
+import { getLook } from './system/display';
 import { views } from './views';
 
 function start(): void {
   Object.assign(game, { startBattle, die, createBattleMonster });
   openStore();
   fillTables();
-  attach(views, document.getElementById('app')!);
+  attach(views, document.getElementById('app')!, getLook);
   listen(views);
   // The phone's shell calls this by name.
   Object.assign(window, { clickBack4hide });

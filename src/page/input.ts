@@ -1,7 +1,5 @@
-import { callAutoBattle, stopRepeating } from '../battle/automatic';
-import { openCybernetLink } from '../codex/lists';
 import { host } from '../core/host';
-import { reportError, sweepFloating, winMsg } from '../core/messages';
+import { reportError, sweepFloating } from '../core/messages';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { whenSaved } from '../core/store';
@@ -44,13 +42,6 @@ function onPcKeydown(event: KeyboardEvent): void {
   const buttons = document.querySelectorAll<HTMLElement>(`[pc-click="${event.key.toUpperCase()}"]`);
   // Commands that the large move pad has replaced are out of date.
   [...buttons].find((button) => button.getClientRects().length)?.click();
-}
-
-/** A running automatic fight ends with any tap that isn't marked as its own, whatever else the tap does. */
-function stopAutomaticFight(event: Event): void {
-  if (session.stopAutoKillMonster || (event.target as Element).closest('[data-quiet]')) return;
-  winMsg('因为手动点击了任意位置所以停止自动打怪');
-  session.stopAutoKillMonster = true;
 }
 
 /** How long and how far apart taps of one quick row may be, in ms and px; `left` is how long some may be left over. */
@@ -97,8 +88,7 @@ function listenToSlips(): void {
 
 /** Links and buttons in texts carry no code: their class says what they do, their data with what. */
 function listenToTexts(views: readonly View[]): void {
-  const taps: NonNullable<View['taps']> = { 'to-cybernet': ({ name = '' }) => openCybernetLink(name) };
-  for (const view of views) Object.assign(taps, view.taps);
+  const taps: NonNullable<View['taps']> = Object.assign({}, ...views.map((view) => view.taps));
   const names = Object.keys(taps);
   const tap = (event: Event) => {
     const link = (event.target as Element).closest<HTMLElement>(names.map((name) => `.${name}`).join());
@@ -120,30 +110,11 @@ function listenToTexts(views: readonly View[]): void {
   );
 }
 
-/** An attack goes on for as long as the finger rests on its button. */
-function listenToHolds(): void {
-  document.addEventListener(
-    'touchstart',
-    ({ target }) => {
-      const weapon = (target as Element).closest<HTMLElement>('.weapons .weapon');
-      if (weapon?.dataset.id) callAutoBattle(weapon.dataset.id);
-    },
-    { passive: true },
-  );
-  const release = () => {
-    if (session.autoBattleId !== null) stopRepeating();
-  };
-  for (const end of ['mouseup', 'touchmove', 'touchend', 'touchcancel']) {
-    document.addEventListener(end, release, { passive: true });
-  }
-}
-
 export function listen(views: readonly View[]): void {
   listenToSlips();
   for (const kind of ['click', 'keydown', 'input', 'change']) document.addEventListener(kind, redraw, true);
-  document.addEventListener('click', stopAutomaticFight, true);
+  for (const view of views) view.listen?.();
   listenToTexts(views);
-  listenToHolds();
   window.addEventListener('error', ({ error }) => error && reportError(error));
   window.addEventListener('unhandledrejection', ({ reason }) => reportError(reason));
   host.every(sweepFloating, 200);

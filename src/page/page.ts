@@ -1,11 +1,9 @@
 import { nothing, render } from 'lit-html';
 import { reportError } from '../core/messages';
-import { conf } from '../core/record';
 import { attachPage, close, isOpen, redraw } from '../core/screen';
 import { session } from '../core/session';
-import { isNight } from '../system/display';
 import { frame, shortenLists } from './parts';
-import type { View } from './view';
+import type { Look, View } from './view';
 
 interface Place {
   view: View;
@@ -17,6 +15,7 @@ interface Place {
 }
 
 let places: Place[] = [];
+let getLook: () => Look;
 let asked = false;
 
 const placeOf = (name: string) => places.find((place) => place.view.name === name);
@@ -43,9 +42,16 @@ function ask(): void {
   requestAnimationFrame(drawFrame);
 }
 
+function applyLook({ isNight, isBottomWin, pictureOpacity }: Look): void {
+  const { classList, style } = document.documentElement;
+  classList.toggle('night-mode', isNight);
+  classList.toggle('bottom-win', isBottomWin);
+  style.setProperty('--picture-opacity', pictureOpacity);
+}
+
 function drawFrame(): void {
   asked = false;
-  applyLook();
+  applyLook(getLook());
 
   // From the top down: what a full page covers is drawn when it comes to light again, and what lies
   // under any window takes no tap.
@@ -111,7 +117,8 @@ function createBox(view: View): HTMLElement {
 }
 
 /** Puts every view into its place and draws from now on whatever shows. */
-export function attach(views: readonly View[], app: HTMLElement): void {
+export function attach(views: readonly View[], app: HTMLElement, look: () => Look): void {
+  getLook = look;
   const main = document.createElement('main');
   main.className = 'screen';
   app.replaceChildren(main);
@@ -122,12 +129,4 @@ export function attach(views: readonly View[], app: HTMLElement): void {
   });
   matchMedia('(prefers-color-scheme: dark)').addEventListener('change', redraw);
   attachPage(ask);
-}
-
-/** What the player chose for the whole page: night colours, and where windows are closed. */
-function applyLook(): void {
-  const { classList, style } = document.documentElement;
-  classList.toggle('night-mode', isNight());
-  classList.toggle('bottom-win', Boolean(conf.isBottomWin));
-  style.setProperty('--picture-opacity', conf.bgOpacity);
 }

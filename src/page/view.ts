@@ -28,6 +28,15 @@ export interface View {
   inside?: string;
   /** In place of plainly closing it, for its close button and the back key. */
   onClose?(): void;
+  /** Called once, when the page begins, for what is more than a tap on one of its own buttons. */
+  listen?(): void;
   /** What a tap on a link or button within a text does: its class → a function of its data attributes. */
   taps?: Record<string, (data: DOMStringMap) => void>;
+}
+
+/** What the player chose for the whole page: night colours, where windows are closed, and how much of his pictures shows. */
+export interface Look {
+  isNight: boolean;
+  isBottomWin: boolean;
+  pictureOpacity: string;
 }

@@ -12,6 +12,13 @@ const dayColors = 'dayColors';
 /** Night colours: when the player wants them, and where the device has them, unless he turned them off. */
 export const isNight = (): boolean => conf.darkModel || (host.isDark() && !host.flag(dayColors));
 
+/** What holds for the whole page. */
+export const getLook = () => ({
+  isNight: isNight(),
+  isBottomWin: Boolean(conf.isBottomWin),
+  pictureOpacity: conf.bgOpacity,
+});
+
 export function toggleNight(): void {
   const isOn = !isNight();
   conf.darkModel = isOn;

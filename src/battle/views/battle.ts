@@ -14,7 +14,7 @@ import type { BattleMonster } from '../../monsters/types';
 import { bar, keepPlaces, longList, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
-import { tapWeapon, toggleKeepAtk } from '../automatic';
+import { callAutoBattle, stopRepeating, tapWeapon, toggleKeepAtk } from '../automatic';
 import { getReduceCap } from '../damage';
 import { killPlayer } from '../flight';
 import { battleUseItem, throwAtk } from '../items';
@@ -177,10 +177,29 @@ export const battle: View = {
   taps: { 'monster-affixes': ({ list = '' }) => says(list) },
 };
 
+/** An attack goes on for as long as the finger rests on its button. */
+function listenToHolds(): void {
+  document.addEventListener(
+    'touchstart',
+    ({ target }) => {
+      const weapon = (target as Element).closest<HTMLElement>('.weapons .weapon');
+      if (weapon?.dataset.id) callAutoBattle(weapon.dataset.id);
+    },
+    { passive: true },
+  );
+  const release = () => {
+    if (session.autoBattleId !== null) stopRepeating();
+  };
+  for (const end of ['mouseup', 'touchmove', 'touchend', 'touchcancel']) {
+    document.addEventListener(end, release, { passive: true });
+  }
+}
+
 /** Lies over the battle while it goes on by itself; a tap anywhere stops that. */
 export const stopAutoBattle: View = {
   name: 'stop-auto-battle',
   kind: 'overlay',
+  listen: listenToHolds,
   draw: () => html`<button
     type="button"
     class=${session.autoBattleId === null ? '' : 'held'}

@@ -13,6 +13,7 @@ import {
   codexTypes,
   getCybernetList,
   getShownEntries,
+  openCybernetLink,
   searchCybernet,
   selectCybernetItem,
   selectCybernetType,
@@ -101,7 +102,10 @@ export const codexWindow: View = {
   name: windowName,
   kind: 'window',
   title: '图鉴',
-  taps: { 'see-dlc': ({ name = '' }) => seeDlc(name) },
+  taps: {
+    'to-cybernet': ({ name = '' }) => openCybernetLink(name),
+    'see-dlc': ({ name = '' }) => seeDlc(name),
+  },
   // The list keeps its place while a page is read, and begins at the top when another one takes its place.
   draw: () => html`
     ${anew(

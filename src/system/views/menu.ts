@@ -1,10 +1,10 @@
 import { html, nothing, svg } from 'lit-html';
-import { conf, data } from '../core/record';
-import { close, open } from '../core/screen';
-import { save, saveConf } from '../core/store';
-import { openWork } from '../home/crafting';
-import { openWorldMap } from '../world/atlas';
-import type { View } from './view';
+import { conf, data } from '../../core/record';
+import { close, open } from '../../core/screen';
+import { save, saveConf } from '../../core/store';
+import { openWork } from '../../home/crafting';
+import type { View } from '../../page/view';
+import { openWorldMap } from '../../world/atlas';
 
 const icons = {
   任务: svg`<path d="M6 4h12v16H6zM9 9h6M9 13h6M9 17h3" />`,
