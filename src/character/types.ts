@@ -91,6 +91,11 @@ export interface RaceHooks {
   /** It can't strike with its hands or what is in them. */
   cantStrike?: boolean;
 
+  /** What it lives by besides food and blood, as its sheet shows it. */
+  sheetNote?(): Text;
+  /** What it fights with besides hit points. A mount that takes the blows may show its own instead. */
+  battleNote?(mount?: string): string;
+
   /** The brain spider takes over a monster. */
   control?(): void;
   /** The twin souls change places. */

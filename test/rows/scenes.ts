@@ -5,6 +5,7 @@ import { addStatus, getStatus, removeStatus } from '../../src/battle/status';
 import { battleWin } from '../../src/battle/win';
 import { addExp, level } from '../../src/character/level';
 import { addMin } from '../../src/core/dates';
+import { toHtml } from '../../src/core/markup';
 import { data } from '../../src/core/record';
 import {
   achievements,
@@ -230,6 +231,11 @@ const raceScenes: Record<string, Scene> = {
     };
     renderMapElements();
     return watch(() => use('烤肉'), ...times(3, cast));
+  },
+  'tells of itself'(name) {
+    hero(name);
+    const { sheetNote, battleNote } = races.row(name);
+    return [toHtml(sheetNote?.() ?? ''), battleNote?.()].filter(Boolean).join(' ');
   },
   falls(name) {
     hero(name);

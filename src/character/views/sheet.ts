@@ -8,7 +8,7 @@ import { selectEquip } from '../../items/equip';
 import { getShowName, getWeaponAtk } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { drawWear, getQualityClass } from '../../items/views/tile';
-import { button, tabs } from '../../page/parts';
+import { button, show, tabs } from '../../page/parts';
 import { getPreName, raceName } from '../../races/views/names';
 import { seeRace } from '../../races/views/text';
 import { getPlayerCamp } from '../camp';
@@ -29,22 +29,6 @@ const explain = (topic: string) => html`<button
 
 const pointsHint =
   '括号里显示的是额外属性点，例如你吃了1个神话之力，额外属性点就是+3，吃了10个就是+30，新人难度每个神话之力是+10。括号里的属性点不能使用，仅仅是让你知道，你有多少额外属性点。额外属性点是会带入下周目的，无论正负';
-
-/** What a race lives by besides food and blood. */
-function getResource() {
-  const { karma, merit, control } = data;
-  if (isRace('神性史莱姆')) return `(神性：${data.divinity})`;
-  if (isRace('亡灵族', '巫妖')) return `(灵魂：${data.soul})`;
-  if (isRace('人类-法师', '人类-元素师')) return `(精神：${data.spi})`;
-  if (isRace('地球人-佛门', '地球人-活佛')) {
-    return html`(功德/<span class="red">善业</span>：${merit}/<span class="red">${karma}</span>)`;
-  }
-  if (isRace('史莱姆')) return `(粘液：${data.mucus})`;
-  if (isRace('操脑蛛')) return control ? `(${control.showName || control.name})` : nothing;
-  if (isRace('断肠人')) return `(${data.soulName})`;
-  if (isRace('砾舟')) return `(重生：${data.useOrder}次)`;
-  return isRace('山岭巨人') ? `(体重：${data.bodyWeight})` : nothing;
-}
 
 /** Spends points on an attribute; hidden where a race can't raise it. */
 function plus(attr: PointAttr | 'level') {
@@ -88,7 +72,7 @@ function race() {
 const mainAttrs = () => [
   line(
     'LV：',
-    html`${formatNumber(data.level)}<span class="blue">${getResource()}</span>${
+    html`${formatNumber(data.level)}<span class="blue">${show(raceRow().sheetNote?.() ?? '')}</span>${
       data.bind ? html`<span class="magenta">(${data.bind.race})</span>` : nothing
     }`,
   ),

@@ -3,6 +3,7 @@ import { getPlayerCamp } from '../../character/camp';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
+import { formatNumber } from '../../core/texts';
 import { announce, gain } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
@@ -26,6 +27,9 @@ export const angels: RacePack = {
       text: '天使-混沌二次觉醒种族，可以自由转换阵营。保留天使-混沌的特性，并且当获取善良值或者邪恶值时，获取的值变为3倍',
       skills: { 混沌审判: stone('纤维', 1000), 阵营转换: stone('纤维', 1000) },
     },
+  },
+  hooks: {
+    battleNote: (mount) => mount ?? `[${getPlayerCamp()}：${formatNumber(Math.abs(data.evil))}]`,
   },
   stones: {
     混沌审判: {

@@ -113,6 +113,7 @@ export const brainSpiders: RacePack = {
       },
       mayWear: ({ addWeight }) => addWeight !== 0 && data.control !== null,
       isSparedBy: () => !data.control,
+      sheetNote: () => (data.control ? `(${data.control.showName || data.control.name})` : ''),
     },
   },
   stones: {

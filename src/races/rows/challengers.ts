@@ -93,6 +93,7 @@ export const challengers: RacePack = {
       ...challenge,
       text: '挑战种族，拥有踏荒人的所有特性。使用贤者之石不会进入下一周目，而是重生：地图、仓库、背包和装备全部消失，额外属性点无论正负都会保留，每次重生再获得5点。登神后可以进入2周目，但在2周目使用贤者之石仍然只能重生，所以没有3周目。',
       initItems: [scrolls],
+      sheetNote: () => `(重生：${data.useOrder}次)`,
     },
   },
   statuses: {

@@ -5,6 +5,7 @@ import type { RaceCfg } from '../../character/types';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
+import { formatNumber } from '../../core/texts';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { decline, report } from '../../items/effects';
 import { enemy } from '../../monsters/casting';
@@ -92,6 +93,10 @@ export const divineSlimes: RacePack = {
       text: '神性史莱姆-亵渎二次觉醒种族，“狩神”对神话怪物造成5倍伤害。',
       skills: { ...blasphemerSkills, 狩神: stone('粘液') },
     },
+  },
+  hooks: {
+    sheetNote: () => `(神性：${data.divinity})`,
+    battleNote: () => `[神性：${formatNumber(data.divinity)}]`,
   },
   stones: {
     凝结: {

@@ -4,12 +4,15 @@ import { buffLayers } from '../../battle/statusKinds';
 import { battleWin } from '../../battle/win';
 import { initAttr } from '../../character/attributes';
 import { unlockRace } from '../../character/race';
+import type { RaceHooks } from '../../character/types';
 import { addDieLog, addObjHp, bestStatus } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
+import { markup, styled } from '../../core/markup';
 import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
 import { conf, data, diff, getMinLevel } from '../../core/record';
 import { close } from '../../core/screen';
 import { monsterCfgs, type Rows } from '../../core/tables';
+import { formatNumber } from '../../core/texts';
 import { die } from '../../death/death';
 import { getNumByBag } from '../../items/bag';
 import { takeOff } from '../../items/equip';
@@ -17,7 +20,6 @@ import type { ElementCfg, ElementInstance, UseContext } from '../../items/types'
 import { reduceItemEndurance } from '../../items/wear';
 import { chance, enemy } from '../../monsters/casting';
 import { createBattleMonster } from '../../monsters/factory';
-import type { BattleMonster } from '../../monsters/types';
 import { afflict } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
 import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from '../../world/grid';
@@ -273,10 +275,17 @@ const swordStones: Rows<ElementCfg> = {
   },
 };
 
-/** Whom a monk has delivered has no hit points to lose. */
-function loseMerit({ maxHp }: BattleMonster): void {
-  if (maxHp > 0) data.merit--;
-}
+const monk: RaceHooks = {
+  /** Whom he has delivered has no hit points to lose. */
+  onWin({ maxHp }) {
+    if (maxHp > 0) data.merit--;
+  },
+  sheetNote() {
+    const [karma, points] = ['善业', data.karma].map((text) => styled('red', text));
+    return markup`(功德/${karma}：${data.merit}/${points})`;
+  },
+  battleNote: () => `[功德：${formatNumber(data.merit)}]`,
+};
 
 export const earthlings: RacePack = {
   races: {
@@ -296,14 +305,14 @@ export const earthlings: RacePack = {
         data.merit = 0;
         data.karma = 0;
       },
-      onWin: loseMerit,
+      ...monk,
     },
     '地球人-活佛': {
       defUp: 1,
       attrPoint: 2,
       text: '地球人-佛门功德圆满后的种族。每次重新计算属性时，每1点善业提供1点攻击力和1点防御力。',
       skills: { ...buddhaSkills, 轮回: stone('神性结晶') },
-      onWin: loseMerit,
+      ...monk,
       onInitAttr() {
         data.atk += data.karma;
         data.def += data.karma;

@@ -8,6 +8,7 @@ import { host } from '../../core/host';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
+import { formatNumber } from '../../core/texts';
 import { setReviveMark } from '../../death/revival';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
@@ -359,6 +360,7 @@ export const fatePlayers: RacePack = {
     },
   },
   hooks: {
+    battleNote: () => `[命运硬币：${formatNumber(getNumByBag('命运硬币'))}]`,
     cantStrike: true,
     mayWear: ({ isWeapon }) => !isWeapon,
     // Who plays with fate is there to upset it.

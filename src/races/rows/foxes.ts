@@ -8,6 +8,7 @@ import { host } from '../../core/host';
 import { addBattleLog, msg, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { session } from '../../core/session';
+import { formatNumber } from '../../core/texts';
 import { chance, enemy } from '../../monsters/casting';
 import { afflict, strike } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
@@ -58,6 +59,8 @@ function getWounds(): number {
   return monster ? Math.trunc(((monster.maxHp - monster.hp) / monster.maxHp) * 100) : 0;
 }
 
+const tellHunger = () => `[饥饿：${formatNumber(data.hunger)}；水分：${formatNumber(data.water)}]`;
+
 export const foxes: RacePack = {
   races: {
     狐族: {
@@ -80,11 +83,13 @@ export const foxes: RacePack = {
       godRace: '狐族-狐仙',
       text: '狐族一次觉醒种族，狐族只有这一个一次觉醒种族。已经脱离凡兽，会一些妖术。',
       skills: foxSkills,
+      battleNote: tellHunger,
     },
     '狐族-狐仙': {
       ...foxSpiritBody,
       text: '狐族-狐妖二次觉醒种族，能呼风唤雨、招来雷电。建议将属性点加在饥饿和水分上。',
       skills: { ...foxSkills, 呼风: stone('纤维', 1000), 唤雨: stone('纤维'), 招雷: stone('纤维') },
+      battleNote: tellHunger,
     },
   },
   stones: {

@@ -1,11 +1,13 @@
 import { battleAddHp } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { removeStatus } from '../../battle/status';
+import type { RaceHooks } from '../../character/types';
 import { addSpi } from '../../character/vitals';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { session } from '../../core/session';
+import { formatNumber } from '../../core/texts';
 import { chance } from '../../monsters/casting';
 import { afflict, announce, chant, strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
@@ -26,6 +28,11 @@ function cast(spirit: number): boolean {
 /** Five times as fast asleep. */
 const gatherSpirit = (inBed: boolean, times = 1) =>
   addSpi((session.statusMin / 15) * (inBed ? 5 : 1) * times);
+
+const spirit: RaceHooks = {
+  sheetNote: () => `(精神：${data.spi})`,
+  battleNote: () => `[精神：${formatNumber(data.spi)}]`,
+};
 
 const getRage = () => Math.trunc((data.maxHp - data.hp) * 0.2);
 
@@ -65,6 +72,7 @@ export const humans: RacePack = {
       },
       onStep: (inBed) => gatherSpirit(inBed),
       getMaxSpi: () => data.level * 10,
+      ...spirit,
     },
     '人类-元素师': {
       hpUp: 8,
@@ -74,6 +82,7 @@ export const humans: RacePack = {
       skills: mageSkills,
       onStep: (inBed) => gatherSpirit(inBed, 2),
       getMaxSpi: () => data.level * 30,
+      ...spirit,
     },
   },
   stones: {

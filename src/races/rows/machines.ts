@@ -4,8 +4,8 @@ import { newbiePoints } from '../../character/level';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, diff, inBattle } from '../../core/record';
-import { parseFloat2Fiexd } from '../../core/texts';
-import { getBagItemById, reduceItem } from '../../items/bag';
+import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
+import { getBagItemById, getNumByBag, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
 import { changePiece } from '../../items/equip';
 import type { ElementCfg, ElementInstance } from '../../items/types';
@@ -112,6 +112,10 @@ export const machines: RacePack = {
       text: '机械族-战斗二次觉醒种族，它完成了补全人类的计划。',
       skills: { ...combatSkills, 歼星: stone('机械碎片') },
     },
+  },
+  hooks: {
+    battleNote: () =>
+      `[碎片：${formatNumber(getNumByBag('机械碎片'))}；核心：${formatNumber(getNumByBag('机械核心'))}]`,
   },
   stones: {
     超载攻击: {

@@ -3,6 +3,7 @@ import { stone } from '../../core/builders';
 import { colored, markup } from '../../core/markup';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
+import { formatNumber } from '../../core/texts';
 import { weigh } from '../../items/bag';
 import { getMaxBodyWeight } from '../../items/use';
 import { strike } from '../../skills/shared';
@@ -71,6 +72,8 @@ export const mountainGiants: RacePack = {
     },
   },
   hooks: {
+    sheetNote: () => `(体重：${data.bodyWeight})`,
+    battleNote: (mount) => mount ?? `[体重：${formatNumber(data.bodyWeight)}]`,
     onOvereat(excess) {
       const gained = excess * (fattening[data.race.name] ?? 1);
       data.bodyWeight = Math.min(data.bodyWeight + gained, getMaxBodyWeight());

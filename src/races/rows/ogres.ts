@@ -6,6 +6,7 @@ import { stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import { elementCfgs } from '../../core/tables';
+import { formatNumber } from '../../core/texts';
 import { enemy } from '../../monsters/casting';
 import { checkRace, gain, strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
@@ -67,6 +68,7 @@ export const ogres: RacePack = {
     },
   },
   hooks: {
+    battleNote: () => `[饥饿：${formatNumber(data.hunger)}/${formatNumber(data.maxHunger)}]`,
     getNeeds: () => ({ hunger: 1 }),
   },
   stones: {

@@ -145,6 +145,9 @@ export const pokerMen: RacePack = {
       skills: { ...rebelSkills, 全王: stone('纤维', 1000) },
     },
   },
+  hooks: {
+    battleNote: () => `[剩余牌数：${data.battleMonster?.marks.poker || 0}]`,
+  },
   stones: {
     方片: {
       battleUse: true,

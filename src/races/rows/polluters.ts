@@ -35,6 +35,7 @@ export const polluters: RacePack = {
         data.maxSan = 80;
         addObjSan(0);
       },
+      battleNote: () => `[理智：${data.san}/${data.maxSan}]`,
     },
   },
   stones: {

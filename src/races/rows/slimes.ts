@@ -5,6 +5,7 @@ import { spiked } from '../../battle/statusKinds';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
+import { formatNumber } from '../../core/texts';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { enemy } from '../../monsters/casting';
 import { afflict, announce, gain, lacks, strike } from '../../skills/shared';
@@ -81,6 +82,10 @@ export const slimes: RacePack = {
       text: '史莱姆-巨化二次觉醒种族。王者首先要活下来，所以它的生命力无比旺盛。',
       skills: { ...giantSkills, 王者护卫: stone('粘液', 1000) },
     },
+  },
+  hooks: {
+    sheetNote: () => `(粘液：${data.mucus})`,
+    battleNote: () => `[粘液：${formatNumber(data.mucus)}]`,
   },
   stones: {
     吞噬: {

@@ -118,6 +118,10 @@ export const twinSouls: RacePack = {
       },
     },
   },
+  hooks: {
+    sheetNote: () => `(${data.soulName})`,
+    battleNote: (mount) => mount ?? `(${data.soulName})[理智：${data.san}/${data.maxSan}]`,
+  },
   stones: {
     悲怨: {
       gold: 0,

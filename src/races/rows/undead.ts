@@ -8,6 +8,7 @@ import { randomNum } from '../../core/chance';
 import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import type { Rows } from '../../core/tables';
+import { formatNumber } from '../../core/texts';
 import { healAll, spendOnce } from '../../death/death';
 import { setReviveMark } from '../../death/revival';
 import { report } from '../../items/effects';
@@ -43,7 +44,16 @@ const undeadRace: Rows<RaceCfg> = {
   },
 };
 
-const lichBody = { ...noHunger, hp: 250, weight: 200, atk: 5, hpUp: 15, weightUp: 10, recipes: soulRecipes };
+const lichBody: Partial<RaceCfg> = {
+  ...noHunger,
+  hp: 250,
+  weight: 200,
+  atk: 5,
+  hpUp: 15,
+  weightUp: 10,
+  recipes: soulRecipes,
+  battleNote: () => `[灵魂：${formatNumber(data.soul)}]`,
+};
 
 const soulMasterSkills = {
   巫妖学识: stone('灵魂碎片', 1000),
@@ -284,6 +294,7 @@ export const undead: RacePack = {
     },
   },
   hooks: {
+    sheetNote: () => `(灵魂：${data.soul})`,
     onWin(enemy, leavesSoul) {
       if (leavesSoul) gainSoul(enemy);
       const healed = Math.trunc(enemy.maxHp * 0.2);

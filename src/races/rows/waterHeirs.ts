@@ -8,6 +8,7 @@ import { createRecipesCfg, stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import { monsterCfgs, type Rows } from '../../core/tables';
+import { formatNumber } from '../../core/texts';
 import { addItem, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
@@ -263,6 +264,10 @@ export const waterHeirs: RacePack = {
       text: '水之神裔-冰法师二次觉醒种族，能将冰锻造成武器。',
       skills: { ...iceSkills, 寒冰锻造: stone('冰霜结晶') },
     },
+  },
+  hooks: {
+    battleNote: () =>
+      `[水分：${formatNumber(data.water)}(${Math.trunc((data.water / data.maxWater) * 100)}%)]`,
   },
   stones: { ...waterStones, ...iceStones },
   statuses: {
