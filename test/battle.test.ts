@@ -19,8 +19,7 @@ import { session } from '../src/core/session';
 import { monsterCfgs, monsterSkillMapping } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
 import type { BattleMonster } from '../src/monsters/types';
-import { emptyContents } from '../src/world/grid';
-import { newGame } from './game';
+import { newGame, type Play } from './game';
 
 interface Side<Fields> {
   is?: Partial<Fields>;
@@ -34,15 +33,12 @@ interface Duel {
   enemy?: Side<BattleMonster>;
 }
 
-type Play = ReturnType<typeof newGame>;
-
 /** A wolf without skills of its own, and the player; whatever the case doesn't say is plain. */
 function duel({ race, bag, me = {}, enemy = {} }: Duel = {}) {
   const play = newGame({ race, bag });
   monsterSkillMapping.delete('狼');
   Object.assign(play.data, { atk: 10, def: 0, hp: 100, maxHp: 100, ...me.is });
-  const wolf = play.fight('狼');
-  Object.assign(wolf, { hp: 100, maxHp: 100, atk: 10, def: 0, ...enemy.is });
+  const wolf = play.fight('狼', { hp: 100, maxHp: 100, atk: 10, def: 0, ...enemy.is });
   for (const [name, own] of me.holds ?? []) addStatus(play.data, getStatus(name, own));
   for (const [name, own] of enemy.holds ?? []) addStatus(wolf, getStatus(name, own));
   return { play, wolf };
@@ -375,8 +371,7 @@ test.each<[string, boolean, (play: Play) => void]>([
 });
 
 test('who always strikes first does so, whoever began', () => {
-  const play = newGame();
-  Object.assign(play.data, { hp: 1e6, maxHp: 1e6 });
+  const play = newGame({ is: { hp: 1e6, maxHp: 1e6 } });
   play.fight('财阀哥布林');
   expect(play.data.hp).toBeLessThan(1e6);
 });
@@ -448,8 +443,7 @@ test('whoever runs before the enemy has moved gets away; afterwards it takes luc
   expect(play.data.battleMonster).toBe(null);
   expect(getPassMin(before, play.data.date)).toBe(5);
 
-  const wolf = play.fight('狼');
-  Object.assign(wolf, { hp: 100, maxHp: 100, def: 0 });
+  const wolf = play.fight('狼', { hp: 100, maxHp: 100, def: 0 });
   play.hit();
   play.deal(51);
   play.tap('run');
@@ -506,8 +500,7 @@ test('add-ons hear of a battle in their order: its start, the tap, the lines, th
     [onBattleWon, (name?: string) => heard.push(`won ${name} ${play.data.battleMonster}`)],
   ] as [unknown[], unknown][];
   for (const [list, handler] of lists) list.push(handler);
-  const play = newGame();
-  Object.assign(play.data, { atk: 1000, def: 1000 });
+  const play = newGame({ is: { atk: 1000, def: 1000 } });
   startBattle('狼');
   play.deal(50);
   play.hit();
@@ -526,10 +519,9 @@ function autoPlay(
   choice: AutoKillMonsterCfg,
   { bag, is }: { bag?: Duel['bag']; is?: Partial<GameData> } = {},
 ) {
-  const play = newGame({ bag });
   const fed = { hunger: 1e6, water: 1e6, maxHunger: 1e6, maxWater: 1e6 };
-  Object.assign(play.data, { atk: 1000, def: 1000, hp: 1000, maxHp: 1000, ...fed, ...is });
-  play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList: ['狼', '巨鼠'] };
+  const strong = { atk: 1000, def: 1000, hp: 1000, maxHp: 1000, ...fed };
+  const play = newGame({ bag, is: { ...strong, ...is }, here: ['狼', '巨鼠'] });
   startAutoKillMonster({ selectSkill: '普通攻击', ...choice });
   return play;
 }
@@ -598,7 +590,7 @@ test.each<[string, (play: Play) => unknown]>([
 test('what comes to nothing is not tried again and again, and is told', () => {
   const act = (mode: string) => {
     const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 强效神性药剂: 9 } });
-    Object.assign(play.fight('狼'), { hp: 1e6, atk: 0, seePlayer: true });
+    play.fight('狼', { hp: 1e6, atk: 0, seePlayer: true });
     play.conf.runConfirm = true;
     play.answer(false);
     play.data.autoKillMonsterCfg.selectSkill = play.data.bag.find(({ name }) => name === mode)?.id ?? mode;
@@ -612,8 +604,7 @@ test('what comes to nothing is not tried again and again, and is told', () => {
 });
 
 test('the loop asks a brain spider once whether it wants a body', () => {
-  const play = newGame({ race: '操脑蛛', level: 9 });
-  play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList: ['狼'] };
+  const play = newGame({ race: '操脑蛛', level: 9, here: ['狼'] });
   play.answer(false);
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击' });
   play.wait(1000);
@@ -629,8 +620,7 @@ test('each boss that the loop calls costs a scroll', () => {
 });
 
 test('between battles the loop eats no more than it needs', () => {
-  const play = newGame({ bag: { 中效治疗药剂: 9 } });
-  Object.assign(play.data, { atk: 1000, def: 1000, hp: 650, maxHp: 1000 });
+  const play = newGame({ bag: { 中效治疗药剂: 9 }, is: { atk: 1000, def: 1000, hp: 650, maxHp: 1000 } });
   const selectHpItem = play.held('中效治疗药剂').id;
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', selectHpItem });
   play.wait(50);

@@ -8,7 +8,7 @@ import { initDate } from '../src/core/dates';
 import { monsterSkillMapping } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
 import { getAtk } from '../src/items/piece';
-import { newGame } from './game';
+import { newGame, type Play } from './game';
 
 interface Scene {
   race: string;
@@ -28,10 +28,9 @@ function cat({ race, level = 10, isNight = false, bag }: Scene) {
 }
 function hunt(scene: Scene) {
   const play = cat(scene);
-  const wolf = Object.assign(play.fight('狼'), { hp: 10_000, maxHp: 10_000, atk: 10, def: 0, atkSpd: 3 });
+  const wolf = play.fight('狼', { hp: 10_000, maxHp: 10_000, atk: 10, def: 0, atkSpd: 3 });
   return { play, wolf };
 }
-type Play = ReturnType<typeof newGame>;
 const useStone = (play: Play, skill: string) => battleUseItem(play.held(`技能石：${skill}`).id);
 const dodgeTile = () => getTiles('全部').find(({ id }) => id === 'dodge');
 

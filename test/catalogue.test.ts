@@ -7,9 +7,7 @@ import { getFirstName } from '../src/core/texts';
 import { setReviveMark } from '../src/death/revival';
 import { getNumByBag } from '../src/items/bag';
 import { getAtk } from '../src/items/piece';
-import { newGame } from './game';
-
-type Play = ReturnType<typeof newGame>;
+import { newGame, type Play } from './game';
 
 test('the sections of the item table stand in the order that sorts the bag', () => {
   newGame();

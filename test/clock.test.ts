@@ -10,7 +10,6 @@ import { createPiece } from '../src/items/piece';
 import { ambush } from '../src/world/ambush';
 import { timeLapses } from '../src/world/clock';
 import { selectExplosive } from '../src/world/explosives';
-import { emptyContents } from '../src/world/grid';
 import { getNeedWaterAndHungerByMin } from '../src/world/survival';
 import { newGame } from './game';
 
@@ -19,8 +18,11 @@ const date = (month: number, day = 1, hour = 8, min = 0) =>
 
 /** A game at that time, in a place where nobody attacks. */
 function at(when: Date, scene: Parameters<typeof newGame>[0] = {}) {
-  const play = newGame({ terrain: '末地', ...scene });
-  Object.assign(play.data, { date: when, statusDate: when, sleepTime: when.getTime() });
+  const play = newGame({
+    terrain: '末地',
+    ...scene,
+    is: { date: when, statusDate: when, sleepTime: when.getTime(), ...scene.is },
+  });
   return play;
 }
 
@@ -174,8 +176,7 @@ test('a 墨岩翁 who never sleeps pays for it with his health, until he goes to
 describe('an ambush', () => {
   /** A cell where these prowl; the first draws are for them. */
   function among(...names: string[]) {
-    const play = at(date(3), { level: 1 });
-    play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList: names };
+    const play = at(date(3), { level: 1, here: names });
     for (const name of names)
       Object.assign(monsterCfgs.row(name), { atkTime: '全天', atkProb: 40, level: 1 });
     return play;

@@ -119,7 +119,7 @@ test('each type lists what it should, and nothing twice', () => {
 describe('achievements', () => {
   test('what is reached within a battle counts, once, and is told', () => {
     const play = newGame();
-    Object.assign(play.fight('史莱姆'), { runFail: 9, seePlayer: true });
+    play.fight('史莱姆', { runFail: 9, seePlayer: true });
     play.data.hp = play.data.maxHp = 10_000;
     play.deal(...Array(20).fill(100));
     play.tap('run');

@@ -30,8 +30,7 @@ function dying({ race, diff, level = 5, bag, is, mark }: Scene = {}) {
   initAttr();
   Object.assign(play.data, { exp: 7, ...is });
   if (mark) setReviveMark(mark);
-  const wolf = play.fight('狼');
-  Object.assign(wolf, { hp: 1000, maxHp: 1000, atk: 1e6 });
+  const wolf = play.fight('狼', { hp: 1000, maxHp: 1000, atk: 1e6 });
   return { play, wolf };
 }
 

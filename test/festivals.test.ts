@@ -187,8 +187,7 @@ describe('festival items', () => {
   });
 
   test('strengthen by the first dumpling of a battle alone', () => {
-    const play = newGame({ bag: { 冬笋饺子: 2, 野菜饺子: 2 } });
-    Object.assign(play.data, { atk: 100, def: 1000, hp: 10 });
+    const play = newGame({ bag: { 冬笋饺子: 2, 野菜饺子: 2 }, is: { atk: 100, def: 1000, hp: 10 } });
     play.use('冬笋饺子');
     expect(play.data).toMatchObject({ hp: 60, atk: 100 });
     play.fight('狼');
@@ -199,10 +198,9 @@ describe('festival items', () => {
   });
 
   test('as a cannon of joy hit harder each time', () => {
-    const play = newGame({ bag: { 圣诞礼炮: 3 } });
-    Object.assign(play.data, { atk: 100, def: 1000 });
+    const play = newGame({ bag: { 圣诞礼炮: 3 }, is: { atk: 100, def: 1000 } });
     const cannon = play.held('圣诞礼炮');
-    Object.assign(play.fight('狼'), { hp: 1e6, maxHp: 1e6 });
+    play.fight('狼', { hp: 1e6, maxHp: 1e6 });
     const atks = [0, 1, 2].map(() => {
       const atk = getAtk(cannon);
       throwAtk(cannon.id);
@@ -229,8 +227,7 @@ describe('festival items', () => {
   });
 
   test('as dream cards become better cards, or monsters that are beaten at once', () => {
-    const play = newGame({ level: 50, bag: { 普通梦境卡: 3, 神话梦境卡: 1 } });
-    Object.assign(play.data, { level: 0 });
+    const play = newGame({ level: 50, bag: { 普通梦境卡: 3, 神话梦境卡: 1 }, is: { level: 0 } });
     play.use('普通梦境卡');
     expect(play.floating.at(-1)).toBe('没有可以获得的怪物卡');
     play.data.level = 50;
@@ -251,8 +248,7 @@ describe('festival items', () => {
 });
 
 test('activity monsters give so much in a battle and no more', () => {
-  const play = newGame({ today: '2026-02-17' });
-  Object.assign(play.data, { def: 1e9, hp: 1e9, maxHp: 1e9 });
+  const play = newGame({ today: '2026-02-17', is: { def: 1e9, hp: 1e9, maxHp: 1e9 } });
   const beast = play.fight('20级年兽');
   expect(beast.level).toBe(20);
   for (let turn = 0; turn < 300; turn++) monsterAtk();

@@ -55,8 +55,10 @@ describe('forging', () => {
   });
 
   test('destroys at once what nobody wants, and leaves the lucky scroll for the next', () => {
-    const play = newGame({ bag: { 尖牙: 5, 铁片: 5, 铜锭: 1 } });
-    Object.assign(play.data, { forgeRecipes: ['利齿匕首'], usedXyjz: true });
+    const play = newGame({
+      bag: { 尖牙: 5, 铁片: 5, 铜锭: 1 },
+      is: { forgeRecipes: ['利齿匕首'], usedXyjz: true },
+    });
     changeAutoDestroyEquip('1');
     changeAutoDestroyEquip('0');
     expect(play.data.autoDestroyEquip).toEqual(['0', '1']);
@@ -118,8 +120,10 @@ describe('the spread of a new piece', () => {
   });
 
   test('pieces of a fixed quality count their top rolls apart', () => {
-    const play = newGame({ bag: { 哥布林魔晶: 3, 哥布林之心: 5, 铁锭: 5, 兽皮: 10 } });
-    Object.assign(play.data, { forgeRecipes: ['哥布林杀手'], usedXyjz: true });
+    const play = newGame({
+      bag: { 哥布林魔晶: 3, 哥布林之心: 5, 铁锭: 5, 兽皮: 10 },
+      is: { forgeRecipes: ['哥布林杀手'], usedXyjz: true },
+    });
     forgeItem('哥布林杀手');
     expect(play.data.forgeCount).toEqual({ 哥布林杀手: 1, '哥布林杀手-jp': 1 });
     expect(play.data.bag).toMatchObject([{ quality: 3, hole: [null, null, null, null] }]);

@@ -8,7 +8,16 @@ import { createRace } from '../src/character/race';
 import { setChance } from '../src/core/chance';
 import { game } from '../src/core/game';
 import { type Host, setHost } from '../src/core/host';
-import { conf, type Difficulty, data, diff, setConf, setData, setDiff } from '../src/core/record';
+import {
+  conf,
+  type Difficulty,
+  data,
+  diff,
+  type GameData,
+  setConf,
+  setData,
+  setDiff,
+} from '../src/core/record';
 import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
 import * as records from '../src/core/slots';
@@ -24,6 +33,7 @@ import { createBattleMonster } from '../src/monsters/factory';
 import type { BattleMonster } from '../src/monsters/types';
 import { blankConf, blankRecord, blankWorld } from '../src/start/blank';
 import { startSelectRace } from '../src/start/load';
+import { emptyContents } from '../src/world/grid';
 
 // biome-ignore lint/suspicious/noExplicitAny: a stored record may hold anything.
 type Stored = Record<string, any>;
@@ -41,6 +51,10 @@ interface Scene {
   terrain?: string;
   /** What the bag holds: name → count. */
   bag?: Record<string, number>;
+  /** The player's own values, whatever else the scene gives. */
+  is?: Partial<GameData>;
+  /** The monsters that wait on the player's cell. */
+  here?: string[];
   /** Day of the real world, "yyyy-MM-dd", which decides on the festival. */
   today?: string;
   /** The festival that is held whatever the day. */
@@ -56,6 +70,8 @@ export function newGame({
   level = 1,
   terrain = '草原',
   bag = {},
+  is = {},
+  here,
   today,
   festival,
   keepTables = false,
@@ -165,6 +181,8 @@ export function newGame({
   setData(record);
   session.playing = true;
   for (const [name, num] of Object.entries(bag)) addItem(name, num);
+  if (here) world.mapElements['10,10'] = { ...emptyContents(), monsterList: here };
+  Object.assign(data, is);
 
   /** The first bag entry of that name. */
   const held = (name: string): ElementInstance => {
@@ -189,9 +207,10 @@ export function newGame({
       if (!isWorn(piece)) useItem(piece.id);
       return piece;
     },
-    /** Taps a monster, and answers it as the enemy that it became. */
-    fight(name: string) {
+    /** Taps a monster, and answers it as the enemy that it became, with what it is to be for this case. */
+    fight(name: string, is: Partial<BattleMonster> = {}) {
       startBattle(name, { isPlayerFirst: true });
+      if (data.battleMonster) Object.assign(data.battleMonster, is);
       return data.battleMonster as BattleMonster;
     },
     /** Strikes with what is worn, or with the bare hand. */
@@ -302,6 +321,8 @@ export function newGame({
   };
   return play;
 }
+
+export type Play = ReturnType<typeof newGame>;
 
 const slotName = () => (diff === '正常难度' ? '' : diff) + (conf.savedName ?? 'mirenstride-1');
 

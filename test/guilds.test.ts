@@ -65,8 +65,9 @@ describe('membership', () => {
 
 describe('orders', () => {
   function member(level = 2) {
-    const play = newGame();
-    Object.assign(play.data, { gold: 1e9, mercenaryGuild: { level, logs: [], locations: {}, tasks: {} } });
+    const play = newGame({
+      is: { gold: 1e9, mercenaryGuild: { level, logs: [], locations: {}, tasks: {} } },
+    });
     createMercenaryGuildTask();
     return play;
   }
@@ -201,8 +202,7 @@ describe('the merchants of the city', () => {
 
 describe('timed potions', () => {
   test('give every battle of a day its status, until it is lost', () => {
-    const play = newGame({ bag: { 狂化药剂: 2, 钢铁药剂: 1 }, level: 50 });
-    Object.assign(play.data, { atk: 100, def: 100 });
+    const play = newGame({ bag: { 狂化药剂: 2, 钢铁药剂: 1 }, level: 50, is: { atk: 100, def: 100 } });
     play.use('狂化药剂');
     play.use('狂化药剂');
     play.use('钢铁药剂');

@@ -255,8 +255,7 @@ test('an orc goes wild once, a ghost drinks blood, and the undead rise again', (
 
 describe('what monsters carry', () => {
   function meet(name: string, ...items: string[]) {
-    const play = newGame({ level: 90 });
-    Object.assign(play.data, { dlcMonsterItem: true, hp: 9000, maxHp: 9000 });
+    const play = newGame({ level: 90, is: { dlcMonsterItem: true, hp: 9000, maxHp: 9000 } });
     play.deal(nobody, nobody);
     const enemy = play.fight(name);
     expect(enemy.hasItems).toEqual([]);

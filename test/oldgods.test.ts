@@ -19,9 +19,7 @@ import type { CthulhuGodState } from '../src/oldgods/types';
 import { renderMapElements } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
 import { contentsHere } from '../src/world/grid';
-import { newGame } from './game';
-
-type Play = ReturnType<typeof newGame>;
+import { newGame, type Play } from './game';
 
 const azan = '古神·阿赞';
 const cthulhu = '旧日支配者·克苏鲁';
@@ -314,8 +312,7 @@ describe('their gifts', () => {
 
   test('a strange liquid is blood to a mad scholar, and a wound to everyone else', () => {
     const drink = (maxSan: number, san: number) => {
-      const play = newGame({ bag: { 奇怪的液体: 1 } });
-      Object.assign(play.data, { hp: 1001, maxHp: 1001, maxSan, san });
+      const play = newGame({ bag: { 奇怪的液体: 1 }, is: { hp: 1001, maxHp: 1001, maxSan, san } });
       play.draw(0.95, 0.55, ...Array(8).fill(0.05));
       play.use('奇怪的液体');
       const { hp, attrPoint, consumePoint } = play.data;
@@ -489,8 +486,7 @@ describe('their creatures', () => {
 
 describe('in battle an Old God', () => {
   const fight = (god: string) => {
-    const play = newGame({ level: 300 });
-    Object.assign(play.data, { hp: 50_000, maxHp: 50_000, atk: 5000, def: 5000 });
+    const play = newGame({ level: 300, is: { hp: 50_000, maxHp: 50_000, atk: 5000, def: 5000 } });
     meet(play, god);
     atkCthulhuGod(god);
     const enemy = play.data.battleMonster!;

@@ -5,9 +5,7 @@ import { monsterAtk } from '../src/battle/turn';
 import { mapConfig, monsterCfgs } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
 import { getAtk } from '../src/items/piece';
-import { newGame } from './game';
-
-type Play = ReturnType<typeof newGame>;
+import { newGame, type Play } from './game';
 
 test('three tiers have one more map to draw', () => {
   newGame();
@@ -27,11 +25,14 @@ test.each([
 
 /** A fight that neither side can lose soon. */
 function duel(bag: Record<string, number>, monster = '狼', scene: Parameters<typeof newGame>[0] = {}) {
-  const play = newGame({ level: 90, ...scene, bag });
-  Object.assign(play.data, { hp: 100_000, maxHp: 100_000, atk: 1000, def: 500 });
+  const play = newGame({
+    level: 90,
+    ...scene,
+    bag,
+    is: { hp: 100_000, maxHp: 100_000, atk: 1000, def: 500, ...scene.is },
+  });
   play.deal(100);
-  const enemy = play.fight(monster);
-  Object.assign(enemy, { hp: 1_000_000, maxHp: 1_000_000 });
+  const enemy = play.fight(monster, { hp: 1_000_000, maxHp: 1_000_000 });
   return { play, enemy, player: play.data };
 }
 const useInBattle = (play: Play, name: string) => battleUseItem(play.held(name).id);

@@ -25,9 +25,7 @@ import { changeStockDealCount, confirmStockDeal, openStockDeal } from '../src/tr
 import { addMapFlag } from '../src/world/atlas';
 import { selectExplosive } from '../src/world/explosives';
 import { exploreCell } from '../src/world/gather';
-import { newGame } from './game';
-
-type Play = ReturnType<typeof newGame>;
+import { newGame, type Play } from './game';
 
 const bag = {
   烤肉: 2,

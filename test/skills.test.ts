@@ -9,9 +9,7 @@ import { elementCfgs, monsterCfgs, races } from '../src/core/tables';
 import { addItem } from '../src/items/bag';
 import { getAtk, getHp } from '../src/items/piece';
 import type { BattleMonster } from '../src/monsters/types';
-import { newGame } from './game';
-
-type Play = ReturnType<typeof newGame>;
+import { newGame, type Play } from './game';
 
 /** Makes a stone and taps it, in battle or in the bag. */
 function cast(play: Play, skill: string) {
@@ -25,10 +23,8 @@ function cast(play: Play, skill: string) {
 
 /** A fight that neither side wins by accident. */
 function duel(scene: Parameters<typeof newGame>[0], enemy = '狼') {
-  const play = newGame(scene);
-  Object.assign(play.data, { hp: 5000, maxHp: 10_000, atk: 100, def: 0 });
-  const monster = play.fight(enemy);
-  Object.assign(monster, { hp: 100_000, maxHp: 100_000, atk: 0, def: 0, atkSpd: 3 });
+  const play = newGame({ ...scene, is: { hp: 5000, maxHp: 10_000, atk: 100, def: 0, ...scene?.is } });
+  const monster = play.fight(enemy, { hp: 100_000, maxHp: 100_000, atk: 0, def: 0, atkSpd: 3 });
   return { play, monster };
 }
 
@@ -65,8 +61,13 @@ test('every stone of every race can be used, in battle and outside, and leaves a
   );
   const strange: string[] = [];
   for (const { race, skill, inBattle } of all) {
-    const play = newGame({ race, level: 90, bag: supplies, keepTables: true });
-    Object.assign(play.data, { hp: 5000, maxHp: 9000, spi: 999, mucus: 999, divinity: 999, soul: 999 });
+    const play = newGame({
+      race,
+      level: 90,
+      bag: supplies,
+      keepTables: true,
+      is: { hp: 5000, maxHp: 9000, spi: 999, mucus: 999, divinity: 999, soul: 999 },
+    });
     Object.assign(play.data, {
       hunger: 999,
       maxHunger: 999,
@@ -76,7 +77,7 @@ test('every stone of every race can be used, in battle and outside, and leaves a
       evil: 50,
     });
     Object.assign(play.data, { soulName: '泷', date: readDate('1000-03-02 23:00') });
-    if (inBattle) Object.assign(play.fight('狼') ?? {}, { hp: 9000, maxHp: 9000 });
+    if (inBattle) play.fight('狼', { hp: 9000, maxHp: 9000 });
     cast(play, skill);
     play.wait(100);
     const told = [...play.battleLog, ...play.log, ...play.floating].join('\n');
@@ -130,8 +131,12 @@ test('a seed of who has no defence neither hurts nor feeds', () => {
 });
 
 test('whoever is surprised while rooted has a fight, in the loop as well', () => {
-  const play = newGame({ race: '树人', level: 5, bag: { '技能石：扎根': 9 } });
-  Object.assign(play.data, { def: 50, hp: 2000, maxHp: 9000 });
+  const play = newGame({
+    race: '树人',
+    level: 5,
+    bag: { '技能石：扎根': 9 },
+    is: { def: 50, hp: 2000, maxHp: 9000 },
+  });
   for (const monster of monsterCfgs.values()) Object.assign(monster, { atkTime: '全天', atkProb: 100 });
   const selectHpItem = play.held('技能石：扎根').id;
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', selectHpItem });

@@ -16,9 +16,7 @@ import { lookAgain } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
 import { entriesHere } from '../src/world/entries';
 import { emptyContents } from '../src/world/grid';
-import { newGame } from './game';
-
-type Play = ReturnType<typeof newGame>;
+import { newGame, type Play } from './game';
 
 const switches = switchGroups.flatMap((group) => group.switches);
 const flip = (label: string) => flipSwitch(switches.find((one) => one.label === label)!);

@@ -27,9 +27,7 @@ import { timeLapses } from '../src/world/clock';
 import { gatherElement } from '../src/world/gather';
 import { contentsHere } from '../src/world/grid';
 import { moveToNeighbour, toWorld } from '../src/world/travel';
-import { newGame } from './game';
-
-type Play = ReturnType<typeof newGame>;
+import { newGame, type Play } from './game';
 
 const chapter = (section: string) => [...tasks.values()].filter((task) => task.section === section);
 const claim = (id: string) => getGuideTaskAward(tasks.get(id)!);

@@ -183,8 +183,7 @@ describe('the stock market', () => {
 });
 
 test('the wandering merchant sells luck up to 20, blessings counted that wait in a store', () => {
-  const play = newGame();
-  Object.assign(play.data, { worldPower: 99_999, luck: 15 });
+  const play = newGame({ is: { worldPower: 99_999, luck: 15 } });
   play.data.world.WanderingMerchantShop = { date: '', goods: [{ name: '扭曲怀表', point: 1000 }] };
   const blessing = () => getWanderingMerchantGoods().find(({ name }) => name === '幸运祝福')!;
   buyWanderingMerchantGood(blessing(), 10);

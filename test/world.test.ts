@@ -178,8 +178,7 @@ describe('a cell', () => {
   });
 
   test('a dungeon keeps its dead, and one without an end keeps to its first', () => {
-    const { data } = newGame({ terrain: '血战' });
-    Object.assign(data, { inDungeon: true, dungeonKilled: ['扭曲邪物'] });
+    const { data } = newGame({ terrain: '血战', is: { inDungeon: true, dungeonKilled: ['扭曲邪物'] } });
     Object.assign(data.world, { name: '深渊', level: [1, 999_999_999_999] });
     const list = () => data.world.mapElements['10,10'].monsterList;
     renderMapElements();

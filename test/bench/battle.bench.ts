@@ -34,8 +34,7 @@ headless('whole battles (wanted: 5000)', () => {
 onPage('a battle turn', 33, {
   async prepare(page: Page) {
     const late = lateGame();
-    const enemy = late.fight('狼');
-    Object.assign(enemy, { hp: 1e9, maxHp: 1e9, atk: 0 });
+    late.fight('狼', { hp: 1e9, maxHp: 1e9, atk: 0 });
     await late.toPage(page);
     await page.locator('.battle-tile.hand').waitFor();
   },

@@ -13,7 +13,7 @@ function armed() {
   play.equip('石矛');
   play.equip('软皮甲');
   Object.assign(play.data, { hp: 500, maxHp: 500 });
-  Object.assign(play.fight('狼'), { hp: 500, maxHp: 500 });
+  play.fight('狼', { hp: 500, maxHp: 500 });
   return play;
 }
 const newPiece = (name: string) => createPiece({ name, quantity: 9 });
@@ -89,7 +89,7 @@ test('who holds what he is asked about, and says no, is asked once', async () =>
   const page = await openPage();
   const play = newGame({ race: '扑克人', bag: { '技能石：梅花': 1 } });
   Object.assign(play.conf, { keepAtk: true, runConfirm: true });
-  Object.assign(play.fight('狼'), { hp: 1e6, atk: 0, seePlayer: true }).marks.poker = 1;
+  play.fight('狼', { hp: 1e6, atk: 0, seePlayer: true }).marks.poker = 1;
   await play.toPage(page);
   const asked: string[] = [];
   page.on('dialog', (dialog) => {

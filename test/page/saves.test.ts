@@ -56,8 +56,10 @@ test(
       kill(running.program);
       await rm(storage, { recursive: true, force: true, maxRetries: 5 });
     });
-    const play = newGame({ terrain: '海洋' });
-    Object.assign(play.data, { hp: 1e6, maxHp: 1e6, hunger: 1e6, maxHunger: 1e6, water: 1e6, maxWater: 1e6 });
+    const play = newGame({
+      terrain: '海洋',
+      is: { hp: 1e6, maxHp: 1e6, hunger: 1e6, maxHunger: 1e6, water: 1e6, maxWater: 1e6 },
+    });
     await play.toPage(running.page);
 
     const losses: number[] = [];

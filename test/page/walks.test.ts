@@ -2,7 +2,6 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { getCanRenderMonster } from '../../src/battle/autoKill';
 import { settleHome } from '../../src/home/home';
-import { emptyContents } from '../../src/world/grid';
 import { newGame } from '../game';
 import { facility, openPage, tap } from './browser';
 
@@ -15,8 +14,7 @@ const find = (page: Page, name: string | RegExp) =>
 
 test('spend a point, lock the food, lay some down and pick it up', async () => {
   const page = await openPage();
-  const play = newGame({ bag: { 烤肉: 30 } });
-  Object.assign(play.data, { attrPoint: 2, atk: 3 });
+  const play = newGame({ bag: { 烤肉: 30 }, is: { attrPoint: 2, atk: 3 } });
   await play.toPage(page);
   await tap(page, '物品');
   await page.locator('[data-attr="atk"]').tap();
@@ -39,9 +37,11 @@ test('spend a point, lock the food, lay some down and pick it up', async () => {
 
 test('a fight begins with two quick taps, outlasts the back key, and takes a potion and a grenade', async () => {
   const page = await openPage();
-  const play = newGame({ bag: { 微效治疗药剂: 3, 火焰爆弹: 2 } });
-  Object.assign(play.data, { hp: 500, maxHp: 1000, def: 1000 });
-  play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList: ['荒原狼'] };
+  const play = newGame({
+    bag: { 微效治疗药剂: 3, 火焰爆弹: 2 },
+    is: { hp: 500, maxHp: 1000, def: 1000 },
+    here: ['荒原狼'],
+  });
   await play.toPage(page);
   // Both arrive before the page can draw.
   await find(page, /^荒原狼/).evaluate((wolf: HTMLElement) => {
@@ -60,8 +60,10 @@ test('a fight begins with two quick taps, outlasts the back key, and takes a pot
 
 test('sleep eight hours, store all, and fly over the map', async () => {
   const page = await openPage();
-  const play = newGame({ bag: { 木材: 20, 石头: 5, 小型传送阵: 1 } });
-  Object.assign(play.data, { hunger: 1000, maxHunger: 1000, water: 1000, maxWater: 1000 });
+  const play = newGame({
+    bag: { 木材: 20, 石头: 5, 小型传送阵: 1 },
+    is: { hunger: 1000, maxHunger: 1000, water: 1000, maxWater: 1000 },
+  });
   settleHome();
   play.data.world.showMap = { '10,10': 1, '13,10': 1 };
   await play.toPage(page);
@@ -113,9 +115,7 @@ test('save by hand, lose what came later, and change the slot', async () => {
 
 test('the automatic fight begins from its window', async () => {
   const page = await openPage();
-  const play = newGame();
-  Object.assign(play.data, { atk: 1000, def: 1000, dlcAutoKillMonster: true });
-  play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList: ['狼'] };
+  const play = newGame({ is: { atk: 1000, def: 1000, dlcAutoKillMonster: true }, here: ['狼'] });
   const [, ...monsters] = getCanRenderMonster();
   await play.toPage(page);
   await tap(page, '自动');
