@@ -134,7 +134,7 @@ function getDanger(): string {
     const percent = Math.round(data.dlcAutoKillMonsterHpPer * 100);
     return `因为生命值小于${percent}%，或饥饿和水分小于20停止自动打怪`;
   }
-  if (data.san < Math.min(lowSan, data.maxSan) && !isRace('污染者')) {
+  if (data.san < Math.min(lowSan, data.maxSan) && !raceRow().staysSane) {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
   if (isRace('墨岩翁') && getTime(data.date.getTime() - data.sleepTime).hour >= mostHoursAwake) {

@@ -1,7 +1,8 @@
+import { raceRow } from '../character/race';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { addBattleLog, msg } from '../core/messages';
-import { conf, data, isRace } from '../core/record';
+import { conf, data } from '../core/record';
 import { session } from '../core/session';
 import { getNumByBag } from '../items/bag';
 import { timeLapses } from '../world/clock';
@@ -18,7 +19,7 @@ export const battleRunMin = 5;
 
 /** The chance to get away, in percent. */
 export const getRunRate = (): number =>
-  isRace('星灵') || !data.battleMonster?.seePlayer ? 100 : runSuccessRate();
+  raceRow().escapes || !data.battleMonster?.seePlayer ? 100 : runSuccessRate();
 
 /** Tries to run away. */
 export function battleRun(): void {

@@ -1,5 +1,5 @@
 import { raceRow } from '../character/race';
-import { conf, data, isRace } from '../core/record';
+import { conf, data } from '../core/record';
 import { elementCfgs } from '../core/tables';
 import { formatNumber } from '../core/texts';
 import { getNumByBag } from '../items/bag';
@@ -86,7 +86,7 @@ function getMoves(): BattleTile[] {
   const moves: BattleTile[] = [];
   if (conf.showDodgeBtn) moves.push({ kind: 'weapon', id: 'dodge', name: '闪避', note: '30%概率闪避' });
   const isHeld = enemy?.notRun || (isCthulhuGod() && !getNumByBag('旧印'));
-  if (isRace('星灵') || !isHeld) {
+  if (raceRow().escapes || !isHeld) {
     moves.push({ kind: 'weapon', id: 'run', name: '逃跑', note: `成功率：${getRunRate()}/100` });
   }
   if (enemy?.notRun) moves.push({ kind: 'kill-player', id: 'give-up', name: '放弃抵抗', note: 'HP变为0' });

@@ -3,7 +3,7 @@ import { checkAchievement } from '../codex/achievements';
 import { hasAmulet } from '../companion/companion';
 import { randomNum } from '../core/chance';
 import { addBattleLog } from '../core/messages';
-import { data, isRace } from '../core/record';
+import { data } from '../core/record';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { races } from '../core/tables';
@@ -332,7 +332,7 @@ function guardMind(): void {
 }
 
 function goesMad(): boolean {
-  if (data.san >= 100 || hasStatus(data, '冷静') || isRace('污染者')) return false;
+  if (data.san >= 100 || hasStatus(data, '冷静') || raceRow().staysSane) return false;
   const least = getNumByBag('护身符：大脑改造') ? leastSanWithAmulet : leastSan;
   return !verification(true, Math.max(data.san, least));
 }

@@ -55,6 +55,14 @@ export interface RaceHooks {
   getMaxSpi?(): number;
   /** Whether it uses such a piece at all; every race rides, and wields the soul's deterrent. */
   mayWear?(piece: ElementInstance): boolean;
+  /** Time costs it nothing. */
+  isTimeless?: boolean;
+  /** It needs no circle to be elsewhere. */
+  teleports?: boolean;
+  /** It gets away from every fight. */
+  escapes?: boolean;
+  /** It never loses its mind. */
+  staysSane?: boolean;
   /** What it does with food beyond its hunger. */
   onOvereat?(excess: number): void;
   /** How it fishes, where that differs. */

@@ -35,7 +35,7 @@ export function bestStatus(): void {
 /** Takes sanity; at 0 it ends in madness. */
 export function reduceObjSan(points: number): void {
   data.san -= points;
-  if (isRace('污染者')) data.san = Math.max(data.san, 1);
+  if (raceRow().staysSane) data.san = Math.max(data.san, 1);
   data.san = Math.min(data.san, data.maxSan);
   if (data.san > 0) return;
   msg('你陷入了永恒的疯狂');

@@ -1,8 +1,8 @@
-import { checkGodRaceName, getNoHunger } from '../character/race';
+import { checkGodRaceName, getNoHunger, raceRow } from '../character/race';
 import { formatDate, getPassMin, readDate } from '../core/dates';
 import { host } from '../core/host';
 import { refuse } from '../core/messages';
-import { data, isInHome, isRace } from '../core/record';
+import { data, isInHome } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
@@ -27,7 +27,7 @@ const livesOnHp = () => getNoHunger() && !checkGodRaceName();
 export function getSleepEffects(hours: number): Effect[] {
   const { hunger, water } = getNeedWaterAndHungerByMin(hours * 60, true);
   if (livesOnHp()) {
-    if (isRace('星灵')) return [];
+    if (raceRow().isTimeless) return [];
     const cost = hunger + water;
     return [{ text: `-${cost}/${data.hp}HP`, isShort: cost >= data.hp }];
   }

@@ -1,6 +1,6 @@
 import { addEvil } from '../character/camp';
 import { addExp, level } from '../character/level';
-import { unlockRace } from '../character/race';
+import { raceRow, unlockRace } from '../character/race';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { msg, refuse, winMsg } from '../core/messages';
@@ -139,7 +139,7 @@ function rewardLoop(): void {
 
 /** To a resident, or to whom he wants dead, in no time; star spirits need no circle. */
 export function teleportToNpc(cell: Location): void {
-  const isFree = isRace('星灵');
+  const isFree = raceRow().teleports;
   if (!isFree && !getNumByBag(circle, isInHome())) return void refuse(`需要消耗1个${circle}`);
   if (!host.confirm('是否确认要传送到该NPC所在位置？')) return;
   if (!isFree) reduceItemByAll(circle);

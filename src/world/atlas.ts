@@ -1,3 +1,4 @@
+import { raceRow } from '../character/race';
 import { gameDay } from '../core/calendar';
 import { host } from '../core/host';
 import { msg, winMsg } from '../core/messages';
@@ -46,12 +47,12 @@ function logPlaces(): void {
  * with a second tap.
  */
 export function clickMapCell(cell: CellKey): void {
-  const steps = isRace('星灵') ? Number.POSITIVE_INFINITY : getDistance(cell);
+  const steps = raceRow().teleports ? Number.POSITIVE_INFINITY : getDistance(cell);
   if (steps === 0) return;
   if (steps === 1) {
     moveToNeighbour(cell);
     openWorldMap();
-  } else if (isRace('星灵') && cell === atlas.chosen) {
+  } else if (raceRow().teleports && cell === atlas.chosen) {
     teleportToSelected();
   } else {
     atlas.chosen = cell;

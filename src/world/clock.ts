@@ -7,7 +7,7 @@ import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
 import { addMin, day, formatDate } from '../core/dates';
 import { game } from '../core/game';
 import { hint, winMsg } from '../core/messages';
-import { conf, data, isRace } from '../core/record';
+import { conf, data } from '../core/record';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
@@ -192,7 +192,7 @@ function passSleep({ minutes, inBed }: Span): void {
 
 /** Star spirits are never charged for time, and owe none later. */
 function spareStarSpirits(): void {
-  if (isRace('星灵')) data.statusDate = data.date;
+  if (raceRow().isTimeless) data.statusDate = data.date;
 }
 
 /** Once for a span, however many days it takes. */

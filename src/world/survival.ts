@@ -2,7 +2,7 @@ import { checkGodRaceName, getNoHunger, raceRow } from '../character/race';
 import { addDieLog } from '../character/vitals';
 import { getSeason } from '../core/calendar';
 import { addMin, getPassMin } from '../core/dates';
-import { conf, data, isRace } from '../core/record';
+import { conf, data } from '../core/record';
 import { session } from '../core/session';
 import { getNumByBag } from '../items/bag';
 
@@ -12,7 +12,7 @@ export const sleepAddHp = () => sleepHp + (getNumByBag('护身符：沉眠') ? 1
 
 /** Hunger and water that a span costs, counted in whole steps. */
 export function getNeedWaterAndHungerByMin(minutes: number, inBed = false) {
-  if (isRace('星灵') || (checkGodRaceName() && !conf.godNeedEat)) return { hunger: 0, water: 0 };
+  if (raceRow().isTimeless || (checkGodRaceName() && !conf.godNeedEat)) return { hunger: 0, water: 0 };
   const steps = Math.trunc(minutes / session.statusMin);
   const { hunger = 0, water = 0 } = raceRow().getNeeds?.(inBed) ?? {};
   const ofSeason = getSeason() === '夏' ? 1 : 0;
@@ -27,7 +27,7 @@ export function getNeedWaterAndHungerByMin(minutes: number, inBed = false) {
  * call. What the character lacks costs hit points; a sleep in which nothing lacked heals.
  */
 export function passSteps(inBed: boolean): void {
-  if (isRace('星灵') || data.hp <= 0) return;
+  if (raceRow().isTimeless || data.hp <= 0) return;
   const { hunger, water } = getNeedWaterAndHungerByMin(session.statusMin, inBed);
   const price = getNoHunger() ? 1 : Math.trunc(data.maxHp / 100);
   let steps = 0;

@@ -1,5 +1,5 @@
 import { getAreaName } from '../areas/land';
-import { unlockRace } from '../character/race';
+import { raceRow, unlockRace } from '../character/race';
 import { gameDay } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
@@ -154,7 +154,7 @@ export function moveToNeighbour(cell: CellKey | ''): void {
   if (data.weight > data.maxWeight && data.bagEquip?.name !== '神力背包') {
     if (isRace('亡灵族') || data.runStatus.力量药剂 > 0)
       minutes *= 1 + Math.trunc(data.weight / data.maxWeight);
-    else if (!isRace('星灵')) return void refuse('太重了，无法移动');
+    else if (!raceRow().teleports) return void refuse('太重了，无法移动');
   }
   spendUse('力量药剂');
   data.location = readCell(cell);
@@ -170,7 +170,7 @@ export function moveToNeighbour(cell: CellKey | ''): void {
 export function teleportTo(cell: CellKey): boolean {
   const target = readCell(cell);
   if (!isExplored(...target)) return refuse('只能传送已显示的地图');
-  if (!isRace('星灵')) {
+  if (!raceRow().teleports) {
     if (!getNumByBag('小型传送阵', isInHome())) return refuse('需要消耗1个小型传送阵');
     reduceItemByAll('小型传送阵', 1);
     if (randomNum() <= 1) unlockRace('断肠人', '恭喜你解锁了断肠人！');

@@ -15,6 +15,6 @@ function getSuffix(): string {
 export function getPlayerLabel(): { name: string; suffix: string } {
   const body = isRace('操脑蛛') ? data.control : null;
   if (body) return { name: `${body.showName ?? body.name}，理智：${data.san}/${data.maxSan}`, suffix: '' };
-  const isShaken = data.san < 100 && !isRace('污染者');
+  const isShaken = data.san < 100 && !raceRow().staysSane;
   return { name: isShaken ? `我，理智：${data.san}/${data.maxSan}` : '我', suffix: getSuffix() };
 }

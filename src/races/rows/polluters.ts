@@ -36,6 +36,7 @@ export const polluters: RacePack = {
         addObjSan(0);
       },
       battleNote: () => `[理智：${data.san}/${data.maxSan}]`,
+      staysSane: true,
     },
   },
   stones: {

@@ -36,6 +36,9 @@ export const starSpirits: RacePack = {
     },
   },
   hooks: {
+    isTimeless: true,
+    teleports: true,
+    escapes: true,
     blow: () => [0.7, 0.8],
   },
   stones: {
