@@ -32,7 +32,7 @@ import { quickSlots, slotChoice } from './items/views/quickSlots';
 import { puncher } from './items/views/sockets';
 import { altar, warpSmelter } from './oldgods/views/altar';
 import { cthulhuGod, ritual } from './oldgods/views/rituals';
-import { alertWindow, commonWindow, floating, loading, say } from './page/dialogues';
+import { alertWindow, commonWindow, floatingOnTop, floatingOverLog, loading, say } from './page/dialogues';
 import { log } from './page/log';
 import type { View } from './page/view';
 import { ancestors } from './races/views/ancestors';
@@ -74,6 +74,7 @@ export const views: readonly View[] = [
   status,
   cell,
   log,
+  floatingOverLog,
   miniMap,
   quickSlots,
   commands,
@@ -187,5 +188,5 @@ export const views: readonly View[] = [
   startWarning,
   say,
   alertWindow,
-  floating,
+  floatingOnTop,
 ];

@@ -3,20 +3,37 @@ import { repeat } from 'lit-html/directives/repeat.js';
 import { confirmSay, nextPage } from '../core/messages';
 import { close } from '../core/screen';
 import { session } from '../core/session';
+import { getTop } from './page';
 import { button, showStored } from './parts';
 import type { View } from './view';
 
-/** Short messages above everything, gone once they could be read. */
-export const floating: View = {
-  name: 'msg-list',
+/** Short messages, gone once they could be read. They lie where nothing decides. */
+const drawFloating = () =>
+  html`<div class="msg-list" role="status">${repeat(
+    session.floating,
+    (message) => message.html,
+    (message) => html`<p class="msg">${showStored(message.html)}</p>`,
+  )}</div>`;
+
+/** For a window that has a better place for them than its title. */
+export const floatingWithin = () => (getTop()?.placesFloating ? drawFloating() : nothing);
+
+/** On the main screen they lie over the older lines of its log. */
+export const floatingOverLog: View = {
+  name: 'over-log',
+  kind: 'block',
+  shows: () => session.playing && session.floating.length > 0 && !getTop(),
+  draw: drawFloating,
+};
+
+export const floatingOnTop: View = {
+  name: 'on-top',
   kind: 'overlay',
-  shows: () => session.floating.length > 0,
-  draw: () =>
-    html`<div role="status">${repeat(
-      session.floating,
-      (message) => message.html,
-      (message) => html`<p class="msg">${showStored(message.html)}</p>`,
-    )}</div>`,
+  shows: () => {
+    const top = getTop();
+    return session.floating.length > 0 && (top ? !top.placesFloating : !session.playing);
+  },
+  draw: drawFloating,
 };
 
 /** A dialogue in pages. The back key only hides it. */

@@ -3,7 +3,7 @@ import { reportError, sweepFloating } from '../core/messages';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { whenSaved } from '../core/store';
-import { closeView, visibleViews } from './page';
+import { closeView, getTop, visibleViews } from './page';
 import type { View } from './view';
 
 const phones = /Mobile|Android|iPhone|iPad|iPod|BlackBerry|Windows Phone|SymbianOS|webOS|Opera Mini|IEMobile/;
@@ -15,9 +15,6 @@ function offerToLeave(): void {
   if (!host.confirm('是否确认退出游戏？为了避免存档损坏，建议3秒无操作再退出游戏')) return;
   whenSaved(() => shell.exit?.());
 }
-
-/** The window or dialogue that lies above all others. */
-const getTop = () => visibleViews().findLast(({ kind, shows }) => kind !== 'block' && !shows);
 
 /** The back key of the phone and the right mouse button: closes what is on top, or offers to leave. */
 export function clickBack4hide(): void {

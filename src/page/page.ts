@@ -31,6 +31,10 @@ function isVisible(view: View): boolean {
 /** What shows now, in page order: the last one is on top. */
 export const visibleViews = () => places.map(({ view }) => view).filter(isVisible);
 
+/** The window or dialogue that lies above all others. */
+export const getTop = () =>
+  places.findLast(({ view }) => view.kind !== 'block' && !view.shows && isVisible(view))?.view;
+
 export function closeView(view: View): void {
   if (view.onClose) view.onClose();
   else close(view.name);

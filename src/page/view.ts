@@ -22,6 +22,8 @@ export interface View {
   foot?(): Drawing;
   /** Whether it shows now, for the few that are neither opened nor closed. */
   shows?(): boolean;
+  /** Draws the floating messages itself, with `floatingWithin`, or leaves them to what it lies on. */
+  placesFloating?: boolean;
   /** The back key asks to leave the game instead of closing it. */
   noBack?: boolean;
   /** The window in which it lies; back closes it before that one. */

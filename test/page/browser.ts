@@ -86,6 +86,10 @@ export async function tap(page: Page, name: string | RegExp, role: 'button' | 't
   await drawn(page);
 }
 
+/** What the floating messages say, or said last, wherever they lie. */
+export const told = (page: Page) =>
+  expect.poll(async () => (await page.locator('.msg-list').allInnerTexts()).join('\n'));
+
 /** Closes a window by its name. */
 export async function shut(page: Page, name: string) {
   await page.locator(`.${name} .win-close-title`).tap();

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { createEduRole } from '../../src/companion/companion';
 import { newGame } from '../game';
-import { openPage } from './browser';
+import { openPage, told } from './browser';
 
 const text = (page: Page, where: string) => page.locator(where).innerText();
 
@@ -13,7 +13,7 @@ test('the task window shows what is next, and an award is one tap away', { timeo
   await play.toPage(page);
   await page.locator('.show-task').tap();
   await page.getByRole('button', { name: '领取奖励' }).tap();
-  await expect.poll(() => text(page, '.msg-list')).toContain('你完成了引导任务[拔草],获得[木斧*1]');
+  await told(page).toContain('你完成了引导任务[拔草],获得[木斧*1]');
   await expect.poll(() => text(page, '.guide-detail h3')).toBe('制作');
   await page.getByRole('button', { name: '领取奖励' }).tap();
   await expect.poll(() => text(page, '.guide-detail h3')).toBe('关键字搜索下一步');

@@ -1,13 +1,10 @@
-import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { rituals } from '../../src/core/tables';
 import { createTemple } from '../../src/deities/temples';
 import { settleHome } from '../../src/home/home';
 import { addItem } from '../../src/items/bag';
 import { newGame } from '../game';
-import { facility, findFaults, openPage, shut, tap } from './browser';
-
-const news = (page: Page) => expect.poll(() => page.locator('.msg-list').innerText());
+import { facility, findFaults, openPage, shut, tap, told } from './browser';
 
 const god = '外神·尼亚尔拉托提普';
 
@@ -40,10 +37,10 @@ test('serve a goddess, turn to another god, and be sent away', async () => {
   await page.locator('.thing.temple-map').tap();
   await tap(page, '神谕任务');
   await tap(page, '提交');
-  await news(page).toContain('完成任务献祭草药');
+  await told(page).toContain('完成任务献祭草药');
   await tap(page, '神恩商店');
   await page.locator('.offer', { hasText: '水之女神回城卷' }).getByText('买10个').tap();
-  await news(page).toContain('购买了水之女神回城卷*10');
+  await told(page).toContain('购买了水之女神回城卷*10');
   await shut(page, 'deity-shop');
   await shut(page, 'temple');
 
@@ -53,7 +50,7 @@ test('serve a goddess, turn to another god, and be sent away', async () => {
   await shut(page, 'cthulhu-god-win');
   await page.locator('.thing.temple-map').tap();
   await tap(page, '神谕任务');
-  await news(page).toContain('滚开，异端！');
+  await told(page).toContain('滚开，异端！');
   await tap(page, /^摧毁神殿/);
   await expect.poll(() => page.locator('.thing.temple-map').count()).toBe(0);
 
@@ -64,7 +61,7 @@ test('serve a goddess, turn to another god, and be sent away', async () => {
   await facility(page, '扭曲熔炉');
   await page.locator('.warp-smelter .bag-item').tap();
   await tap(page, '祈祷');
-  await news(page).toContain('扭曲成功');
+  await told(page).toContain('扭曲成功');
 });
 
 test('a thumb finds its way among gods on the smallest phone', async () => {

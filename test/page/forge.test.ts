@@ -2,12 +2,11 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { facility, findFaults, openPage, tap } from './browser';
+import { facility, findFaults, openPage, tap, told } from './browser';
 
 const piece = (page: Page, name: string) =>
   page.locator('.bag-item:visible', { hasText: name }).first().tap();
 const shut = (page: Page) => page.locator('.win:not([hidden]) .win-close-title').last().tap();
-const told = (page: Page) => expect.poll(() => page.locator('.msg-list').innerText());
 
 /** At home, where everything can be made better. */
 function smithy(bag: Record<string, number>) {

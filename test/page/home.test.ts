@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { facility, findFaults, openPage, tap } from './browser';
+import { facility, findFaults, openPage, tap, told } from './browser';
 
 const side = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 
@@ -32,7 +32,7 @@ test('settle, put things away, raise the home and cook in its kitchen', async ()
   expect(await page.getByRole('button', { name: '制造', exact: true }).isDisabled()).toBe(true);
   await tap(page, /^点燃/);
   await tap(page, '制造');
-  await expect.poll(() => page.locator('.msg-list').innerText()).toContain('制造了[烤肉]*1');
+  await told(page).toContain('制造了[烤肉]*1');
 });
 
 const places = ['床', '仓库', '厨房', '虚空分解机', '虚空修复器', '传送门'];

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newGame } from '../game';
-import { findFaults, openPage, tap } from './browser';
+import { findFaults, openPage, tap, told } from './browser';
 
 const openBag = (page: Page) => page.locator('.show-bag').tap();
 const openWork = (page: Page) => page.locator('.show-work').tap();
@@ -56,7 +56,7 @@ test('a newcomer makes an axe from what the cell gave', async () => {
   await openWork(page);
   await tap(page, /^木斧/);
   await tap(page, '制造');
-  await expect.poll(() => text(page, '.msg-list')).toContain('制造了[木斧]*1');
+  await told(page).toContain('制造了[木斧]*1');
   await expect.poll(() => page.getByRole('button', { name: '制造', exact: true }).isDisabled()).toBe(true);
 });
 

@@ -113,3 +113,24 @@ test('markup in a stored log shows its words and never runs', async () => {
   await page.locator('.body-log b').click();
   expect(await page.evaluate('"ran" in window')).toBe(false);
 });
+
+test('floating messages leave place, state, the newest line and the close button in sight', async () => {
+  const page = await openPage();
+  const play = newGame();
+  play.fight('狼');
+  await play.toPage(page);
+  const message = page.locator('.msg:visible').first();
+  const isWithin = async (place: string) => {
+    const [inner, outer] = [await message.boundingBox(), await page.locator(place).boundingBox()];
+    return inner && outer && inner.y > outer.y + 30 && inner.y + inner.height < outer.y + outer.height;
+  };
+  await expect.poll(() => isWithin('.battle-log')).toBe(true);
+
+  play.data.battleMonster = null;
+  await play.toPage(page);
+  await expect.poll(() => isWithin('.body-log')).toBe(true);
+  await press(page, /^地图/);
+  await expect.poll(() => message.boundingBox().then((box) => box && box.y < 20)).toBe(true);
+  await page.locator('.map-win .win-close-title').tap();
+  await expect.poll(() => titles(page)).toEqual([]);
+});

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { createNewNpc } from '../../src/residents/people';
 import { newGame } from '../game';
-import { findFaults, openPage, shut, tap } from './browser';
+import { findFaults, openPage, shut, tap, told } from './browser';
 
 test('on the smallest phone: meet somebody, take his errand, buy what he asks for, be paid', async () => {
   const page = await openPage({ width: 320, height: 568 });
@@ -62,7 +62,7 @@ test('on the smallest phone: meet somebody, take his errand, buy what he asks fo
   await tap(page, /^冒险者克里斯蒂娜/);
   await tap(page, /^任务/);
   await tap(page, '领取奖励');
-  await expect.poll(() => page.locator('.msg-list').innerText()).toContain('交出了地穴领主之爪*3');
+  await told(page).toContain('交出了地穴领主之爪*3');
   await expect.poll(() => page.locator('.npc-task').count()).toBe(0);
 
   await tap(page, '攻击');

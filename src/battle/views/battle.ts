@@ -11,6 +11,7 @@ import { getNumByBag } from '../../items/bag';
 import { isSkillStone } from '../../items/piece';
 import { getMonsterName } from '../../monsters/names';
 import type { BattleMonster } from '../../monsters/types';
+import { floatingWithin } from '../../page/dialogues';
 import { bar, keepPlaces, longList, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
@@ -168,11 +169,14 @@ export const battle: View = {
   name: 'battle',
   kind: 'window',
   noBack: true,
+  placesFloating: true,
   draw: () => {
     const enemy = data.battleMonster;
     if (!enemy) return drawLog('');
     return html`${drawEnemy(enemy)}
-      ${drawLog(conf.showItemImg ? getImg(enemy.name) : '')} ${drawPlayer(enemy)} ${drawActions()}`;
+      ${drawLog(conf.showItemImg ? getImg(enemy.name) : '')}
+      <div class="over-log">${floatingWithin()}</div>
+      ${drawPlayer(enemy)} ${drawActions()}`;
   },
   taps: { 'monster-affixes': ({ list = '' }) => says(list) },
 };
@@ -200,6 +204,7 @@ export const stopAutoBattle: View = {
   name: 'stop-auto-battle',
   kind: 'overlay',
   listen: listenToHolds,
+  placesFloating: true,
   draw: () => html`<button
     type="button"
     class=${session.autoBattleId === null ? '' : 'held'}
