@@ -86,16 +86,19 @@ export const oracleTask: View = {
     if (!task) return nothing;
     const done = getOracleProgress(task);
     return html`<div class="oracle">
-      <p class="task-num">数量：${done}/${task.num}</p>
+      <p class="task-num">数量：${enough(`${done}/${task.num}`, done >= task.num)}</p>
       ${bar(done, task.num)}
       <p class="task-award">奖励：神眷(${task.godFavor})，信仰(${task.belief})</p>
     </div>`;
   },
-  foot: () =>
-    buttons(
+  foot: () => {
+    const task = getTempleHere()?.task;
+    const isDone = task && getOracleProgress(task) >= task.num;
+    return buttons(
       button('拒绝', refuseOracleTask, { name: 'refuse' }),
-      button('提交', submitOracleTask, { kind: 'main', name: 'submit-task' }),
-    ),
+      button('提交', submitOracleTask, { kind: isDone ? 'main' : 'plain', name: 'submit-task' }),
+    );
+  },
 };
 
 function drawGood(good: DeityGood, standing: DeityStanding) {
@@ -136,11 +139,12 @@ function drawOracles(deity: string) {
       temple?.deity === deity ? [{ name, task: temple.task }] : [],
     ),
   );
-  return lines.map(
-    ({ name, task }) => html`<p class=${getCarriedProgress(task) >= task.num ? 'done' : ''}>
-      <span>${name}：${task.name}${show(codexLink(targetOf(task)))}</span><b>(${getCarriedProgress(task)}/${task.num})</b>
-    </p>`,
-  );
+  return lines.map(({ name, task }) => {
+    const done = getCarriedProgress(task);
+    return html`<p>
+      <span>${name}：${task.name}${show(codexLink(targetOf(task)))}</span>${enough(`(${done}/${task.num})`, done >= task.num)}
+    </p>`;
+  });
 }
 
 /** Where the player stands with each deity, the kindest first, and what their oracles wait for. */

@@ -4,7 +4,7 @@ import { getBagItemById } from '../../items/bag';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { drawWear, pieceTile } from '../../items/views/tile';
-import { button, buttons, empty, entry, keepPlaces, type Label, longList } from '../../page/parts';
+import { button, buttons, empty, enough, entry, keepPlaces, longList, lot, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   extractExp,
@@ -25,23 +25,19 @@ import { getDestinations } from '../portal';
 
 const all = Number.POSITIVE_INFINITY;
 
-const row = (label: Label, note: string, actions: unknown) => html`<div class="machine-row">
-    <p>${label}<small>${note}</small></p>
-    ${actions}
-  </div>`;
-
 const rows = <Piece>(view: string, pieces: Piece[], draw: (piece: Piece) => unknown, none: string) =>
   pieces.length ? html`<div class="list">${longList(view, pieces, draw)}</div>` : empty(none);
 
+const label = (piece: ElementInstance) => html`${getShowName(piece)}${drawWear(piece)}`;
+
 function resolvable(piece: ElementInstance | null) {
-  if (!piece) return row('', '已分解', nothing);
-  const take = (label: string, num: number) =>
-    button(label, () => resolveItem(piece.id, num), { kind: 'small' });
-  return row(
-    html`${getShowName(piece)}${drawWear(piece)}`,
-    `(=${elementCfgs.row(piece.name).voidDust})*${piece.quantity}`,
-    buttons(take('所有', all), take('10个', 10), take('1个', 1)),
-  );
+  if (!piece) return offer('已分解', '\u00a0', nothing);
+  const resolve = (num: number) => resolveItem(piece.id, num);
+  return offer(label(piece), html`(=<b>${elementCfgs.row(piece.name).voidDust}</b>)*${piece.quantity}`, [
+    lot('所有', all, resolve),
+    lot('10个', 10, resolve),
+    lot('1个', 1, resolve),
+  ]);
 }
 
 export const resolveMachine: View = {
@@ -58,20 +54,17 @@ export const resolveMachine: View = {
 };
 
 function repairable(piece: ElementInstance | null) {
-  if (!piece) return row('', '已修复', nothing);
+  if (!piece) return offer('已修复', '\u00a0', nothing);
   const cost = getRepairCost(piece);
   const dust = getDust();
-  return row(
-    html`${getShowName(piece)}${drawWear(piece)}`,
-    `(虚空粉尘：${cost}/${dust})`,
-    buttons(
-      button(`保养(${getOil()})`, () => maintainEquip(piece.id), {
-        kind: 'small',
-        disabled: !needsMaintenance(piece),
-      }),
-      button('修复', () => repairEquip(piece.id), { kind: 'small', disabled: dust < cost }),
-    ),
-  );
+  return offer(label(piece), html`(虚空粉尘：${enough(`${cost}/${dust}`, dust >= cost)})`, [
+    button(`保养(${getOil()})`, () => maintainEquip(piece.id), {
+      kind: 'text',
+      beyond: !getOil(),
+      disabled: !needsMaintenance(piece),
+    }),
+    button('修复', () => repairEquip(piece.id), { kind: 'pill', beyond: dust < cost }),
+  ]);
 }
 
 export const voidFix: View = {

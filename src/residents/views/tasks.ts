@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { codexLink } from '../../core/markup';
 import { data } from '../../core/record';
-import { bar, button, buttons, empty, show } from '../../page/parts';
+import { bar, button, buttons, empty, enough, show } from '../../page/parts';
 import type { View } from '../../page/view';
 import type { Location } from '../../world/types';
 import {
@@ -42,10 +42,13 @@ function drawTarget(task: RealTask, way: (place: Location) => unknown = () => no
   return html`<p>任务目标：${getTargetName(task)}${after}</p>`;
 }
 
-const drawProgress = (
-  task: RealTask,
-) => html`<p>完成情况：${getProgress(task)}/${task.need}${task.geted ? nothing : '(未领取)'}</p>
-  ${task.geted ? bar(getProgress(task), task.need) : nothing}`;
+function drawProgress(task: RealTask) {
+  const done = getProgress(task);
+  const share = `${done}/${task.need}`;
+  return task.geted
+    ? html`<p>完成情况：${enough(share, done >= task.need)}</p>${bar(done, task.need)}`
+    : html`<p>完成情况：${share}(未领取)</p>`;
+}
 
 /** What the resident asks for. */
 export const errand: View = {

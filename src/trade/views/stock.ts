@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
-import { button, buttons, facts, field } from '../../page/parts';
+import { button, facts, field } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   changeStockDealCount,
@@ -21,9 +21,9 @@ const trend = (value: number, unit = '') =>
 
 /** Where the price stands between the lowest and the highest that there was. */
 const drawRange = ({ price, min, max }: StockShare) => html`<div class="stock-range">
-    <span>历史最低价<b>${min}</b></span>
+    <span>历史最低价 ${min}</span>
     <i style="--at:${max > min ? (price - min) / (max - min) : 0.5}" aria-hidden="true"></i>
-    <span>历史最高价<b>${max}</b></span>
+    <span>历史最高价 ${max}</span>
   </div>`;
 
 const drawShare = ([name, share]: [string, StockShare]) => {
@@ -32,14 +32,13 @@ const drawShare = ([name, share]: [string, StockShare]) => {
     <header><h3>${name}</h3><p><small>单价</small> <b>${price}</b></p><p><small>浮动</small> ${trend(float, '%')}</p></header>
     ${drawRange(share)}
     <div class="stock-held">
-      <p><small>持有</small> ${has}</p>
-      <p><small>平均成本</small> ${cost}</p>
-      <p><small>当前盈利</small> ${trend(parseFloat2Fiexd(price * has - cost * has))}</p>
+      <p>
+        <span><small>持有</small> ${has}</span> <span><small>平均成本</small> ${cost}</span><br />
+        <small>当前盈利</small> ${trend(parseFloat2Fiexd(price * has - cost * has))}
+      </p>
+      ${button('购买', () => openStockDeal('购买', name), { kind: 'small' })}
+      ${button('出售', () => openStockDeal('出售', name), { kind: 'small' })}
     </div>
-    ${buttons(
-      button('购买', () => openStockDeal('购买', name)),
-      button('出售', () => openStockDeal('出售', name)),
-    )}
   </article>`;
 };
 
@@ -52,11 +51,12 @@ export const stockMarket: View = {
     if (!data.stock) return nothing;
     const { buyAllMoney, hasValue } = data.stock.count.金币;
     const shares = Object.entries(data.stock.金币).sort(([, one], [, other]) => other.has - one.has);
-    return html`${facts(
-      field('持有金币：', formatNumber(data.gold)),
-      field('点券价值：', hasValue),
-      field('总盈亏：', trend(parseFloat2Fiexd(hasValue - buyAllMoney))),
-    )}${shares.map(drawShare)}`;
+    return html`<div class="facts sums">
+        ${field('持有金币：', formatNumber(data.gold))}
+        ${field('点券价值：', hasValue)}
+        ${field('总盈亏：', trend(parseFloat2Fiexd(hasValue - buyAllMoney)))}
+      </div>
+      ${shares.map(drawShare)}`;
   },
 };
 
