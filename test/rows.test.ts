@@ -46,4 +46,5 @@ test('every row of the tables plays as it did', async () => {
   }
   lines.push('', 'Hooks that none of these scenes reaches:', ...silent, '');
   await expect(lines.join('\n'), renewal).toMatchFileSnapshot('rows.txt');
-}, 60_000);
+  // Ten seconds of work, which a busy machine draws out.
+}, 300_000);
