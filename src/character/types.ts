@@ -38,43 +38,49 @@ interface Fishing {
   rounds?: number;
 }
 
-/** What a race does. Always reached through the table by the race's name. */
+/** What a race is and does beyond its values. Always reached through the table by the race's name. */
 export interface RaceHooks {
   getNoHunger?(): boolean;
   getAtkSpd?(): number;
   getLevelUpExp?(): number;
+  /** Spirit that it can hold. */
+  getMaxSpi?(): number;
+
+  // Its life.
+
   /** A character takes this race afresh. */
   onCreate?(): void;
   /** A character awakens into this race. */
   onToRace?(): void;
   /** It turns back into its base race, and loses what it was given. */
   onLeaveRace?(): void;
-  /** What each step of the clock costs besides the usual hunger and water. */
-  getNeeds?(inBed: boolean): { hunger?: number; water?: number };
-  /** Spirit that it can hold. */
-  getMaxSpi?(): number;
-  /** Whether it uses such a piece at all; every race rides, and wields the soul's deterrent. */
-  mayWear?(piece: ElementInstance): boolean;
+  /** Its attributes were worked out anew. */
+  onInitAttr?(): void;
+
+  // Its days.
+
   /** Time costs it nothing. */
   isTimeless?: boolean;
   /** It needs no circle to be elsewhere. */
   teleports?: boolean;
-  /** It gets away from every fight. */
-  escapes?: boolean;
   /** It never loses its mind. */
   staysSane?: boolean;
+  /** What each step of the clock costs besides the usual hunger and water. */
+  getNeeds?(inBed: boolean): { hunger?: number; water?: number };
+  /** A step of the clock was lived through, asleep or awake, for so much hunger. */
+  onStep?(inBed: boolean, hunger: number): void;
+  /** Time has passed without sleep in a bed. */
+  onAwake?(minutes: number): void;
   /** What it does with food beyond its hunger. */
   onOvereat?(excess: number): void;
   /** How it fishes, where that differs. */
   fishing?: Fishing;
+  /** Whether it uses such a piece at all; every race rides, and wields the soul's deterrent. */
+  mayWear?(piece: ElementInstance): boolean;
   /** How much of a piece's defence it makes use of. */
   defFactor?: number;
-  /** Its attributes were worked out anew. */
-  onInitAttr?(): void;
-  /** Time has passed without sleep in a bed. */
-  onAwake?(minutes: number): void;
-  /** A step of the clock was lived through, asleep or awake, for so much hunger. */
-  onStep?(inBed: boolean, hunger: number): void;
+
+  // Its battles, in their order.
 
   /** Whether such a monster never comes upon it unasked. */
   isSparedBy?(monster: string): boolean;
@@ -86,23 +92,29 @@ export interface RaceHooks {
   feelTheNight?(): void;
   /** Whether the enemy is beaten by the sight alone, when the player comes first. */
   overwhelms?(enemy: BattleMonster): boolean;
-  /** The enemy fell; it may have left its soul. */
-  onWin?(enemy: BattleMonster, leavesSoul: boolean): void;
-  /** The character falls in battle. Answers whether a power of the race saves it. */
-  outlives?(): boolean;
+  /** It can't strike with its hands or what is in them. */
+  cantStrike?: boolean;
   /** The attacks of the character, where they differ from the usual spread. */
   blow?(enemy: BattleMonster): Spread;
   /** The blows that the enemy lands on it, likewise. */
   suffers?: Spread;
   /** The usual spread in its battles, for both sides. */
   spread?: Spread;
-  /** It can't strike with its hands or what is in them. */
-  cantStrike?: boolean;
+  /** It gets away from every fight. */
+  escapes?: boolean;
+  /** The character falls in battle. Answers whether a power of the race saves it. */
+  outlives?(): boolean;
+  /** The enemy fell; it may have left its soul. */
+  onWin?(enemy: BattleMonster, leavesSoul: boolean): void;
+
+  // What it tells of itself.
 
   /** What it lives by besides food and blood, as its sheet shows it. */
   sheetNote?(): Text;
   /** What it fights with besides hit points. A mount that takes the blows may show its own instead. */
   battleNote?(mount?: string): string;
+
+  // Its skills.
 
   /** The brain spider takes over a monster. */
   control?(): void;
