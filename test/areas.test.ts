@@ -11,6 +11,7 @@ import {
   renderPlantSelect,
 } from '../src/areas/farms';
 import { getAreaBuilds, getAreaTasks, hasArea, hasWall, safeAreaAttrs } from '../src/areas/land';
+import { emptyFarm } from '../src/areas/saved';
 import type { AreaBuildName } from '../src/areas/types';
 import {
   depositToWarehouse,
@@ -19,7 +20,6 @@ import {
   transferToHomeStore,
 } from '../src/areas/warehouse';
 import { session } from '../src/core/session';
-import { emptyFarm } from '../src/start/blank';
 import { renderMapElements } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
 import { getCellName } from '../src/world/travel';

@@ -31,9 +31,10 @@ import type { ElementInstance } from '../src/items/types';
 import { useItem } from '../src/items/use';
 import { createBattleMonster } from '../src/monsters/factory';
 import type { BattleMonster } from '../src/monsters/types';
-import { blankConf, blankRecord, blankWorld } from '../src/start/blank';
+import { blankConf, blankRecord } from '../src/start/blank';
 import { startSelectRace } from '../src/start/load';
 import { emptyContents } from '../src/world/grid';
+import { blankWorld } from '../src/world/saved';
 
 // biome-ignore lint/suspicious/noExplicitAny: a stored record may hold anything.
 type Stored = Record<string, any>;

@@ -15,7 +15,7 @@ import {
   saveWorlds,
 } from '../src/core/store';
 import { addItem } from '../src/items/bag';
-import { blankConf, blankWorld } from '../src/start/blank';
+import { blankConf } from '../src/start/blank';
 import { uploadSaves } from '../src/system/saveFile';
 import {
   delSaved,
@@ -30,6 +30,7 @@ import {
   switchDifficulty,
   switchSlot,
 } from '../src/system/slots';
+import { blankWorld } from '../src/world/saved';
 import { toWorld } from '../src/world/travel';
 import { newGame } from './game';
 

@@ -4,9 +4,9 @@ import { cellKey, data, readCell } from '../core/record';
 import { save } from '../core/store';
 import { addItem, getNumByBag, reduceItemByAll } from '../items/bag';
 import type { Bill } from '../items/pay';
-import { emptyFarm } from '../start/blank';
 import type { CellKey } from '../world/types';
 import { getAreaBuilds, getAreaName, hasWall, isProtected, safeAreaAttrs, setAreaName } from './land';
+import { emptyFarm } from './saved';
 import type { AreaBuildName } from './types';
 import { addItemToHomeStore, hasHomeInCurrentMap } from './warehouse';
 

@@ -1,7 +1,7 @@
 import { cellKey, data } from '../core/record';
 import { save } from '../core/store';
-import { emptyArea } from '../start/blank';
 import type { Location } from '../world/types';
+import { emptyArea } from './saved';
 import type { AreaBuild, AreaData, AreaTask } from './types';
 
 const areaAt = (world: number, x: number, y: number): AreaData | undefined =>

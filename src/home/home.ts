@@ -7,9 +7,9 @@ import { save } from '../core/store';
 import { facilityFunction, homeLevelFacility } from '../core/tables';
 import { getNumByBag } from '../items/bag';
 import { type Bill, canPay, pay } from '../items/pay';
-import { noHome } from '../start/blank';
 import { taskOver } from '../tasks/guide';
 import { renderMapElements } from '../world/cell';
+import { noHome } from './saved';
 import type { FacilityEntry } from './types';
 
 /** Home level → what the next one takes. */

@@ -3,7 +3,6 @@ import { getRandom } from '../core/chance';
 import { cellKey, data } from '../core/record';
 import { deitys, mapConfig, terrainJoinTerrain } from '../core/tables';
 import { createTemple } from '../deities/temples';
-import { blankWorld } from '../start/blank';
 import {
   getPalette,
   mapNum,
@@ -14,6 +13,7 @@ import {
   xnum,
   ynum,
 } from './grid';
+import { blankWorld } from './saved';
 import type { MapCfg, TerrainGrid, World } from './types';
 
 /** A tier's map, drawn when it is first needed. */

@@ -2,7 +2,7 @@ import { gameDate } from '../core/calendar';
 import { addDay, formatDate, readDate } from '../core/dates';
 import { addBattleLog, winMsg } from '../core/messages';
 import { cellKey, data } from '../core/record';
-import { noHome } from '../start/blank';
+import { noHome } from '../home/saved';
 import { lookAgain } from './cell';
 import {
   emptyContents,

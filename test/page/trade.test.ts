@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { safeAreaAttrs } from '../../src/areas/land';
+import { emptyFarm } from '../../src/areas/saved';
 import type { AreaBuildName } from '../../src/areas/types';
 import { settleHome } from '../../src/home/home';
-import { emptyFarm } from '../../src/start/blank';
 import { newGame } from '../game';
 import { facility, findFaults, openPage, tap } from './browser';
 

@@ -1,6 +1,6 @@
 import type { Location } from '../world/types';
 
-/** The parts of which a stored record's description is made. */
+/** The parts of which a stored record's description is made; each folder describes its own share in its `saved.ts`. */
 
 /** Reads a stored value; undefined where it makes no sense, and the default takes its place. */
 export type Read<T> = (stored: unknown) => T | undefined;
@@ -10,6 +10,12 @@ type Plain = number | string | boolean;
 export type Readers<T> = { [Field in keyof T as T[Field] extends Plain ? never : Field]: Read<T[Field]> } & {
   [Field in keyof T as T[Field] extends Plain ? Field : never]?: Read<T[Field]>;
 };
+
+/** What one subject keeps in a record: its fields before anything happened, and how each is read. */
+export interface Share<T> {
+  blank: () => T;
+  readers: Readers<T>;
+}
 
 /** Characters; no text of the game comes near it, and a page hangs over one that is a thousand times longer. */
 const longestText = 20_000;

@@ -1,12 +1,6 @@
 import { pieceDefaults } from '../core/defaults';
-import { toPiece } from '../items/piece';
-import { qualityAttr } from '../items/quality';
-import type { DropEntry, ElementInstance, Enhancement, RecipeCfg, WarpAffix } from '../items/types';
-import { newSkill } from '../races/designer';
-import type { CustomSkillCfg } from '../races/types';
 import {
   counts,
-  fields,
   isObject,
   list,
   map,
@@ -17,9 +11,15 @@ import {
   type Read,
   type Readers,
   record,
+  type Share,
   text,
   texts,
-} from './readers';
+} from '../core/reading';
+import { toPiece } from '../items/piece';
+import { qualityAttr } from '../items/quality';
+import type { DropEntry, ElementInstance, Enhancement, RecipeCfg, WarpAffix } from '../items/types';
+import { skill } from '../races/saved';
+import type { EquipSet, ItemsRecord } from './types';
 
 /** How stored items become whole again. */
 
@@ -47,14 +47,6 @@ const warpAffix: Read<WarpAffix> = (stored) => {
   if (!attr) return undefined;
   const nums = record(() => ({ value: 0, min: 0, max: 0 }), {})(stored.nums);
   return nums ? { attr, nums } : { attr, num: number(stored.num) ?? 0 };
-};
-
-/** A skill that the player designed: every option of its kind. */
-export const skill: Read<CustomSkillCfg> = (stored) => {
-  if (!isObject(stored)) return undefined;
-  const type = oneOf('攻击类' as const, '效果类' as const)(stored.type) ?? null;
-  const { type: _kind, ...options } = newSkill(type);
-  return { ...fields<object>(stored, options, {}), type } as CustomSkillCfg;
 };
 
 const special: Readers<Omit<ElementInstance, 'id' | 'name'>> = {
@@ -103,4 +95,42 @@ export const piece: Read<ElementInstance> = (stored) => {
     if (value !== undefined) own[field] = value;
   }
   return toPiece(own as { name: string });
+};
+
+export const equipSet: Read<EquipSet> = record(
+  () => ({ weapon: null, armor: null, bagEquip: null, mount: null }) as EquipSet,
+  { weapon: piece, armor: piece, bagEquip: piece, mount: piece },
+);
+
+export const itemsRecord: Share<ItemsRecord> = {
+  blank: () => ({
+    bag: [],
+    weapon: null,
+    armor: null,
+    bagEquip: null,
+    mount: null,
+    equipList: Array.from({ length: 3 }, () => ({ weapon: null, armor: null, bagEquip: null, mount: null })),
+    selecEquip: 0,
+    ks: Array(7).fill(''),
+    rubbish: [],
+    gold: 0,
+    variationNum: 0,
+    buryExplosive: {},
+    runStatus: {},
+    getMonsterItemCount: {},
+    usedXyjz: false,
+  }),
+  readers: {
+    bag: list(piece),
+    weapon: piece,
+    armor: piece,
+    bagEquip: piece,
+    mount: piece,
+    equipList: list(equipSet),
+    ks: texts,
+    rubbish: texts,
+    buryExplosive: map(map(counts)),
+    runStatus: counts,
+    getMonsterItemCount: counts,
+  },
 };
