@@ -18,7 +18,6 @@ export function debugBag(): void {
   checkBag();
   countTime();
   showTally();
-  redraw();
 }
 
 function mendGold(): void {
@@ -67,17 +66,25 @@ function mendSpeed(): void {
 }
 
 function checkBag(): void {
+  let changed = false;
   for (const entry of data.bag) {
-    if (!Number.isFinite(entry.quantity)) entry.quantity = 1;
+    if (Number.isFinite(entry.quantity)) continue;
+    entry.quantity = 1;
+    changed = true;
   }
   for (const slot of ['weapon', 'armor'] as const) {
     const worn = data[slot];
-    if (worn && !data.bag.some((entry) => entry.id === worn.id)) takeOff(slot);
+    if (!worn || data.bag.some((entry) => entry.id === worn.id)) continue;
+    takeOff(slot);
+    changed = true;
   }
   if (data.bag.some((entry) => entry.quantity <= 0)) {
     data.bag = data.bag.filter((entry) => entry.quantity > 0);
+    changed = true;
   }
+  const { weight } = data;
   weigh();
+  if (changed || weight !== data.weight) redraw();
 }
 
 /** Old saves never counted their time. */

@@ -1,6 +1,8 @@
 import { html, nothing } from 'lit-html';
 import { getTimeText } from '../../core/dates';
+import { host } from '../../core/host';
 import { conf, data } from '../../core/record';
+import { isOpen, redraw } from '../../core/screen';
 import { elementCfgs, monsterCfgs, races } from '../../core/tables';
 import { qualityAttr } from '../../items/quality';
 import { empty, longList, section, tabs } from '../../page/parts';
@@ -116,6 +118,7 @@ export const statistics: View = {
   kind: 'window',
   title: '统计',
   // The time of play runs on while it is looked at.
+  listen: () => void host.every(() => isOpen(windowName) && redraw(), 1000),
   draw: () => html`${pages[page]() ?? nothing}`,
   foot: () =>
     tabs(Object.keys(pages) as Page[], page, (name) => {
