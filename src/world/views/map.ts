@@ -2,6 +2,7 @@ import { html, nothing } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
 import { host } from '../../core/host';
 import { data, here, readCell } from '../../core/record';
+import { redraw } from '../../core/screen';
 import { button, buttons } from '../../page/parts';
 import type { View } from '../../page/view';
 import { addMapFlag, atlas, clickMapCell, teleportToSelected } from '../atlas';
@@ -15,6 +16,9 @@ const zoomStep = 1.4;
 /** From here on a cell has room for its name and for a finger. */
 const roomForFingers = 2.3;
 const closeUp = zoomStep ** 3;
+
+/** Neither the widest map nor its cells grow beyond this, in px, until the player wants them larger. */
+const most = { map: 480, cell: 80 };
 
 /** At 1 the whole map is as wide as the window. */
 let mapSize = 1;
@@ -54,23 +58,28 @@ function tapCell(event: Event): void {
   if (cell) clickMapCell(cell);
 }
 
-/** Brings the wanted cell into the middle once the map has its size. A whole map needs no scrolling. */
-function centre(area?: Element): void {
+/** Once the map stands on the page, its cells get whole pixels, or their lines would be uneven. */
+function fit(element?: Element): void {
+  const area = element as HTMLElement | undefined;
+  if (!area) return;
+  queueMicrotask(() => {
+    const { length } = data.map;
+    const width = Math.min(area.offsetWidth, most.map);
+    const cell = Math.floor(Math.min(width / length, most.cell) * mapSize);
+    area.style.setProperty('--cell', `${cell}px`);
+    centre(area, cell);
+  });
+}
+
+/** Brings the wanted cell into the middle. A whole map needs no scrolling. */
+function centre(area: HTMLElement, size: number): void {
   if (seenFrom !== here()) middle ??= here();
   seenFrom = here();
-  const cell = middle;
-  if (!area || !cell) return;
+  if (middle && mapSize > 1) {
+    const [x, y] = readCell(middle);
+    area.scrollTo((x + 0.5) * size - area.clientWidth / 2, (y + 0.5) * size - area.clientHeight / 2);
+  }
   middle = null;
-  if (mapSize <= 1) return;
-  queueMicrotask(() => {
-    const grid = area.firstElementChild as HTMLElement;
-    const [x, y] = readCell(cell);
-    const { length } = data.map;
-    area.scrollTo(
-      ((x + 0.5) / length) * grid.offsetWidth - area.clientWidth / 2,
-      ((y + 0.5) / length) * grid.offsetHeight - area.clientHeight / 2,
-    );
-  });
 }
 
 const seeFlag = (cell: CellKey) => () => host.alert(data.world.mapFlags[cell] ?? '');
@@ -94,9 +103,9 @@ export const map: View = {
   kind: 'window',
   title: '地图',
   draw: () => {
-    const look = `--columns:${data.map.length};--size:${mapSize}`;
+    const look = `--columns:${data.map.length}`;
     const marks = findMarks('map');
-    return html`<div class="map-area" ${ref((area) => centre(area))}>
+    return html`<div class="map-area" ${ref((area) => fit(area))}>
         ${
           isFar()
             ? html`<div class="map-div far" style=${look} @click=${comeCloser}>${drawPicture(marks)}</div>`
@@ -107,6 +116,7 @@ export const map: View = {
         ({ mark, meaning }) => html`<li><i class=${mark}></i>${meaning}</li>`,
       )}</ul>`;
   },
+  listen: () => window.addEventListener('resize', redraw),
   foot: () => html`<p class="map-point">${
     atlas.chosen
       ? `坐标：${atlas.chosen}`

@@ -53,7 +53,7 @@ export function drawCells(marks: Marks) {
     const key = cellKey(x, y);
     const look = ['map', marks.get(key), key === atlas.chosen && 'chosen'];
     if (!isKnown(marks, x, y)) {
-      return markup`<button class="${[...look, 'hide-map'].filter(Boolean).join(' ')}" point="${key}"></button>`;
+      return markup`<button class="${look.filter(Boolean).join(' ')}" point="${key}"></button>`;
     }
     look.push('land', 'ink', walls.get(key), data.world.mapFlags[key] && 'flag');
     return markup`<button class="${look.filter(Boolean).join(' ')}" point="${key}" style="${inkOf([x, y])}">${getCellName([x, y])}</button>`;
