@@ -87,13 +87,15 @@ const isAwakeTooLong = () =>
 
 const carriesByGod = () => data.bagEquip?.name === '神力背包';
 
+/** Whether so much hunger or water is a warning, for whoever lives on them. */
+export const isLowFood = (value: number) => value < lowFood && !getNoHunger();
+
 /** Whether the page shows its red state. */
 export function isInDanger(): boolean {
-  const eats = !getNoHunger();
   return (
     (conf.hpWarning && data.hp < data.maxHp * conf.hpWarningHpPer) ||
-    (conf.hungerWarning && eats && data.hunger < lowFood) ||
-    (conf.waterWarning && eats && data.water < lowFood) ||
+    (conf.hungerWarning && isLowFood(data.hunger)) ||
+    (conf.waterWarning && isLowFood(data.water)) ||
     (conf.weightWarning && data.weight > data.maxWeight && !carriesByGod()) ||
     isAwakeTooLong()
   );

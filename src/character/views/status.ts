@@ -4,9 +4,9 @@ import { formatNumber, percentage } from '../../core/texts';
 import { bar } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getLevelUpExp } from '../race';
-import { isInDanger, isNearlyOverloaded } from '../vitals';
+import { isInDanger, isLowFood, isNearlyOverloaded } from '../vitals';
 
-/** From this share of the whole on, a value no longer reads as low. */
+/** From this share of the whole on, hit points and sanity no longer read as low. */
 const lowShare = 0.2;
 
 interface Vital {
@@ -16,23 +16,24 @@ interface Vital {
   whole: number;
   /** Numbers written as they are. */
   plain?: boolean;
-  /** It is a burden: high is bad. */
-  burden?: boolean;
+  isBad: boolean;
 }
 
-const vitals = (): Vital[] => [
-  { name: 'hp', label: 'HP', part: data.hp, whole: data.maxHp },
-  { name: 'san', label: '理智', part: data.san, whole: data.maxSan, plain: true },
-  { name: 'hunger', label: '饥饿', part: data.hunger, whole: data.maxHunger },
-  { name: 'water', label: '水分', part: data.water, whole: data.maxWater },
-  { name: 'weight', label: '负重', part: data.weight, whole: data.maxWeight, burden: true },
-];
+function getVitals(): Vital[] {
+  const { hp, maxHp, san, maxSan, hunger, maxHunger, water, maxWater, weight, maxWeight } = data;
+  return [
+    { name: 'hp', label: 'HP', part: hp, whole: maxHp, isBad: hp < maxHp * lowShare },
+    { name: 'san', label: '理智', part: san, whole: maxSan, plain: true, isBad: san < maxSan * lowShare },
+    { name: 'hunger', label: '饥饿', part: hunger, whole: maxHunger, isBad: isLowFood(hunger) },
+    { name: 'water', label: '水分', part: water, whole: maxWater, isBad: isLowFood(water) },
+    { name: 'weight', label: '负重', part: weight, whole: maxWeight, isBad: weight > maxWeight },
+  ];
+}
 
-function drawVital({ name, label, part, whole, plain, burden }: Vital) {
+function drawVital({ name, label, part, whole, plain, isBad }: Vital) {
   const write = plain ? String : formatNumber;
   const text = `${write(part)}/${write(whole)}`;
-  const bad = burden ? part > whole : part < whole * lowShare;
-  return html`<div class="vital ${name} ${bad ? 'bad' : ''}">
+  return html`<div class="vital ${name} ${isBad ? 'bad' : ''}">
     <span class="vital-label">${label}</span><span class="vital-value">${text}</span>
     ${bar(part, whole)}
   </div>`;
@@ -52,7 +53,7 @@ export const status: View = {
         ><span class="vital-label exp">EXP</span><span class="vital-value">${formatNumber(data.exp)}/${formatNumber(next)}</span>
         ${bar(data.exp, next)}
       </div>
-      ${vitals().map(drawVital)}
+      ${getVitals().map(drawVital)}
       ${isInDanger() ? alarm('red') : isNearlyOverloaded() ? alarm('orange') : nothing}`;
   },
 };

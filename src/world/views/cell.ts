@@ -83,12 +83,10 @@ function drawWay(id: string) {
 
 const isResource = (entry: CellEntry | null) => !entry || entry.kind === 'element';
 
-function drawEntry(entry: CellEntry | null, index: number, all: (CellEntry | null)[]) {
+function drawEntry(entry: CellEntry | null) {
   if (!entry) return html`<i class="thing gone"></i>`;
   const { kind, label, key, uses, level, rank, hasTask } = entry;
-  // What can be taken and what can bite stand apart, so that a quick thumb doesn't slip from one to the other.
-  const startsRow = index > 0 && !isResource(entry) && isResource(all[index - 1]);
-  const look = `thing ${kind} ${rank ?? ''} ${hasTask ? 'get-task-npc' : ''} ${startsRow ? 'starts-row' : ''}`;
+  const look = `thing ${kind} ${rank ?? ''} ${hasTask ? 'get-task-npc' : ''}`;
   const tap = taps[kind];
   const text = html`<span class="thing-name"
       >${label}${uses === undefined ? nothing : html`<small>(${uses})</small>`}${
@@ -97,6 +95,25 @@ function drawEntry(entry: CellEntry | null, index: number, all: (CellEntry | nul
     >${kind === 'element' ? drawWay(key) : nothing}`;
   if (!tap) return html`<span class=${look}>${text}</span>`;
   return html`<button type="button" class=${look} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
+}
+
+/** With more things than these, a group keeps room for a good part of them. */
+const few = { taken: 8, met: 5 };
+
+function drawGroup(group: keyof typeof few, entries: (CellEntry | null)[]) {
+  if (!entries.length) return nothing;
+  const isDark = data.dlcKeepDark && !countTorches();
+  const look = `body ${group} ${entries.length > few[group] ? 'many' : ''} ${isDark ? 'darkness' : ''}`;
+  return html`<div class=${look}>${entries.map(drawEntry)}</div>`;
+}
+
+/**
+ * What can be taken and what can bite stand apart, so that a quick thumb doesn't slip from one to the
+ * other. Each group scrolls by itself: many resources don't push out of sight what stands beside them.
+ */
+function drawEntries(entries: (CellEntry | null)[]) {
+  const taken = entries.map(isResource).lastIndexOf(true) + 1;
+  return html`${drawGroup('taken', entries.slice(0, taken))}${drawGroup('met', entries.slice(taken))}`;
 }
 
 const kinds = ['资源', '怪物', 'NPC'] as const;
@@ -141,13 +158,8 @@ export const cell: View = {
   kind: 'block',
   draw: () => {
     const entries = placeEntries(entriesHere());
-    const isDark = data.dlcKeepDark && !countTorches();
     return html`${drawSky()}
-      ${
-        entries.length
-          ? html`<div class="body ${isDark ? 'darkness' : ''}">${entries.map(drawEntry)}</div>`
-          : empty('这里什么也没有')
-      }
+      ${entries.length ? drawEntries(entries) : empty('这里什么也没有')}
       ${conf.showEleFilter ? drawFilter() : nothing}`;
   },
 };

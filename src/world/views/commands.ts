@@ -13,7 +13,7 @@ import { saveByHand } from '../../system/slots';
 import { canMopUp, exploreCell, searchMin } from '../gather';
 import { contentsHere } from '../grid';
 
-interface Command {
+export interface Command {
   label: string;
   name: string;
   /** The time that it takes. */
@@ -48,7 +48,7 @@ export const auto: Command = {
   isOffered: () => data.dlcAutoKillMonster,
 };
 
-/** What this very cell offers. */
+/** What this very cell offers, and what can wait least. */
 export const local: Command[] = [
   {
     label: '拾取',
@@ -75,6 +75,7 @@ export const local: Command[] = [
     tap: renderAreaWin,
     isOffered: () => !data.inDungeon && hasArea(data.worldIndex, ...data.location),
   },
+  { label: '保存', name: 'hand-save-btn', tap: saveByHand, isOffered: () => data.dlcHandSave },
 ];
 
 /** From the foot up. What is always there comes first, so that nothing else moves it. */
@@ -84,7 +85,6 @@ const list: Command[] = [
   { label: '藏宝图', name: 'treasure-map', key: 'T', tap: () => open('treasure-map-win') },
   mopUp,
   auto,
-  { label: '保存', name: 'hand-save-btn', tap: saveByHand, isOffered: () => data.dlcHandSave },
   ...local.toReversed(),
 ];
 

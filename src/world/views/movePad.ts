@@ -6,7 +6,7 @@ import type { View } from '../../page/view';
 import { isExplored, isInGrid } from '../grid';
 import { getCellName, moveToNeighbour } from '../travel';
 import type { CellKey, Location } from '../types';
-import { auto, drawCommand, explore, hasLargePad, local, mopUp } from './commands';
+import { auto, type Command, drawCommand, explore, hasLargePad, local, mopUp } from './commands';
 import { findMarks, inkOf, type Mark } from './marks';
 
 const sides = {
@@ -19,7 +19,7 @@ const sides = {
 /** Whoever arrives sees what stands there from its beginning. */
 function walk(cell: CellKey): void {
   moveToNeighbour(cell);
-  document.querySelector('.cell')?.scrollTo(0, 0);
+  for (const box of document.querySelectorAll('.cell, .cell .body')) box.scrollTo(0, 0);
 }
 
 /** The neighbours of the player's cell as buttons: name, terrain colour, and what is marked there. */
@@ -61,6 +61,9 @@ export const movePad: View = {
   },
 };
 
+/** How many commands the large pad has room for beside the steps. */
+const places = 5;
+
 /** Walking for the thumb: the same steps over the whole width, with what one does on the way. */
 export const moveKeys: View = {
   name: 'move-keys',
@@ -68,12 +71,11 @@ export const moveKeys: View = {
   shows: hasLargePad,
   draw: () => {
     const { top, left, right, bottom } = drawNeighbours(true);
-    const here = local.find(({ isOffered }) => isOffered?.());
-    return html`<div class="aside">
-        ${here ? drawCommand(here) : html`<i></i>`}${miniMapButton()}
-        <button type="button" class="corner" @click=${toggle('move-keys')}>收起</button>
-      </div>
-      ${drawCommand(mopUp)}${top}${drawCommand(auto)}
-      ${left}${drawCommand(explore)}${right}${bottom}`;
+    const isThere = ({ isOffered }: Command) => isOffered!();
+    const room = places - [mopUp, auto].filter(isThere).length;
+    return html`${drawCommand(mopUp)}${top}${drawCommand(auto)}
+      ${miniMapButton()}${left}${drawCommand(explore)}${right}
+      <button type="button" class="corner shrink" @click=${toggle('move-keys')}>收起</button>${bottom}
+      ${local.filter(isThere).slice(0, room).map(drawCommand)}`;
   },
 };
