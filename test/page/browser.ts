@@ -1,6 +1,6 @@
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { afterAll, expect, inject, onTestFinished } from 'vitest';
-import { oldArguments } from '../../scripts/oldest.mjs';
+import { oldArguments, oldestChromium } from '../../scripts/oldest.mjs';
 import { findBrowser } from '../../scripts/setup.mjs';
 
 export interface Screen {
@@ -35,7 +35,10 @@ export async function openPage({
   old,
 }: Screen = {}): Promise<Page> {
   browser ??= old
-    ? chromium.launch({ executablePath: old, args: [...oldArguments, `--user-agent=${phone}`] })
+    ? chromium.launch({
+        executablePath: old,
+        args: [...oldArguments, `--user-agent=${phone.replace('130', `${oldestChromium}`)}`],
+      })
     : chromium.launch({ executablePath: findBrowser() });
   const isPhone = width < 800;
   const context = await (await browser).newContext({
