@@ -9,17 +9,25 @@ import {
   type Share,
   text,
   texts,
+  together,
   truth,
 } from '../core/reading';
 import type { AutoKillMonsterCfg, BattleRecord, BattleSnapshot, StatusEntry } from './types';
 
 const { text: _text, ...statusFields } = statusDefaults;
 export const status = list<StatusEntry>(record(() => ({ ...statusFields }), {}));
-/** The attributes that return after the battle: all of them, or none. */
-const snapshot: Read<BattleSnapshot> = (stored) =>
-  isObject(stored) && Object.values(stored).every((value) => number(value) !== undefined)
-    ? (stored as unknown as BattleSnapshot)
-    : undefined;
+const snapshot = together<BattleSnapshot>({
+  level: number,
+  maxHunger: number,
+  maxHp: number,
+  atk: number,
+  def: number,
+  reduceHart: number,
+  atkSpd: number,
+  suck: number,
+  spd: number,
+  dodge: number,
+});
 
 const autoKill: Read<AutoKillMonsterCfg> = (stored) =>
   isObject(stored)

@@ -18,33 +18,46 @@ export const initRaces = [
   '教学种族',
 ];
 
-const kept = [
-  'challenge',
-  'hp',
-  'hunger',
-  'water',
-  'weight',
-  'atk',
-  'def',
-  'hpUp',
-  'hungerUp',
-  'waterUp',
-  'weightUp',
-  'atkUp',
-  'defUp',
-  'attrPoint',
-  'atkSpd',
-  'noHunger',
-] as const;
-
 /** A character's own copy of what the race states. */
 export function createRace(name: string): Race {
-  const row = races.row(name);
-  const values = Object.fromEntries(kept.map((field) => [field, row[field]])) as Omit<
-    Race,
-    'name' | 'usedSuperCfg'
-  >;
-  return { name, ...values, usedSuperCfg: null };
+  const {
+    challenge,
+    hp,
+    hunger,
+    water,
+    weight,
+    atk,
+    def,
+    hpUp,
+    hungerUp,
+    waterUp,
+    weightUp,
+    atkUp,
+    defUp,
+    attrPoint,
+    atkSpd,
+    noHunger,
+  } = races.row(name);
+  return {
+    name,
+    challenge,
+    hp,
+    hunger,
+    water,
+    weight,
+    atk,
+    def,
+    hpUp,
+    hungerUp,
+    waterUp,
+    weightUp,
+    atkUp,
+    defUp,
+    attrPoint,
+    atkSpd,
+    noHunger,
+    usedSuperCfg: null,
+  };
 }
 
 /** The row of the character's race: what it states, and what it does. */

@@ -1,5 +1,4 @@
 import { status } from '../battle/saved';
-import { raceDefaults } from '../core/defaults';
 import {
   count,
   counts,
@@ -27,26 +26,7 @@ type Bind = NonNullable<CharacterRecord['bind']>;
 
 export const characterRecord: Share<CharacterRecord> = {
   blank: () => ({
-    race: {
-      name: raceDefaults.name,
-      challenge: false,
-      hp: raceDefaults.hp,
-      hunger: raceDefaults.hunger,
-      water: raceDefaults.water,
-      weight: raceDefaults.weight,
-      atk: raceDefaults.atk,
-      def: raceDefaults.def,
-      hpUp: raceDefaults.hpUp,
-      hungerUp: raceDefaults.hungerUp,
-      waterUp: raceDefaults.waterUp,
-      weightUp: raceDefaults.weightUp,
-      atkUp: raceDefaults.atkUp,
-      defUp: raceDefaults.defUp,
-      attrPoint: raceDefaults.attrPoint,
-      atkSpd: raceDefaults.atkSpd,
-      noHunger: false,
-      usedSuperCfg: null,
-    },
+    race: createRace('人类'),
     level: 1,
     exp: 0,
     attrPoint: 0,

@@ -10,6 +10,7 @@ import { getNewId, save } from '../core/store';
 import { eduStory } from '../core/tables';
 import { getBagItemByName, reduceItem } from '../items/bag';
 import type { ElementInstance } from '../items/types';
+import { blankCompanion } from './saved';
 import type { EduRole, Friendliness } from './types';
 
 /** What her life is measured by. */
@@ -53,26 +54,15 @@ export function createEduRole(): EduRole {
   const others = `${maybeLikeFood} ${maybeHateFood}`.split(' ').filter((food) => !likeFood.includes(food));
   const hateFood = getRandoms(others, hateFoodNum);
   return {
+    ...blankCompanion(),
     id: getNewId(),
     name: getRandom(eduCfgs.roleNames.split(' '))!,
-    hunger: eduCfgs.maxHunger,
-    water: eduCfgs.maxWater,
     friendliness: eduCfgs.initFriendliness,
     eatDay: data.date,
     sayDay: data.date,
     likeFood,
     hateFood,
-    knowLike: [],
-    knowHate: [],
     isInit: true,
-    items: [],
-    maked: [],
-    follow: null,
-    saidNeedFood: false,
-    saidNeedWater: false,
-    over: false,
-    qixiSay: null,
-    qixiGet: false,
   };
 }
 

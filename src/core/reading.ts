@@ -71,6 +71,15 @@ export const map =
     return Object.fromEntries(entries.filter(([, value]) => value !== undefined)) as Record<string, T>;
   };
 
+/** The name of one of these rows. */
+export const keyOf =
+  <Key extends string>(rows: Partial<Record<Key, unknown>>): Read<Key> =>
+  (stored) =>
+    (Object.keys(rows) as Key[]).find((key) => key === stored);
+
+/** Stands for the default of what a rule will draw once it is needed, as for things of today. */
+export const drawnLater = undefined as never;
+
 export const orNull =
   <T>(read: Read<T>): Read<T | null> =>
   (stored) =>
@@ -96,6 +105,17 @@ export const record =
   <T extends object>(blank: () => T, special: Readers<T>): Read<T> =>
   (stored) =>
     isObject(stored) ? fields(stored, blank(), special) : undefined;
+
+/** Fields that only count together: one that makes no sense spoils all. What an older game lacks is left out. */
+export const together =
+  <T extends object>(readers: { [Field in keyof T]-?: Read<T[Field]> }): Read<T> =>
+  (stored) => {
+    if (!isObject(stored)) return undefined;
+    const values = Object.entries<Read<unknown>>(readers)
+      .filter(([field]) => stored[field] !== undefined)
+      .map(([field, read]) => [field, read(stored[field])]);
+    return values.every(([, value]) => value !== undefined) ? (Object.fromEntries(values) as T) : undefined;
+  };
 
 export const location: Read<Location> = (stored) => {
   if (!Array.isArray(stored) || stored.length !== 2) return undefined;

@@ -1,6 +1,8 @@
 import {
   counts,
+  fields,
   isObject,
+  keyOf,
   list,
   location,
   map,
@@ -15,18 +17,27 @@ import {
 import { mercenaryGuildCfg } from './settings';
 import type { GuildsRecord, MercenaryGuild, MercenaryTask } from './types';
 
+/** One without its target or its count asks for nothing. */
 const order: Read<MercenaryTask> = (stored) => {
   if (!isObject(stored) || !text(stored.targetName) || !number(stored.num)) return undefined;
-  const grades = Object.keys(mercenaryGuildCfg.mercenaryLevels);
-  return {
-    ...stored,
-    taskName: text(stored.taskName) ?? '',
-    taskType: stored.taskType === '狩猎' ? '狩猎' : '采集',
-    num: String(stored.num),
-    mercenaryLevel: oneOf(...grades)(stored.mercenaryLevel) ?? 'D',
-    getedNum: number(stored.getedNum) ?? 0,
-    items: counts(stored.items) ?? {},
-  } as MercenaryTask;
+  return fields<MercenaryTask>(
+    stored,
+    {
+      taskName: '',
+      taskType: '采集',
+      targetName: '',
+      num: '1',
+      mercenaryLevel: 'D',
+      getedNum: 0,
+      items: {},
+    },
+    {
+      taskType: oneOf('采集', '狩猎'),
+      num: String,
+      mercenaryLevel: keyOf(mercenaryGuildCfg.mercenaryLevels),
+      items: counts,
+    },
+  );
 };
 
 export const guildsRecord: Share<GuildsRecord> = {

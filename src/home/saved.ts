@@ -5,24 +5,28 @@ import {
   location,
   map,
   number,
-  type Read,
   record,
   type Share,
   text,
   texts,
 } from '../core/reading';
 import { piece } from '../items/saved';
-import type { FacilityEntry, Home, HomeRecord } from './types';
+import type { FacilityEntry, Home, HomeRecord, HomeWorld } from './types';
 
 export const noHome = (): Home => ({ location: [], level: 0, facilitys: [], store: [], kitchenFire: null });
 
-export const facilities = list<FacilityEntry>(record(() => ({ name: '', level: 0 }), {}));
-export const home: Read<Home> = record(noHome, {
+const facilities = list<FacilityEntry>(record(() => ({ name: '', level: 0 }), {}));
+const home = record<Home>(noHome, {
   location: (stored) => location(stored) ?? [],
   facilitys: facilities,
   store: list(piece),
   kitchenFire: text,
 });
+
+export const homeWorld: Share<HomeWorld> = {
+  blank: () => ({ home: noHome(), myFacilitys: null }),
+  readers: { home, myFacilitys: facilities },
+};
 
 export const homeRecord: Share<HomeRecord> = {
   blank: () => ({

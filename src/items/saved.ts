@@ -1,6 +1,7 @@
 import { pieceDefaults } from '../core/defaults';
 import {
   counts,
+  index,
   isObject,
   list,
   map,
@@ -15,30 +16,37 @@ import {
   text,
   texts,
 } from '../core/reading';
-import { toPiece } from '../items/piece';
-import { qualityAttr } from '../items/quality';
-import type { DropEntry, ElementInstance, Enhancement, RecipeCfg, WarpAffix } from '../items/types';
 import { skill } from '../races/saved';
-import type { EquipSet, ItemsRecord } from './types';
+import { toPiece } from './piece';
+import { qualityAttr } from './quality';
+import type {
+  AttachSoulAttrs,
+  DropEntry,
+  ElementInstance,
+  Enhancement,
+  EquipSet,
+  ItemsRecord,
+  RecipeCfg,
+  WarpAffix,
+} from './types';
 
 /** How stored items become whole again. */
 
 export const drop: Read<DropEntry> = record(() => ({ name: '', minNum: 0, maxNum: 0 }), {});
-const recipe: Read<RecipeCfg> = record(() => ({ items: {}, level: 0, need: null, getNum: 1 }) as RecipeCfg, {
+const recipe = record<RecipeCfg>(() => ({ items: {}, level: 0, need: null, getNum: 1 }), {
   items: counts,
   need: text,
 });
 
-/** A name, and what it gives: each a number. */
-const bonuses = <T extends { name: string }>(stored: unknown) =>
-  isObject(stored) && text(stored.name) !== undefined
-    ? ({ ...counts(stored), name: stored.name } as T)
-    : undefined;
-
+/** Besides its name and its skills, each thing that it gives is a number. */
 const enhancement: Read<Enhancement> = (stored) => {
-  const own = bonuses<Enhancement>(stored);
-  const skills = map(recipe)((stored as Partial<Enhancement>)?.skills);
-  return own && skills ? { ...own, skills } : own;
+  if (!isObject(stored)) return undefined;
+  const [name, skills] = [text(stored.name), map(recipe)(stored.skills)];
+  return name === undefined ? undefined : { ...counts(stored), name, ...(skills && { skills }) };
+};
+const boundSoul: Read<AttachSoulAttrs> = (stored) => {
+  const name = isObject(stored) ? text(stored.name) : undefined;
+  return name === undefined ? undefined : { ...counts(stored), name };
 };
 
 const warpAttr = oneOf<WarpAffix['attr']>('atk', 'def', 'suck', 'defProp', 'endurance', 'hp');
@@ -52,7 +60,10 @@ const warpAffix: Read<WarpAffix> = (stored) => {
 const special: Readers<Omit<ElementInstance, 'id' | 'name'>> = {
   endurance: orNull(number),
   maxEndurance: orNull(number),
-  quality: (stored) => (qualityAttr[stored as number] ? (stored as number) : undefined),
+  quality: (stored) => {
+    const quality = index(stored);
+    return quality !== undefined && quality < qualityAttr.length ? quality : undefined;
+  },
   text,
   elemental: counts,
   needItem: texts,
@@ -69,7 +80,7 @@ const special: Readers<Omit<ElementInstance, 'id' | 'name'>> = {
   hole: (stored) => (Array.isArray(stored) ? stored.map((inlay) => text(inlay) ?? null) : undefined),
   lockNum: number,
   floatNum: counts,
-  attachSoulAttrs: bonuses,
+  attachSoulAttrs: boundSoul,
   warpSmelter: list(warpAffix),
   temperAttr: record(() => ({ endurance: 0, atk: 0, def: 0 }), {}),
   temperFixName: text,
@@ -87,29 +98,27 @@ const readers = new Map<string, Read<unknown>>(
 
 /** What a piece says of itself, as far as it makes sense; in all else it reads the class defaults. */
 export const piece: Read<ElementInstance> = (stored) => {
-  if (!isObject(stored) || text(stored.name) === undefined) return undefined;
+  if (!isObject(stored)) return undefined;
+  const name = text(stored.name);
+  if (name === undefined) return undefined;
   const own: Record<string, unknown> = {};
   for (const field of Object.keys(stored)) {
     const read = readers.get(field);
     const value = read ? read(stored[field]) : stored[field];
     if (value !== undefined) own[field] = value;
   }
-  return toPiece(own as { name: string });
+  return toPiece({ ...own, name });
 };
 
-export const equipSet: Read<EquipSet> = record(
-  () => ({ weapon: null, armor: null, bagEquip: null, mount: null }) as EquipSet,
-  { weapon: piece, armor: piece, bagEquip: piece, mount: piece },
-);
+const nothingWorn = (): EquipSet => ({ weapon: null, armor: null, bagEquip: null, mount: null });
+const worn: Readers<EquipSet> = { weapon: piece, armor: piece, bagEquip: piece, mount: piece };
+export const equipSet = record<EquipSet>(nothingWorn, worn);
 
 export const itemsRecord: Share<ItemsRecord> = {
   blank: () => ({
     bag: [],
-    weapon: null,
-    armor: null,
-    bagEquip: null,
-    mount: null,
-    equipList: Array.from({ length: 3 }, () => ({ weapon: null, armor: null, bagEquip: null, mount: null })),
+    ...nothingWorn(),
+    equipList: Array.from({ length: 3 }, nothingWorn),
     selecEquip: 0,
     ks: Array(7).fill(''),
     rubbish: [],
@@ -122,10 +131,7 @@ export const itemsRecord: Share<ItemsRecord> = {
   }),
   readers: {
     bag: list(piece),
-    weapon: piece,
-    armor: piece,
-    bagEquip: piece,
-    mount: piece,
+    ...worn,
     equipList: list(equipSet),
     ks: texts,
     rubbish: texts,

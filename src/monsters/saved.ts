@@ -21,8 +21,9 @@ import type { BattleMonster, MonstersRecord, StartAttrs } from './types';
 const startAttrs = record<StartAttrs>(() => ({ maxHp: 1, atk: 0, def: 0, atkSpd: 0 }), {});
 /** Half an enemy is none: its numbers would decide the fight. */
 export const monster: Read<BattleMonster> = (stored) => {
-  if (!isObject(stored) || !text(stored.name) || number(stored.maxHp) === undefined) return undefined;
-  const { name } = stored as { name: string };
+  if (!isObject(stored)) return undefined;
+  const name = text(stored.name);
+  if (!name || number(stored.maxHp) === undefined) return undefined;
   return fields<BattleMonster>(stored, fromRow(name, monsterCfgs.row(name)), {
     tags: texts,
     items: list(drop),

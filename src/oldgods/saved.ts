@@ -1,5 +1,5 @@
 import { location, map, record, type Share, texts } from '../core/reading';
-import type { CthulhuGodState, CthulhuSummon, OldGodsRecord } from './types';
+import type { CthulhuData, CthulhuGodState, CthulhuSummon, OldGodsRecord } from './types';
 
 export const oldgodsRecord: Share<OldGodsRecord> = {
   blank: () => ({
@@ -8,7 +8,7 @@ export const oldgodsRecord: Share<OldGodsRecord> = {
     drawNum: 0,
   }),
   readers: {
-    cthulhuData: record(() => ({ ritual: [], gods: {} }) as OldGodsRecord['cthulhuData'], {
+    cthulhuData: record<CthulhuData>(() => ({ ritual: [], gods: {} }), {
       ritual: texts,
       gods: map(
         record<CthulhuGodState>(() => ({ interest: 0, belief: false, summon: null }), {

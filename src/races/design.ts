@@ -1,5 +1,13 @@
 import { colored, join, type Text } from '../core/markup';
-import type { AttrOptionCfg, CustomSkillCfg, DesignAttr, SkillOptionCfg } from './types';
+import type {
+  AttrOptionCfg,
+  CustomAttackSkill,
+  CustomEffectSkill,
+  CustomSkillCfg,
+  DesignAttr,
+  EmptyCustomSkill,
+  SkillOptionCfg,
+} from './types';
 
 /** What a design may raise, in the designer's order. */
 export const canChangeAttr: Record<DesignAttr, AttrOptionCfg> = {
@@ -47,7 +55,17 @@ export const canChangSkill: Record<'攻击类' | '效果类', Record<string, Ski
     monsterDefDown: { name: '怪物减防(%)', type: 'number', default: 0, step: 10, need: 20, lock: 'onlyOne' },
     levelMonsterDefDown: { name: '等级倍数怪物减防', type: 'number', default: 0, step: 0.2, need: 20 },
   },
+} satisfies {
+  攻击类: Record<Exclude<keyof CustomAttackSkill, keyof EmptyCustomSkill>, SkillOptionCfg>;
+  效果类: Record<Exclude<keyof CustomEffectSkill, keyof EmptyCustomSkill>, SkillOptionCfg>;
 };
+
+/** A skill of that kind in which nothing was chosen yet. */
+export function newSkill(type: CustomSkillCfg['type']): CustomSkillCfg {
+  const options = Object.entries(type ? canChangSkill[type] : {});
+  const values = Object.fromEntries(options.map(([field, option]) => [field, option.default]));
+  return { name: '', useNum: 0, ...values, type } as CustomSkillCfg;
+}
 
 export const needsBonus = '至少需要选择一项加成（玩家攻击加成或武器攻击加成）';
 export const needsBoth = (effect: string) => `${effect}概率和${effect}回合必须同时存在才能生效`;

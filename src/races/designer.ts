@@ -4,7 +4,8 @@ import { conf, data } from '../core/record';
 import { close, open } from '../core/screen';
 import { getNewId, save, saveConf } from '../core/store';
 import { getFirstName, parseFloat2Fiexd } from '../core/texts';
-import { canChangeAttr, canChangSkill, needsBonus, needsBoth } from './design';
+import { canChangeAttr, canChangSkill, needsBonus, needsBoth, newSkill } from './design';
+import { emptyDesign } from './saved';
 import { isCatalogueStone } from './transcend';
 import type { CustomRole, CustomSkillCfg, DesignAttr, SkillOptionCfg } from './types';
 
@@ -14,10 +15,8 @@ export const customSkillPoint = 200;
 const onceMaxSkillPoint = 100;
 const maxNameLength = 4;
 
-const empty = (): CustomRole => ({ usedAttrNum: 0, attrChange: {}, skills: [], usedSkillNum: 0 });
-
 /** What this slot is working on. */
-export const getDesign = (): CustomRole => data.customRole ?? empty();
+export const getDesign = (): CustomRole => data.customRole ?? emptyDesign();
 export const getDesignedRace = (): string => getFirstName(data.race.name);
 
 /** What the designer's window shows, as long as the page lives. */
@@ -30,7 +29,7 @@ export function showCustomRace(): void {
 }
 
 function change(work: (design: CustomRole) => void): void {
-  data.customRole ??= empty();
+  data.customRole ??= emptyDesign();
   work(data.customRole);
   save();
 }
@@ -73,13 +72,6 @@ type Values = Record<string, number | boolean>;
 const valuesOf = (skill: CustomSkillCfg) => skill as unknown as Values;
 const optionsOf = ({ type }: CustomSkillCfg): Record<string, SkillOptionCfg> =>
   type ? canChangSkill[type] : {};
-
-/** A skill of that kind in which nothing was chosen yet. */
-export function newSkill(type: CustomSkillCfg['type']): CustomSkillCfg {
-  const options = Object.entries(type ? canChangSkill[type] : {});
-  const values = Object.fromEntries(options.map(([field, option]) => [field, option.default]));
-  return { name: '', useNum: 0, ...values, type } as CustomSkillCfg;
-}
 
 export function addCustomSkill(): void {
   change(({ skills }) => skills.push(newSkill(null)));

@@ -11,22 +11,28 @@ import {
   type Share,
   text,
 } from '../core/reading';
-import { newSkill } from './designer';
+import { newSkill } from './design';
 import type { CustomRole, CustomSkillCfg, RacesRecord, SuperRaceCfg } from './types';
 
 /** A skill that the player designed: every option of its kind. */
 export const skill: Read<CustomSkillCfg> = (stored) => {
   if (!isObject(stored)) return undefined;
-  const type = oneOf('攻击类' as const, '效果类' as const)(stored.type) ?? null;
-  const { type: _kind, ...options } = newSkill(type);
-  return { ...fields<object>(stored, options, {}), type } as CustomSkillCfg;
+  const type = oneOf<CustomSkillCfg['type']>('攻击类', '效果类')(stored.type) ?? null;
+  return fields<CustomSkillCfg>(stored, newSkill(type), { type: () => undefined });
 };
 
+export const emptyDesign = (): CustomRole => ({
+  usedAttrNum: 0,
+  attrChange: {},
+  skills: [],
+  usedSkillNum: 0,
+});
+
 const role: Readers<CustomRole> = { attrChange: counts, skills: list(skill) };
-export const design = record<SuperRaceCfg>(
-  () => ({ id: '', superName: null, usedAttrNum: 0, attrChange: {}, skills: [], usedSkillNum: 0 }),
-  { ...role, superName: text },
-);
+export const design = record<SuperRaceCfg>(() => ({ id: '', superName: null, ...emptyDesign() }), {
+  ...role,
+  superName: text,
+});
 
 export const racesRecord: Share<RacesRecord> = {
   blank: () => ({
@@ -40,9 +46,6 @@ export const racesRecord: Share<RacesRecord> = {
   readers: {
     order: count(1_000),
     superRaceCfg: design,
-    customRole: record<CustomRole>(
-      () => ({ usedAttrNum: 0, attrChange: {}, skills: [], usedSkillNum: 0 }),
-      role,
-    ),
+    customRole: record<CustomRole>(emptyDesign, role),
   },
 };

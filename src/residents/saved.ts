@@ -1,53 +1,90 @@
-import { counts, isObject, location, number, oneOf, type Read, record, text } from '../core/reading';
+import {
+  counts,
+  drawnLater,
+  fields,
+  isObject,
+  keyOf,
+  list,
+  location,
+  number,
+  oneOf,
+  type Read,
+  record,
+  type Share,
+  text,
+} from '../core/reading';
 import { getNewId } from '../core/store';
 import { npcCfg } from '../core/tables';
+import type { MonsterType } from '../monsters/types';
 import { isInGrid } from '../world/grid';
-import type { Npc, NpcTarget, NpcTask } from './types';
+import type { Npc, NpcItemTask, NpcKillTask, NpcTarget, NpcTask, ResidentsWorld } from './types';
 
-const npcTarget = record<NpcTarget>(() => ({ id: '', name: '', location: [0, 0] }), { location });
-const errand = record(
-  () => ({
-    type: '收集',
-    isLoopTask: false,
-    index: 1,
-    over: false,
-    geted: false,
-    need: 1,
-    now: 0,
-    exp: 0,
-    gold: 0,
-    evil: 0,
-    text: '',
-  }),
-  {},
-);
-function npcTask(stored: unknown): NpcTask | undefined {
+const terms = () => ({
+  isLoopTask: false,
+  index: 1,
+  over: false,
+  geted: false,
+  need: 1,
+  now: 0,
+  exp: 0,
+  gold: 0,
+  evil: 0,
+  text: '',
+});
+const errand = record<NpcItemTask>(() => ({ type: '收集', ...terms(), target: '' }), {
+  type: oneOf('收集', '狩猎'),
+});
+const noTarget = (): NpcTarget => ({ id: '', name: '', location: [0, 0] });
+const murder = record<NpcKillTask>(() => ({ type: '刺杀', ...terms(), target: noTarget() }), {
+  target: record(noTarget, { location }),
+});
+/** One without a target is none: another one is drawn. */
+const npcTask: Read<NpcTask> = (stored) => {
   if (!isObject(stored)) return undefined;
   if (stored.type === undefined) return { over: true };
-  const target = stored.type === '刺杀' ? npcTarget(stored.target) : text(stored.target);
-  return target ? ({ ...errand(stored), target } as NpcTask) : undefined;
-}
+  if (stored.type === '刺杀') return isObject(stored.target) ? murder(stored) : undefined;
+  return text(stored.target) ? errand(stored) : undefined;
+};
+
 /** Whoever has no place is gone. What older records don't say of a resident is drawn where he is met. */
-export const resident: Read<Npc> = (stored) => {
+const resident: Read<Npc> = (stored) => {
   if (!isObject(stored)) return undefined;
   const place = location(stored.location);
   if (!place || !isInGrid(...place)) return undefined;
-  const { id, name, type, camp, character, gold, initGold, rank, profession, items, task, evil } = stored;
-  return {
-    ...stored,
-    id: text(id) || getNewId(),
-    name: text(name) ?? '',
-    type: text(type) ?? '',
-    camp: oneOf(...npcCfg.camps)(camp),
-    character: oneOf(...Object.keys(npcCfg.characters))(character),
-    gold: number(gold),
-    initGold: number(initGold),
-    rank: text(rank),
-    text: text(stored.text) ?? '',
-    profession: text(profession),
-    location: place,
-    items: counts(items) ?? {},
-    task: npcTask(task),
-    evil: number(evil) ?? 0,
-  } as Npc;
+  return fields<Npc>(
+    stored,
+    {
+      id: getNewId(),
+      name: '',
+      type: '',
+      camp: drawnLater,
+      character: drawnLater,
+      gold: drawnLater,
+      initGold: drawnLater,
+      rank: drawnLater,
+      text: '',
+      profession: drawnLater,
+      location: place,
+      items: {},
+      task: drawnLater,
+      evil: 0,
+    },
+    {
+      id: (id) => text(id) || undefined,
+      camp: (camp) => npcCfg.camps.find((known) => known === camp),
+      character: keyOf(npcCfg.characters),
+      gold: number,
+      initGold: number,
+      rank: oneOf<MonsterType>('', '精英', '传说', '神话'),
+      profession: text,
+      location,
+      items: counts,
+      task: npcTask,
+    },
+  );
+};
+
+export const residentsWorld: Share<ResidentsWorld> = {
+  blank: () => ({ npcs: null, npcDate: null }),
+  readers: { npcs: list(resident), npcDate: text },
 };

@@ -1,15 +1,28 @@
 import { isObject, list, map, type Read, record, type Share, text } from '../core/reading';
-import type { World } from '../world/types';
-import type { Exchange, ExchangeGood, PointGood, Stock, StockCount, StockShare, TradeRecord } from './types';
+import type {
+  Exchange,
+  ExchangeGood,
+  PointGood,
+  Stock,
+  StockCount,
+  StockShare,
+  TradeRecord,
+  TradeWorld,
+} from './types';
 
-export const exchange = record<Exchange>(() => ({ day: null, buyList: [] }), {
+const exchange = record<Exchange>(() => ({ day: null, buyList: [] }), {
   day: text,
   buyList: list(record<ExchangeGood>(() => ({ name: '', num: 0, merchant: '', gold: 1 }), {})),
 });
-type Wanderer = NonNullable<World['WanderingMerchantShop']>;
-export const wanderer = record<Wanderer>(() => ({ date: '', goods: [] }), {
+type Wanderer = NonNullable<TradeWorld['WanderingMerchantShop']>;
+const wanderer = record<Wanderer>(() => ({ date: '', goods: [] }), {
   goods: list(record<PointGood>(() => ({ name: '', point: 1 }), {})),
 });
+
+export const tradeWorld: Share<TradeWorld> = {
+  blank: () => ({ exchange: null, WanderingMerchantShop: null }),
+  readers: { exchange, WanderingMerchantShop: wanderer },
+};
 
 const share = record<StockShare>(() => ({ price: 1, min: 1, max: 1, has: 0, cost: 0, float: 0 }), {});
 const market: Read<Stock> = (stored) => {

@@ -11,14 +11,15 @@ import {
   record,
   type Share,
   text,
+  texts,
 } from '../core/reading';
-import { facilities, home, noHome } from '../home/saved';
+import { mapDefaults } from '../core/tables';
+import { homeWorld } from '../home/saved';
 import { piece } from '../items/saved';
-import { resident } from '../residents/saved';
-import { exchange, wanderer } from '../trade/saved';
-import { isInGrid } from '../world/grid';
-import type { Location, MapCfg, MapElement, MythMonster, World } from '../world/types';
-import type { WorldRecord } from './types';
+import { residentsWorld } from '../residents/saved';
+import { tradeWorld } from '../trade/saved';
+import { emptyContents, isInGrid } from './grid';
+import type { Location, MapCfg, MapElement, MythMonster, TreasureEntry, World, WorldRecord } from './types';
 
 /** How stored worlds become whole again, with all that stands and lives there. */
 
@@ -31,14 +32,18 @@ const level: Read<[number, number]> = location;
 
 /** One cell that can't be read must not cost the whole world. */
 const grid = list(list((stored) => text(stored) ?? ''));
-const cell: Read<MapElement> = record(
-  () => ({ elementList: [], monsterList: [], renderDates: {}, losts: [] }) as MapElement,
-  { elementList: list(piece), monsterList: list(text), renderDates: map(date), losts: list(piece) },
-);
-const myth: Read<MythMonster> = record(
-  () => ({ name: '', location: [0, 0], day: null, deathTime: null }) as MythMonster,
-  { location, day: text, deathTime: number },
-);
+const cell = record<MapElement>(emptyContents, {
+  elementList: list(piece),
+  monsterList: texts,
+  renderDates: map(date),
+  losts: list(piece),
+});
+const myth = record<MythMonster>(() => ({ name: '', location: [0, 0], day: null, deathTime: null }), {
+  location,
+  day: text,
+  deathTime: number,
+});
+
 export const blankWorld = (): World => ({
   name: '',
   level: [1, 10],
@@ -49,53 +54,38 @@ export const blankWorld = (): World => ({
   map: [],
   showMap: {},
   mapElements: {},
-  home: noHome(),
-  myFacilitys: null,
+  ...homeWorld.blank(),
   nextPoint: null,
   prePoint: null,
   pass: false,
   mythMonster: [],
   mapFlags: {},
   bossHp: 0,
-  npcs: null,
-  npcDate: null,
-  exchange: null,
-  WanderingMerchantShop: null,
+  ...residentsWorld.blank(),
+  ...tradeWorld.blank(),
 });
 
-const world: Read<World> = record(blankWorld, {
+const world = record<World>(blankWorld, {
   level,
   endTerrain: text,
   endBoss: text,
   map: grid,
   showMap: map(number),
   mapElements: map(cell),
-  home,
-  myFacilitys: facilities,
+  ...homeWorld.readers,
   nextPoint: location,
   prePoint: location,
   mythMonster: list(myth),
   mapFlags: map(text),
-  npcs: list(resident),
-  npcDate: text,
-  exchange,
-  WanderingMerchantShop: wanderer,
+  ...residentsWorld.readers,
+  ...tradeWorld.readers,
 });
-const mapRow: Read<MapCfg> = record(
-  () =>
-    ({
-      name: '',
-      level: [1, 1],
-      worldBoss: '',
-      mythMonster: [],
-      finalBoss: '',
-      endTerrain: null,
-      endBoss: null,
-    }) as MapCfg,
-  { level, mythMonster: list(text), endTerrain: text, endBoss: text },
-);
-
-type Treasure = WorldRecord['treasureMaps'][number][number];
+const mapRow = record<MapCfg>(() => ({ ...mapDefaults, mythMonster: [] }), {
+  level,
+  mythMonster: texts,
+  endTerrain: text,
+  endBoss: text,
+});
 
 export const worldRecord: Share<WorldRecord> = {
   blank: () => ({
@@ -137,7 +127,7 @@ export const worldRecord: Share<WorldRecord> = {
     gathered: counts,
     showMythDay: text,
     treasureMaps: map(
-      list(record<Treasure>(() => ({ map: 0, mapName: '', location: [0, 0] }), { location })),
+      list(record<TreasureEntry>(() => ({ map: 0, mapName: '', location: [0, 0] }), { location })),
     ),
     sweetPotion: text,
   },
