@@ -23,7 +23,7 @@ import { stopAttacking } from '../state';
 import { isSeal } from '../status';
 import { type BattleTab, type BattleTile, battleTabs, getTiles } from '../tiles';
 import type { Combatant } from '../types';
-import { getPlayerLabel } from './label';
+import { drawPieceName, getPlayerLabel } from './label';
 
 let tab: BattleTab = '全部';
 
@@ -43,11 +43,11 @@ function act({ kind, id }: BattleTile): void {
   taps[kind](id);
 }
 
-const drawHp = ({ hp, maxHp, shield }: Combatant, name: string) => html`<div class="battle-hp">
-  ${bar(hp, maxHp, `hp ${name}`)}
-  <span class="hp-num"
+const drawHp = ({ hp, maxHp, shield }: Combatant, isLow = false) => html`<div class="battle-hp">
+  <span class="hp-num ${isLow ? 'red' : ''}"
     >${formatNumber(hp)}${shield > 0 ? html`<b class="shield">(${formatNumber(shield)})</b>` : nothing}/${formatNumber(maxHp)}</span
   >
+  ${bar(hp, maxHp, 'hp')}
 </div>`;
 
 const drawStatuses = ({ status }: Combatant, name: string) =>
@@ -81,7 +81,7 @@ function drawOwnAttrs() {
 function drawTile(tile: BattleTile | null) {
   if (!tile) return html`<i></i>`;
   const { kind, id, name, mark, note, look = '', barred } = tile;
-  const label = html`<span class="tile-name">${name}</span>${
+  const label = html`<span class="tile-name">${drawPieceName(name)}</span>${
     mark ? html`<span class="tile-mark">(${mark})</span>` : nothing
   }<span class="tile-note">${barred ?? note}</span>`;
   if (kind === 'only-show') return html`<div class="battle-tile only-show ${look}">${label}</div>`;
@@ -103,7 +103,7 @@ const drawSwitch = (label: string, on: boolean, tap: () => void) => html`<button
   role="switch"
   aria-checked=${on}
   @click=${tap}
->${label}：${on ? '已开启' : '已关闭'}</button>`;
+><span>${label}：</span>${on ? '已开启' : '已关闭'}</button>`;
 
 function toggleAuto(): void {
   conf.showAutoBattle = !conf.showAutoBattle;
@@ -113,7 +113,7 @@ function toggleAuto(): void {
 function drawEnemy(enemy: BattleMonster) {
   return html`<header class="battle-enemy">
     <h2 class=${enemy.type}>${show(getMonsterName(enemy))}${show(codexLink(enemy.name))}</h2>
-    ${drawHp(enemy, 'enemy')}
+    ${drawHp(enemy)}
     ${seesAttrs(enemy) ? drawAttrs(enemy.atk, enemy.def, enemy.suck, formatNumber(enemy.atkSpd)) : nothing}
     ${drawStatuses(enemy, 'enemy')}
   </header>`;
@@ -139,18 +139,25 @@ function drawActions() {
   </div>`;
 }
 
+/** A longer label has a line of its own. */
+const longestLabel = 6;
+/** Share of the hit points below which their number warns. */
+const lowHp = 0.2;
+
 function drawPlayer(enemy: BattleMonster) {
   const { name, suffix } = getPlayerLabel();
+  const label = html`<p class="self-name">${name}<span>${suffix}</span></p>`;
+  const isLong = name.length + suffix.length > longestLabel;
   return html`<div class="battle-player">
-    ${drawStatuses(data, 'player')}
+    ${drawStatuses(data, 'player')} ${isLong ? label : nothing}
     <div class="self">
-      <p class="self-name">${name}<span>${suffix}</span></p>
+      ${isLong ? html`<p class="self-name">HP</p>` : label} ${drawHp(data, data.hp < data.maxHp * lowHp)}
       <div class="battle-switches">
         ${drawSwitch('自动攻击', conf.showAutoBattle, toggleAuto)}
         ${drawSwitch('连续攻击', conf.keepAtk, toggleKeepAtk)}
       </div>
     </div>
-    ${seesAttrs(enemy) ? drawOwnAttrs() : nothing} ${drawHp(data, 'player')}
+    ${seesAttrs(enemy) ? drawOwnAttrs() : nothing}
   </div>`;
 }
 

@@ -1,3 +1,4 @@
+import { html } from 'lit-html';
 import { raceRow } from '../../character/race';
 import { data, isRace } from '../../core/record';
 import { getShowName } from '../../items/piece';
@@ -17,4 +18,10 @@ export function getPlayerLabel(): { name: string; suffix: string } {
   if (body) return { name: `${body.showName ?? body.name}，理智：${data.san}/${data.maxSan}`, suffix: '' };
   const isShaken = data.san < 100 && !raceRow().staysSane;
   return { name: isShaken ? `我，理智：${data.san}/${data.maxSan}` : '我', suffix: getSuffix() };
+}
+
+/** What every stone's name begins with is small, so that its own name stands out. */
+export function drawPieceName(name: string) {
+  const [, kind, own] = name.match(/^(技能石：)(.+)/) ?? [];
+  return kind ? html`<small>${kind}</small>${own}` : name;
 }
