@@ -33,8 +33,7 @@ import { createBattleMonster } from '../src/monsters/factory';
 import type { BattleMonster } from '../src/monsters/types';
 import { blankConf, blankRecord } from '../src/start/blank';
 import { startSelectRace } from '../src/start/load';
-import { emptyContents } from '../src/world/grid';
-import { blankWorld } from '../src/world/saved';
+import { blankWorld, emptyContents } from '../src/world/saved';
 
 // biome-ignore lint/suspicious/noExplicitAny: a stored record may hold anything.
 type Stored = Record<string, any>;

@@ -12,7 +12,8 @@ import { getNetDate } from '../src/start/play';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
 import { timeLapses } from '../src/world/clock';
 import { freshWorld } from '../src/world/generate';
-import { contentsHere, emptyContents } from '../src/world/grid';
+import { contentsHere } from '../src/world/grid';
+import { emptyContents } from '../src/world/saved';
 import { newGame } from './game';
 
 type Scene = Parameters<typeof newGame>[0];

@@ -15,7 +15,7 @@ import { flipSwitch, isSwitchedOn, switchGroups } from '../src/system/switches';
 import { lookAgain } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
 import { entriesHere } from '../src/world/entries';
-import { emptyContents } from '../src/world/grid';
+import { emptyContents } from '../src/world/saved';
 import { newGame, type Play } from './game';
 
 const switches = switchGroups.flatMap((group) => group.switches);

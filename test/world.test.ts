@@ -15,8 +15,9 @@ import { cellFilter, lookAgain, renderMapElements } from '../src/world/cell';
 import { entriesHere } from '../src/world/entries';
 import { gatherElement, mopUpElements } from '../src/world/gather';
 import { freshWorld, placeMissingTemples } from '../src/world/generate';
-import { emptyContents, getMoveLocation, setShowMap, setTerrain, terrainHere } from '../src/world/grid';
+import { getMoveLocation, setShowMap, setTerrain, terrainHere } from '../src/world/grid';
 import { nuclearExplosion, setWorldEndMap } from '../src/world/ruin';
+import { emptyContents } from '../src/world/saved';
 import {
   changeMap,
   clickWorldExit,

@@ -6,7 +6,7 @@ import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { lookAgain } from '../world/cell';
-import { emptyContents } from '../world/grid';
+import { emptyContents } from '../world/saved';
 import { addItem, getBagItemById, reduceItemById, weigh } from './bag';
 import { isWorn } from './equip';
 import { append, put } from './list';

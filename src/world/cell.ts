@@ -12,7 +12,8 @@ import { createPiece } from '../items/piece';
 import { verification } from '../oldgods/checks';
 import { initNpc, isSole, residentsHere } from '../residents/people';
 import { updateWanderingMerchant } from '../trade/pointShops';
-import { contentsHere, emptyContents, mythsHere, terrainHere, withoutLevel } from './grid';
+import { contentsHere, mythsHere, terrainHere, withoutLevel } from './grid';
+import { emptyContents } from './saved';
 import { fitsLevels } from './spawn';
 import type { MapElement, TerrainCfg } from './types';
 

@@ -60,13 +60,6 @@ export function getMoveLocation([x, y]: Location, isBarred = (_x: number, _y: nu
 
 /** What lies and prowls on the player's cell; nothing before it is first seen. */
 export const contentsHere = (): MapElement | undefined => data.world.mapElements[here()];
-export const emptyContents = (): MapElement => ({
-  elementList: [],
-  monsterList: [],
-  renderDates: {},
-  losts: [],
-});
-
 /** The name of a monster in the cell's list, which tells its level in a dungeon without an end. */
 export const withoutLevel = (entry: string) => entry.split('(')[0];
 

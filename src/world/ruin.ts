@@ -4,16 +4,8 @@ import { addBattleLog, winMsg } from '../core/messages';
 import { cellKey, data } from '../core/record';
 import { noHome } from '../home/saved';
 import { lookAgain } from './cell';
-import {
-  emptyContents,
-  getPalette,
-  isAt,
-  isExit,
-  isInGrid,
-  randomCell,
-  setShowMap,
-  setTerrain,
-} from './grid';
+import { getPalette, isAt, isExit, isInGrid, randomCell, setShowMap, setTerrain } from './grid';
+import { emptyContents } from './saved';
 
 /** Leaves nothing on a cell but its name. */
 function layWaste(x: number, y: number, terrain: '末地' | '废土'): void {

@@ -18,7 +18,7 @@ import { homeWorld } from '../home/saved';
 import { piece } from '../items/saved';
 import { residentsWorld } from '../residents/saved';
 import { tradeWorld } from '../trade/saved';
-import { emptyContents, isInGrid } from './grid';
+import { isInGrid } from './grid';
 import type { Location, MapCfg, MapElement, MythMonster, TreasureEntry, World, WorldRecord } from './types';
 
 /** How stored worlds become whole again, with all that stands and lives there. */
@@ -32,6 +32,12 @@ const level: Read<[number, number]> = location;
 
 /** One cell that can't be read must not cost the whole world. */
 const grid = list(list((stored) => text(stored) ?? ''));
+export const emptyContents = (): MapElement => ({
+  elementList: [],
+  monsterList: [],
+  renderDates: {},
+  losts: [],
+});
 const cell = record<MapElement>(emptyContents, {
   elementList: list(piece),
   monsterList: texts,
