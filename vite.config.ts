@@ -68,7 +68,13 @@ const tests: TestProjectInlineConfiguration[] = [
 const bench: TestProjectInlineConfiguration[] = [
   {
     extends: true,
-    test: { name: 'bench', include: ['test/bench/*.bench.ts'], disableConsoleIntercept: true, ...onThePage },
+    test: {
+      name: 'bench',
+      include: ['test/bench/*.bench.ts'],
+      disableConsoleIntercept: true,
+      ...onThePage,
+      globalSetup: [onThePage.globalSetup, 'test/bench/phone.ts'],
+    },
   },
 ];
 

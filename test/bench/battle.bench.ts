@@ -1,11 +1,9 @@
-import type { Page } from 'playwright-core';
 import { initAttr } from '../../src/character/attributes';
 import { host, setHost } from '../../src/core/host';
 import { monsterCfgs } from '../../src/core/tables';
 import { getMonsterListByMapName } from '../../src/monsters/pick';
 import { newGame } from '../game';
-import { lateGame } from '../lateGame';
-import { headless, onPage, tap } from './measure';
+import { headless } from './measure';
 
 const play = newGame({ level: 10, bag: { 石矛: 1 } });
 initAttr();
@@ -30,13 +28,4 @@ headless('whole battles (wanted: 5000)', () => {
   // A mutation may have made it too hard for a spear.
   enemy.def = Math.min(enemy.def, 5);
   while (play.data.battleMonster) play.hit();
-});
-onPage('a battle turn', 33, {
-  async prepare(page: Page) {
-    const late = lateGame();
-    late.fight('狼', { hp: 1e9, maxHp: 1e9, atk: 0 });
-    await late.toPage(page);
-    await page.locator('.battle-tile.hand').waitFor();
-  },
-  act: (page) => tap(page, '.battle-tile.hand'),
 });

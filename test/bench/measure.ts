@@ -1,10 +1,11 @@
 import type { Page } from 'playwright-core';
-import { test } from 'vitest';
+import { inject, test } from 'vitest';
+import type { newGame } from '../game';
 import { openPage } from '../page/browser';
+import { median, watchThread } from './thread';
 
+/** How often each act is measured; the median counts. */
 const rounds = 20;
-/** A cheap phone is about this much slower than the machine that measures. */
-const slowdown = 4;
 
 interface Act {
   /** Sets the scene once; its time doesn't count. */
@@ -13,26 +14,43 @@ interface Act {
   /** Makes the act possible again; its time doesn't count. */
   undo?: (page: Page) => Promise<unknown>;
 }
+type Thread = Awaited<ReturnType<typeof watchThread>>;
 
-/** Measures what an act costs the page's thread, on a page slowed like a cheap phone: the median, in ms. */
-export function onPage(name: string, budget: number, { prepare, act, undo }: Act) {
-  test(name, { timeout: 180_000 }, async () => {
+/** A test with a page as slow as on a cheap phone, once its scene is set. */
+export function onPhone(
+  name: string,
+  prepare: Act['prepare'],
+  measure: (page: Page, thread: Thread) => Promise<unknown>,
+) {
+  test(name, { timeout: 900_000 }, async () => {
     const page = await openPage();
     await prepare?.(page);
-    const threadTime = await slowDown(page);
-    const times: number[] = [];
-    for (let round = 0; round < rounds; round++) {
-      const before = await threadTime();
-      await act(page);
-      await nextFrame(page);
-      const after = await threadTime();
-      // A page that was loaded anew counts from zero.
-      times.push(after.loadedAt === before.loadedAt ? after.spent - before.spent : after.spent);
-      await undo?.(page);
-    }
-    const spent = median(times);
-    report(name, spent, 'ms', { isMet: spent <= budget, text: `budget: ${budget} ms` });
+    const thread = await watchThread(page);
+    await thread.slowDown(inject('slowdown'));
+    await measure(page, thread);
   });
+}
+
+/** What the act costs the page's thread, until what came of it is drawn: the median, in ms. */
+export async function costOf({ act, undo }: Act, page: Page, thread: Thread, times = rounds) {
+  const costs: number[] = [];
+  for (let round = 0; round < times; round++) {
+    costs.push(
+      await thread.busyDuring(async () => {
+        await act(page);
+        await nextFrame(page);
+      }),
+    );
+    await undo?.(page);
+  }
+  return median(costs);
+}
+
+/** Prints what an act costs. */
+export function onPage(name: string, budget: number, act: Act) {
+  onPhone(name, act.prepare, async (page, thread) =>
+    report(name, await costOf(act, page, thread), 'ms', atMost(budget, 'ms')),
+  );
 }
 
 /** Counts how often a piece of play runs in a second, without a page; `least` times, if it is to be that fast. */
@@ -43,41 +61,49 @@ export function headless(name: string, play: () => unknown, least?: number) {
     let times = 0;
     for (; performance.now() - start < 1000; times++) await play();
     const rate = (times / (performance.now() - start)) * 1000;
-    const wanted = least && { isMet: rate >= least, text: `wanted: ${least} or more` };
-    report(name, rate, 'a second', wanted || undefined);
+    report(
+      name,
+      rate,
+      'a second',
+      least ? (value) => [value >= least, `wanted: ${least} or more`] : undefined,
+    );
   });
 }
 
 /** A tap of the page's own: the browser tool's search for what can be tapped would cost more than the act. */
 export const tap = (page: Page, where: string) => page.evaluate(`document.querySelector('${where}').click()`);
 
-/** Slows the page, and answers what its thread has spent on script, style and layout so far, in ms. */
-async function slowDown(page: Page) {
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
-  await devTools.send('Performance.enable');
-  return async () => {
-    const { metrics } = await devTools.send('Performance.getMetrics');
-    const metric = (wanted: string) => metrics.find(({ name }) => name === wanted)!.value;
-    return {
-      spent: (metric('ScriptDuration') + metric('LayoutDuration') + metric('RecalcStyleDuration')) * 1000,
-      loadedAt: metric('NavigationStart'),
-    };
-  };
+/** Taps what bears that label in the topmost window. */
+export const tapLabel = (page: Page, label: string) =>
+  page.evaluate((wanted) => {
+    const top = [...document.querySelectorAll('.win:not([hidden])')].at(-1) ?? document;
+    const buttons = [...top.querySelectorAll<HTMLElement>('button')].filter(
+      (button) => button.getClientRects().length,
+    );
+    const button = buttons.find(({ textContent }) => textContent?.trim().startsWith(wanted));
+    if (!button) throw new Error(`${wanted} isn't offered, but ${buttons.map((one) => one.textContent)}`);
+    button.click();
+  }, label);
+
+/** Opens a scene in the page, until it can be played. */
+export async function begin(play: ReturnType<typeof newGame>, page: Page) {
+  await play.toPage(page);
+  await page.locator('.menu:visible').waitFor();
+  await nextFrame(page);
 }
 
-function nextFrame(page: Page) {
+export function nextFrame(page: Page) {
   return page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))));
 }
 
-function median(values: number[]) {
-  const sorted = [...values].sort((a, b) => a - b);
-  const middle = sorted.length / 2;
-  return (sorted[Math.floor(middle)] + sorted[Math.ceil(middle) - 1]) / 2;
-}
+type Goal = (value: number) => [isMet: boolean, text: string];
+export const atMost =
+  (budget: number, unit: string): Goal =>
+  (value) => [value <= budget, `budget: ${budget} ${unit}`];
 
-function report(name: string, value: number, unit: string, goal?: { isMet: boolean; text: string }) {
+export function report(name: string, value: number, unit: string, goal?: Goal) {
   const figure = `${value.toFixed(value < 100 ? 1 : 0)} ${unit}`.padStart(16);
-  const mark = !goal ? ' ' : goal.isMet ? '✓' : '✗';
-  console.log(`${mark} ${figure}  ${name}${goal ? ` (${goal.text})` : ''}`);
+  const [isMet, text] = goal?.(value) ?? [];
+  const mark = isMet === undefined ? ' ' : isMet ? '✓' : '✗';
+  console.log(`${mark} ${figure}  ${name}${text ? ` (${text})` : ''}`);
 }

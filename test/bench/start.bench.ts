@@ -1,33 +1,42 @@
+import type { Page } from 'playwright-core';
 import { lateGame } from '../lateGame';
-import { onPage } from './measure';
+import { atMost, begin, onPage, onPhone, report } from './measure';
+import { median } from './thread';
 
-onPage('start to first tap', 1500, {
+onPage('start to first tap', 400, {
   act: async (page) => {
     await page.reload();
     await page.locator('#app > *').first().waitFor();
   },
 });
 
-const inPlay = '.menu:visible';
-
-onPage('start to first tap of a late game', 1500, {
-  prepare: (page) => lateGame().toPage(page),
+onPage('start to first tap of a late game', 800, {
+  prepare: (page) => begin(lateGame(), page),
   act: async (page) => {
     await page.reload();
-    await page.locator(inPlay).waitFor();
+    await page.locator('.menu:visible').waitFor();
   },
 });
 
 /** The button that writes the game record, and nothing else. */
-onPage('saving a late game', 60, {
-  async prepare(page) {
+async function save(page: Page) {
+  await page.locator('.hand-save-btn').click();
+  await page.waitForTimeout(1000);
+}
+
+onPhone(
+  'saves',
+  async (page) => {
     const play = lateGame();
     play.data.dlcHandSave = true;
-    await play.toPage(page);
-    await page.locator(inPlay).waitFor();
+    await begin(play, page);
   },
-  async act(page) {
-    await page.locator('.hand-save-btn').click();
-    await page.waitForTimeout(400);
+  async (page, thread) => {
+    const first = await thread.longestDuring(() => save(page));
+    report('the first save of a late game, longest piece', first, 'ms', atMost(33, 'ms'));
+    const longest: number[] = [];
+    for (let round = 0; round < 10; round++) longest.push(await thread.longestDuring(() => save(page)));
+    report('a save of a late game, longest piece', median(longest), 'ms', atMost(33, 'ms'));
+    report('a save of a late game, all of it', await thread.busyDuring(() => save(page)), 'ms');
   },
-});
+);

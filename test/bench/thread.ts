@@ -1,0 +1,57 @@
+import type { Page } from 'playwright-core';
+
+interface Task {
+  name: string;
+  /** Microseconds that the thread itself worked. */
+  tdur?: number;
+}
+
+/**
+ * What the page's thread is busy with, script, style, layout and painting, after an `await` too. It counts
+ * the thread's own time: what else runs on the machine adds little.
+ */
+export async function watchThread(page: Page) {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const read = async () => {
+    const { metrics } = await devTools.send('Performance.getMetrics');
+    const metric = (wanted: string) => metrics.find(({ name }) => name === wanted)!.value;
+    return {
+      busy: metric('TaskDuration') * 1000,
+      loadedAt: metric('NavigationStart'),
+      nodes: metric('Nodes'),
+      memory: metric('JSHeapUsedSize') / 2 ** 20,
+    };
+  };
+  return {
+    slowDown: (rate: number) => devTools.send('Emulation.setCPUThrottlingRate', { rate }),
+    async busyDuring(act: () => Promise<unknown>) {
+      const before = await read();
+      await act();
+      const after = await read();
+      // A page that was loaded anew counts from zero.
+      return after.loadedAt === before.loadedAt ? after.busy - before.busy : after.busy;
+    },
+    /** The longest piece of work during which the page answers nobody. */
+    async longestDuring(act: () => Promise<unknown>) {
+      const browser = page.context().browser()!;
+      await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] });
+      await act();
+      const trace = JSON.parse(String(await browser.stopTracing())) as { traceEvents: Task[] };
+      const tasks = trace.traceEvents.filter(({ name }) => name === 'RunTask');
+      return Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000;
+    },
+    /** What is still held once the browser has thrown away what it can. */
+    async held() {
+      await devTools.send('HeapProfiler.collectGarbage');
+      const { nodes, memory } = await read();
+      return { nodes, memory };
+    },
+  };
+}
+
+export function median(values: number[]) {
+  const sorted = [...values].sort((a, b) => a - b);
+  const middle = sorted.length / 2;
+  return (sorted[Math.floor(middle)] + sorted[Math.ceil(middle) - 1]) / 2;
+}

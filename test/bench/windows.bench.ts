@@ -1,0 +1,114 @@
+import type { Page } from 'playwright-core';
+import { lateGame } from '../lateGame';
+import { begin, costOf, nextFrame, onPage, onPhone, tap, tapLabel } from './measure';
+
+const atHome = [
+  ...['床', '仓库', '镶嵌物仓库', '种族周目商店', '古神祭坛', '扭曲熔炉', '仪式台', '工作台', '熔炉', '厨房'],
+  ...['锻造台', '炼金室', '附魔台', '镶嵌台', '符文法阵', '装备打孔器', '溶解室', '洗涤室', '元素实验室'],
+  ...['虚空分解机', '虚空修复器', '次元研究室', '次元交易所', '亵渎室', '纳米机器', '次元金融所', '传送门'],
+  ...['时空法阵', '生命祭坛', '锤炼台', '神力窃取室', '天赋祭坛', '最终退路'],
+];
+const inSystem = ['图鉴', '切换存档', '防卡死销毁物品'];
+const inRecords = [
+  '更新日志',
+  '游戏日志',
+  '死亡日志',
+  '无限副本击杀记录',
+  '游戏数据统计',
+  '最近战斗日志',
+  '公告',
+];
+
+/** The taps that lead to each window. */
+const ways = [
+  ...['任务', '物品', '制作', '地图', '系统', '功能', '藏宝图', '自动', '回家'].map((label) => [label]),
+  ...['成就', '常见问题', '关键字搜索'].map((label) => ['功能', label]),
+  ...atHome.map((label) => ['回家', label]),
+  ...inSystem.map((label) => ['系统', label]),
+  ...inRecords.map((label) => ['系统', '记录', label]),
+];
+
+const back = (page: Page) => page.evaluate('clickBack4hide()').then(() => nextFrame(page));
+const openWindows = (page: Page) => page.locator('.win:not([hidden])').count();
+
+/** Down to the last entry of every list in the window. */
+async function scrollToEnd(page: Page) {
+  for (let height = -1, grown = 0; height !== grown; ) {
+    height = grown;
+    grown = await page.evaluate(() => {
+      const top = [...document.querySelectorAll('.win:not([hidden])')].at(-1)!;
+      let sum = 0;
+      for (const box of [top, ...top.querySelectorAll('*')]) {
+        if (box.scrollHeight <= box.clientHeight || getComputedStyle(box).overflowY === 'visible') continue;
+        box.scrollTop = box.scrollHeight;
+        sum += box.scrollHeight;
+      }
+      return sum;
+    });
+    for (let frame = 0; frame < 3; frame++) await nextFrame(page);
+  }
+}
+
+const prepare = async (page: Page) => {
+  const play = lateGame();
+  Object.assign(play.data, { dlcAutoKillMonster: true, stockLog: true });
+  await begin(play, page);
+};
+
+onPhone('every window', prepare, async (page, thread) => {
+  console.log('First opening, later ones, a tap after scrolling to the end (budgets: 100, 50, 50 ms)');
+  for (const way of ways) {
+    const label = way.at(-1)!;
+    for (const step of way.slice(0, -1)) {
+      await tapLabel(page, step);
+      await nextFrame(page);
+    }
+    const act = (page: Page) => tapLabel(page, label);
+    const first = await costOf({ act, undo: back }, page, thread, 1);
+    const later = await costOf({ act, undo: back }, page, thread, 5);
+    await act(page);
+    await nextFrame(page);
+    await scrollToEnd(page);
+    // Draws all that shows, as every tap does.
+    const any = (page: Page) => tap(page, '.win:not([hidden]) h2');
+    const tapped = await costOf({ act: any }, page, thread);
+    const isMet = first <= 100 && later <= 50 && tapped <= 50;
+    const figures = [first, later, tapped].map((cost) => `${cost.toFixed(0).padStart(5)} ms`);
+    console.log(`${isMet ? '✓' : '✗'} ${figures.join('')}  ${label}`);
+    while (await openWindows(page)) await back(page);
+  }
+});
+
+const openStore = async (page: Page) => {
+  await prepare(page);
+  for (const label of ['回家', '仓库']) {
+    await tapLabel(page, label);
+    await nextFrame(page);
+  }
+};
+let isStored = false;
+onPage('moving everything between bag and store', 100, {
+  prepare: openStore,
+  act(page) {
+    isStored = !isStored;
+    return tapLabel(page, isStored ? '全部存入' : '全部取出');
+  },
+});
+
+const openBag = async (page: Page) => {
+  await prepare(page);
+  await tapLabel(page, '物品');
+  await nextFrame(page);
+};
+onPage('sorting a bag of 1,000 kinds', 50, {
+  prepare: openBag,
+  act: (page) => tap(page, '.bag-tools .button'),
+});
+let isOdd = false;
+onPage('filtering a bag of 1,000 kinds', 50, {
+  prepare: openBag,
+  act(page) {
+    isOdd = !isOdd;
+    return tap(page, `.bag .win-foot .tab-head:nth-child(${isOdd ? 3 : 1})`);
+  },
+});
