@@ -1,6 +1,7 @@
 import { addDay } from '../src/core/dates';
 import { elementCfgs, mapConfig, terrainElements } from '../src/core/tables';
 import { createPiece } from '../src/items/piece';
+import { createResource } from '../src/world/cell';
 import { freshWorld } from '../src/world/generate';
 import type { World } from '../src/world/types';
 import { newGame } from './game';
@@ -50,7 +51,7 @@ function explored(world: World, lastVisit: Date): World {
       world.showMap[`${x},${y}`] = 1;
       world.mapElements[`${x},${y}`] = {
         elementList: names.flatMap((name) =>
-          Array.from({ length: Math.max(elements[name].num[1], 1) }, () => createPiece({ name })),
+          Array.from({ length: Math.max(elements[name].num[1], 1) }, () => createResource(name)),
         ),
         monsterList: Object.keys(monster).slice(0, 4),
         renderDates: Object.fromEntries(names.map((name) => [name, lastVisit])),

@@ -4,7 +4,7 @@ import { host, isInSafari, setHost } from '../src/core/host';
 import { isOpen, resetScreen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { writeRecords } from '../src/core/slots';
-import { monsterCfgs } from '../src/core/tables';
+import { elementCfgs, monsterCfgs } from '../src/core/tables';
 import { createPiece } from '../src/items/piece';
 import { begin as openGame } from '../src/start/begin';
 import { initGameData } from '../src/start/newGame';
@@ -188,13 +188,15 @@ test('a damaged field costs no more than itself, and time goes on', async () => 
     game.bag[1].quality = null;
     game.tempStatus[0].useMin = 7;
     game.logs[0] = '长'.repeat(1e6);
-    game.world.mapElements['3,4'].elementList[0].needItem = null;
+    game.world.mapElements['3,4'].elementList[0].num = null;
     game.world.npcs[0].profession = [];
     game.world.nextPoint[0] = null;
     game.nextPoint = null;
   });
   await play.reload({ killed: true });
-  expect(contentsHere()?.elementList[0].needItem).toEqual([]);
+  // It was stored with all that its row says, as older games did.
+  const { num } = elementCfgs.row('树木');
+  expect(contentsHere()?.elementList).toEqual([{ id: expect.any(String), name: '树木', quantity: 1, num }]);
   expect([play.data.nextPoint, play.data.world.nextPoint]).toEqual([data.nextPoint, data.nextPoint]);
   timeLapses(30);
   expect(play.data.date.getTime()).toBe(data.date.getTime() + 30 * 60_000);

@@ -6,16 +6,16 @@ import { addDay } from '../core/dates';
 import { alertWin } from '../core/messages';
 import { conf, data, here, inBattle } from '../core/record';
 import { session } from '../core/session';
+import { getNewId } from '../core/store';
 import { dungeons, elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
 import { checkdMercenaryGuild } from '../guilds/membership';
-import { createPiece } from '../items/piece';
 import { verification } from '../oldgods/checks';
 import { initNpc, isSole, residentsHere } from '../residents/people';
 import { updateWanderingMerchant } from '../trade/pointShops';
 import { contentsHere, mythsHere, terrainHere, withoutLevel } from './grid';
 import { emptyContents } from './saved';
 import { fitsLevels } from './spawn';
-import type { MapElement, TerrainCfg } from './types';
+import type { MapElement, Resource, TerrainCfg } from './types';
 
 /** What of the player's cell is shown, and of which names; names have a comma between them. */
 export const cellFilter = { 资源: true, 怪物: true, NPC: true, names: '' };
@@ -49,6 +49,13 @@ export const lookAgain = () => renderMapElements(false);
 /** Whether the player wants to see such entries. The filter counts only while it is shown. */
 export const isShown = (kind: '资源' | '怪物' | 'NPC') => cellFilter[kind] || !conf.showEleFilter;
 
+export const createResource = (name: string): Resource => ({
+  id: getNewId(),
+  name,
+  quantity: 1,
+  num: elementCfgs.row(name).num,
+});
+
 /** Makes the cell's contents on the first visit; later, what was used up has grown back with the days. */
 function growElements(terrain?: TerrainCfg): MapElement {
   const known = contentsHere();
@@ -58,8 +65,7 @@ function growElements(terrain?: TerrainCfg): MapElement {
     if (known) {
       regrow(contents, name, maxNum);
     } else {
-      for (let count = randomNum(...num); count > 0; count--)
-        contents.elementList.push(createPiece({ name }));
+      for (let count = randomNum(...num); count > 0; count--) contents.elementList.push(createResource(name));
       contents.renderDates[name] = data.date;
     }
   }
@@ -75,7 +81,7 @@ function regrow({ elementList, renderDates }: MapElement, name: string, maxNum: 
     if (elementList.filter((piece) => piece.name === name).length > maxNum) {
       renderDates[name] = data.date;
     } else {
-      elementList.push(createPiece({ name }));
+      elementList.push(createResource(name));
       renderDates[name] = addDay(renderDates[name], period);
     }
   }

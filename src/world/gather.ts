@@ -9,13 +9,14 @@ import { distinct } from '../core/texts';
 import { addItem, getBagItemByName, getNumByBag } from '../items/bag';
 import { addLuck, getLuck, rollDrop } from '../items/drops';
 import { getShowName } from '../items/piece';
-import type { DropEntry, ElementInstance } from '../items/types';
+import type { DropEntry, ElementCfg } from '../items/types';
 import { reduceEndurance } from '../items/wear';
 import { taskOver } from '../tasks/guide';
 import type { GoodsCategory } from '../trade/types';
 import { timeLapses } from './clock';
 import { contentsHere, getPalette } from './grid';
 import { getNeedWaterAndHungerByMin } from './survival';
+import type { Resource } from './types';
 
 /** Game minutes of one exploration. */
 export const searchMin = 30;
@@ -26,8 +27,8 @@ const sweepLevels = 5;
 const keptFood = 10;
 const keptHp = 50;
 
-const isRod = (element: ElementInstance) => element.needItem[0] === '鱼竿';
-const findTool = (element: ElementInstance) => element.needItem.find((tool) => getBagItemByName(tool));
+const isRod = ({ needItem }: ElementCfg) => needItem[0] === '鱼竿';
+const findTool = ({ needItem }: ElementCfg) => needItem.find((tool) => getBagItemByName(tool));
 
 /** Costs time only; what is found is what time brings. */
 export function exploreCell(): void {
@@ -36,20 +37,22 @@ export function exploreCell(): void {
 }
 
 /** The tool with which an element is taken now, none for a bare hand, and the minutes; null without the tool that it needs. */
-export function getGatherWay(element: ElementInstance): { tool?: string; minutes: number } | null {
-  const tool = findTool(element);
-  if (tool || !element.needItem.length) return { tool, minutes: element.time };
-  return element.canHand ? { minutes: element.time * 2 } : null;
+export function getGatherWay({ name }: Resource): { tool?: string; minutes: number } | null {
+  const row = elementCfgs.row(name);
+  const tool = findTool(row);
+  if (tool || !row.needItem.length) return { tool, minutes: row.time };
+  return row.canHand ? { minutes: row.time * 2 } : null;
 }
 
 /** Gathers once from an element of the cell. */
 export function gatherElement(id: string): void {
   const element = contentsHere()?.elementList.find((piece) => piece.id === id);
   if (!element) return;
-  const { name, needItem, time } = element;
+  const { name } = element;
+  const row = elementCfgs.row(name);
   if (name === '树木') taskOver('104');
   const way = getGatherWay(element);
-  if (!way) return void msg(`缺少工具:${needItem.join()}`, false);
+  if (!way) return void msg(`缺少工具:${row.needItem.join()}`, false);
   const { tool, minutes } = way;
   if (tool) {
     reduceEndurance(tool);
@@ -58,19 +61,19 @@ export function gatherElement(id: string): void {
   data.safeRun = false;
 
   const gained: string[] = [];
-  const rounds = (isRod(element) && getFishing()?.rounds) || 1;
+  const rounds = (isRod(row) && getFishing()?.rounds) || 1;
   for (let round = 0; round < rounds; round++) {
-    for (const drop of elementCfgs.row(name).getItem) gained.push(...rollGatherDrop(drop, isRod(element)));
+    for (const drop of row.getItem) gained.push(...rollGatherDrop(drop, isRod(row)));
   }
   useUp(element);
   if (gained.length) msg(`采集${name},获得：${gained.join()}`);
   else msg('什么也没采集到', false);
-  session.festival?.onGathered?.(time);
+  session.festival?.onGathered?.(row.time);
   timeLapses(minutes);
 }
 
 /** One use less; the last one takes the element away. */
-function useUp(element: ElementInstance): void {
+function useUp(element: Resource): void {
   element.num--;
   if (element.num > 0) return;
   const { name } = element;
@@ -160,8 +163,8 @@ export function getMopUpList(): { name: string; minutes: number }[] {
       return mopUp && (!needItem.length || needItem.some((tool) => getNumByBag(tool)));
     })
     .map((name) => {
-      const minutes = elements.filter((one) => one.name === name).map(({ time, num }) => time * num);
-      return { name, minutes: minutes.reduce((sum, one) => sum + one, 0) };
+      const uses = elements.filter((one) => one.name === name).reduce((sum, { num }) => sum + num, 0);
+      return { name, minutes: uses * elementCfgs.row(name).time };
     });
 }
 
@@ -185,22 +188,23 @@ function getEnd(minutes: number): string {
 export function mopUpElements(name: string): void {
   const refusal = getRefusal();
   if (refusal) return void winMsg(refusal);
+  const row = elementCfgs.row(name);
   const total: Record<string, number> = {};
   let minutes = 0;
   let end = '';
   for (const element of contentsHere()?.elementList.filter((piece) => piece.name === name) ?? []) {
     while (element.num > 0 && !end) {
-      const tool = findTool(element);
-      end = getEnd(minutes + element.time) || (element.needItem.length && !tool ? '你没有工具了' : '');
+      const tool = findTool(row);
+      end = getEnd(minutes + row.time) || (row.needItem.length && !tool ? '你没有工具了' : '');
       if (end) break;
       if (tool) reduceEndurance(tool);
-      for (const drop of element.getItem) {
+      for (const drop of row.getItem) {
         const num = rollDrop(drop, getLuck());
         if (num <= 0) continue;
         addItem(drop.name, num);
         total[drop.name] = (total[drop.name] || 0) + num;
       }
-      minutes += element.time;
+      minutes += row.time;
       useUp(element);
     }
   }

@@ -3,6 +3,7 @@ import {
   counts,
   date,
   index,
+  isObject,
   list,
   location,
   map,
@@ -13,13 +14,23 @@ import {
   text,
   texts,
 } from '../core/reading';
-import { mapDefaults } from '../core/tables';
+import { getNewId } from '../core/store';
+import { elementCfgs, mapDefaults } from '../core/tables';
 import { homeWorld } from '../home/saved';
 import { piece } from '../items/saved';
 import { residentsWorld } from '../residents/saved';
 import { tradeWorld } from '../trade/saved';
 import { isInGrid } from './grid';
-import type { Location, MapCfg, MapElement, MythMonster, TreasureEntry, World, WorldRecord } from './types';
+import type {
+  Location,
+  MapCfg,
+  MapElement,
+  MythMonster,
+  Resource,
+  TreasureEntry,
+  World,
+  WorldRecord,
+} from './types';
 
 /** How stored worlds become whole again, with all that stands and lives there. */
 
@@ -38,8 +49,19 @@ export const emptyContents = (): MapElement => ({
   renderDates: {},
   losts: [],
 });
+/** Older games kept all that its row says. */
+const resource: Read<Resource> = (stored) => {
+  const name = isObject(stored) ? text(stored.name) : undefined;
+  if (!isObject(stored) || name === undefined) return undefined;
+  return {
+    id: text(stored.id) || getNewId(),
+    name,
+    quantity: number(stored.quantity) ?? 1,
+    num: number(stored.num) ?? elementCfgs.row(name).num,
+  };
+};
 const cell = record<MapElement>(emptyContents, {
-  elementList: list(piece),
+  elementList: list(resource),
   monsterList: texts,
   renderDates: map(date),
   losts: list(piece),

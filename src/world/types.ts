@@ -56,8 +56,11 @@ export interface TreasureEntry {
   location: Location;
 }
 
+/** Something that can be gathered from; all else about it stands in its row. */
+export type Resource = Pick<ElementInstance, 'id' | 'name' | 'quantity' | 'num'>;
+
 export interface MapElement {
-  elementList: ElementInstance[];
+  elementList: Resource[];
   monsterList: string[];
   /** From when each element's next regrowth is counted. */
   renderDates: Record<string, Date>;

@@ -4,6 +4,7 @@ import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
 import { conf, data, here, inBattle } from '../../core/record';
 import { save } from '../../core/store';
+import { elementCfgs } from '../../core/tables';
 import { openTemple } from '../../deities/worship';
 import { renderMercenaryGuildWin } from '../../guilds/shops';
 import { leaveDungeon, reloadDungeon } from '../../monsters/dungeons';
@@ -76,8 +77,9 @@ function drawWay(id: string) {
   const element = contentsHere()?.elementList.find((piece) => piece.id === id);
   if (!element) return nothing;
   const way = getGatherWay(element);
-  if (!way) return html`<small class="way lacking">缺${element.needItem[0]}</small>`;
-  const means = way.tool ?? (element.needItem.length ? '徒手' : '');
+  const { needItem } = elementCfgs.row(element.name);
+  if (!way) return html`<small class="way lacking">缺${needItem[0]}</small>`;
+  const means = way.tool ?? (needItem.length ? '徒手' : '');
   return html`<small class="way">${means}${way.minutes}分</small>`;
 }
 
