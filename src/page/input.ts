@@ -3,7 +3,8 @@ import { reportError, sweepFloating } from '../core/messages';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { whenSaved } from '../core/store';
-import { closeView, getTop, visibleViews } from './page';
+import { listenToBackKey } from './backKey';
+import { closeView, getTop, isBeside, visibleViews } from './page';
 import type { View } from './view';
 
 const phones = /Mobile|Android|iPhone|iPad|iPod|BlackBerry|Windows Phone|SymbianOS|webOS|Opera Mini|IEMobile/;
@@ -16,7 +17,7 @@ function offerToLeave(): void {
   whenSaved(() => shell.exit?.());
 }
 
-/** The back key of the phone and the right mouse button: closes what is on top, or offers to leave. */
+/** The back key of the phone, the right mouse button and Esc: closes what is on top, or offers to leave. */
 export function clickBack4hide(): void {
   if (session.isDie) {
     host.reload();
@@ -39,6 +40,23 @@ function onPcKeydown(event: KeyboardEvent): void {
   const buttons = document.querySelectorAll<HTMLElement>(`[pc-click="${event.key.toUpperCase()}"]`);
   // Commands that the large move pad has replaced are out of date.
   [...buttons].find((button) => button.getClientRects().length)?.click();
+}
+
+/** Whether the key belongs to a keyboard that still composes a word: Safari says so only by this number. */
+const isComposing = (event: KeyboardEvent) => event.isComposing || event.keyCode === 229;
+
+/** Letters that become a Chinese word are no text yet. Chromium tells of the word by `compositionend` alone. */
+function listenToComposing(): void {
+  document.addEventListener(
+    'input',
+    (event) => {
+      if ((event as InputEvent).isComposing) event.stopImmediatePropagation();
+    },
+    true,
+  );
+  document.addEventListener('compositionend', ({ target }) => {
+    target?.dispatchEvent(new Event('input', { bubbles: true }));
+  });
 }
 
 /** How long and how far apart taps of one quick row may be, in ms and px; `left` is how long some may be left over. */
@@ -83,6 +101,17 @@ function listenToSlips(): void {
   );
 }
 
+/** A tap beside a sheet closes it, and so does one on the game beside an open page. It does nothing else. */
+function closeFromBeside(event: Event): void {
+  const top = getTop();
+  const target = event.target as Element;
+  if (top?.kind !== 'window' || top.noBack || top.keepsOpen || target.closest('.win:not([inert])')) return;
+  if (top.form !== 'sheet' && !(isBeside() && target.closest('.screen'))) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
+  closeView(top);
+}
+
 /** Links and buttons in texts carry no code: their class says what they do, their data with what. */
 function listenToTexts(views: readonly View[]): void {
   const taps: NonNullable<View['taps']> = Object.assign({}, ...views.map((view) => view.taps));
@@ -109,12 +138,16 @@ function listenToTexts(views: readonly View[]): void {
 
 export function listen(views: readonly View[]): void {
   listenToSlips();
+  listenToComposing();
   for (const kind of ['click', 'keydown', 'input', 'change']) document.addEventListener(kind, redraw, true);
   for (const view of views) view.listen?.();
+  // Before the tap that opens a window has done so.
+  document.addEventListener('click', closeFromBeside, true);
   listenToTexts(views);
   window.addEventListener('error', ({ error }) => error && reportError(error));
   window.addEventListener('unhandledrejection', ({ reason }) => reportError(reason));
   host.every(sweepFloating, 200);
+  listenToBackKey(clickBack4hide);
   if (isMobile()) return;
   document.documentElement.classList.add('pc-mode');
   document.addEventListener('contextmenu', (event) => {
@@ -122,4 +155,7 @@ export function listen(views: readonly View[]): void {
     clickBack4hide();
   });
   document.addEventListener('keydown', onPcKeydown);
+  document.addEventListener('keydown', (event) => {
+    if (event.key === 'Escape' && !isComposing(event)) clickBack4hide();
+  });
 }

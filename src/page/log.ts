@@ -7,5 +7,6 @@ import type { View } from './view';
 export const log: View = {
   name: 'body-log',
   kind: 'block',
+  label: '日志',
   draw: () => html`${session.bodyLog.map((line) => html`<p class="body-log-msg">${showStored(line)}</p>`)}`,
 };

@@ -35,6 +35,11 @@ export const visibleViews = () => places.map(({ view }) => view).filter(isVisibl
 export const getTop = () =>
   places.findLast(({ view }) => view.kind !== 'block' && !view.shows && isVisible(view))?.view;
 
+const twoColumns = matchMedia('(min-width: 960px) and (min-height: 561px)');
+
+/** Whether what is opened stands beside the game; the styles ask the same. */
+export const isBeside = () => session.playing && twoColumns.matches;
+
 export function closeView(view: View): void {
   if (view.onClose) view.onClose();
   else close(view.name);
@@ -50,6 +55,7 @@ function applyLook({ isNight, isBottomWin, pictureOpacity }: Look): void {
   const { classList, style } = document.documentElement;
   classList.toggle('night-mode', isNight);
   classList.toggle('bottom-win', isBottomWin);
+  classList.toggle('playing', session.playing);
   style.setProperty('--picture-opacity', pictureOpacity);
 }
 
@@ -76,7 +82,7 @@ function drawFrame(): void {
       box.inert = behind && session.playing;
       behind = true;
     }
-    if (!covered) draw(place);
+    if (!covered || (view.kind === 'block' && isBeside())) draw(place);
     if (isNew && view.kind !== 'block' && !view.shows) enter(place);
     if (view.kind === 'window' && view.form !== 'sheet') covered = true;
   }
@@ -93,6 +99,9 @@ function draw(place: Place): void {
   const { view, box } = place;
   try {
     render(view.title === undefined ? view.draw() : framed(view), box);
+    if (view.kind === 'window' && typeof view.title !== 'string') {
+      box.setAttribute('aria-label', box.querySelector('h2')?.textContent ?? '');
+    }
     place.fault = '';
   } catch (error) {
     if (view.kind !== 'block') close(view.name);
@@ -111,6 +120,11 @@ function createBox(view: View): HTMLElement {
   box.hidden = true;
   if (view.kind !== 'block') box.tabIndex = -1;
   box.className = view.name;
+  if (view.label) {
+    box.tabIndex = 0;
+    box.setAttribute('role', 'region');
+    box.setAttribute('aria-label', view.label);
+  }
   if (view.kind === 'window') {
     box.classList.add('win', view.form ?? 'page');
     box.setAttribute('role', 'dialog');

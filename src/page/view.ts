@@ -12,6 +12,8 @@ export interface View {
   name: string;
   /** A block is part of the main screen and always there; an overlay stands above every window. */
   kind: 'block' | 'window' | 'overlay';
+  /** Name of a block that scrolls, for those who reach it by key. */
+  label?: string;
   /** Title of a window's frame, with the button that closes it; none for a window that frames itself. */
   title?: string | (() => Text);
   /** A sheet rises from the foot of the screen and leaves in sight what it belongs to; a page fills the screen. */
@@ -26,6 +28,8 @@ export interface View {
   placesFloating?: boolean;
   /** The back key asks to leave the game instead of closing it. */
   noBack?: boolean;
+  /** A tap beside the sheet doesn't close it: what was set, counted or paid for would be lost. */
+  keepsOpen?: boolean;
   /** The window in which it lies; back closes it before that one. */
   inside?: string;
   /** In place of plainly closing it, for its close button and the back key. */

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { newGame } from '../game';
-import { openPage } from './browser';
+import { drawn, openPage } from './browser';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const titles = (page: Page) => page.locator('.win:visible h2').allInnerTexts();
@@ -73,6 +73,71 @@ test('back closes the codex over a fight, and only then asks', async () => {
   expect(said).toEqual([]);
   await back(page);
   await expect.poll(() => said.join()).toContain('是否确认退出游戏？');
+});
+
+test("in a phone's browser back closes one window after the other, and then leaves", async () => {
+  const page = await openPage();
+  await newGame({ bag: { 浆果: 2 } }).toPage(page);
+  const openTwo = async () => {
+    await press(page, '物品');
+    await page.locator('.bag .bag-item').first().click();
+    await expect.poll(() => titles(page)).toHaveLength(2);
+    await expect.poll(() => page.evaluate('history.state?.depth')).toBe(2);
+  };
+  await openTwo();
+  await page.goBack();
+  await expect.poll(() => titles(page)).toEqual(['物品']);
+  await page.goBack();
+  await expect.poll(() => titles(page)).toEqual([]);
+
+  // What was closed in another way takes no press.
+  await openTwo();
+  for (const name of ['item-use-win', 'bag']) await page.locator(`.${name} .win-close-title`).click();
+  await expect.poll(() => page.evaluate('history.state')).toBe(null);
+  await page.goBack();
+  expect(page.url()).toBe('about:blank');
+});
+
+test('on a computer a tap on the game closes what stands beside it, and does nothing else', async () => {
+  const page = await openPage({ width: 1280, height: 800 });
+  const play = newGame({ bag: { 浆果: 2 } });
+  play.data.hunger = 10;
+  await play.toPage(page);
+  const hunger = () => page.locator('.vital.hunger').innerText();
+  const tapGame = () => page.locator('.screen').click({ position: { x: 100, y: 720 } });
+  await press(page, '物品');
+  await page.locator('.bag .bag-item').first().click();
+  await press(page, '使用(2)');
+  await expect.poll(hunger).not.toContain('10/');
+  await tapGame();
+  await expect.poll(() => titles(page)).toEqual(['物品']);
+  await tapGame();
+  await expect.poll(() => titles(page)).toEqual([]);
+  expect(await page.locator('.date').innerText()).toContain('08:00');
+
+  play.fight('狼');
+  await play.toPage(page);
+  await page.locator('.battle').waitFor();
+  await tapGame();
+  expect(await page.locator('.battle').isVisible()).toBe(true);
+});
+
+test('a keyboard that composes keeps its letters and its keys to itself', async () => {
+  const page = await openPage({ width: 1280 });
+  await newGame({ bag: { 浆果: 2, 草药: 1 } }).toPage(page);
+  await press(page, '物品');
+  await page.locator('.bag input').click();
+  const keyboard = await page.context().newCDPSession(page);
+  const items = () => page.locator('.bag .bag-item:visible').count();
+  await keyboard.send('Input.imeSetComposition', { text: 'cao', selectionStart: 3, selectionEnd: 3 });
+  await page.locator('.bag input').dispatchEvent('keydown', { key: 'Escape', isComposing: true });
+  await drawn(page);
+  expect(await page.locator('.bag input').inputValue()).toBe('cao');
+  expect([await titles(page), await items()]).toEqual([['物品'], 2]);
+  await keyboard.send('Input.insertText', { text: '草' });
+  await expect.poll(items).toBe(1);
+  await page.keyboard.press('Escape');
+  await expect.poll(() => titles(page)).toEqual([]);
 });
 
 test('a desktop has its keys and the right mouse button', async () => {

@@ -50,7 +50,7 @@ test('a thumb that taps too often does once what it meant, and nothing else', as
   await facility(page, '仓库');
   await tap(page, '移动所有');
   await drum(page, page.locator('.store-side .bag-item').first(), 3);
-  expect(await page.locator('[aria-label=仓库] .bag-item:visible').count()).toBe(1);
+  expect(await page.getByRole('region', { name: '仓库' }).locator('.bag-item:visible').count()).toBe(1);
   await shut(page, 'store');
 
   await facility(page, '元素实验室');

@@ -97,8 +97,15 @@ test('the map comes closer, keeps a flag, and takes the player along', async () 
   await read(page, '.date').toContain('09:00');
 });
 
-test.each([320, 390, 480])('%i px of width hold the whole main screen', async (width) => {
-  const page = await openPage({ width, height: 700 });
+test.each([
+  [320, 568],
+  [375, 667],
+  [390, 750],
+  [480, 844],
+  [780, 360],
+  [1280, 800],
+])('%i × %i px hold the whole main screen', async (width, height) => {
+  const page = await openPage({ width, height });
   const play = grassland();
   Object.assign(play.data, { dlcAutoKillMonster: true, dlcHandSave: true });
   await play.toPage(page);
@@ -116,6 +123,10 @@ test.each([320, 390, 480])('%i px of width hold the whole main screen', async (w
       return [...buttons].filter((button) => !isReached(button)).map((button) => button.textContent);
     });
   expect(await faults()).toEqual([]);
-  await page.locator('.map-btn-box').tap();
+  await page.locator('.show-mini-map').filter({ visible: true }).click();
+  await page.locator('.mini-map').waitFor();
+  expect(await faults()).toEqual([]);
+  await page.locator('.map-btn-box').click();
+  await page.locator('.move-keys').waitFor();
   expect(await faults()).toEqual([]);
 });

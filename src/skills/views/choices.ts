@@ -19,6 +19,7 @@ export const timeShuttle: View = {
   name: 'time-shuttle',
   kind: 'window',
   form: 'sheet',
+  keepsOpen: true,
   title: '时间穿梭',
   draw: () => buttons(...Object.keys(jumps).map((label) => button(label, () => jump(label)))),
 };

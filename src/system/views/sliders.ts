@@ -25,6 +25,7 @@ function slider({ name, title, whole, labels, hint, step, unit, save }: SliderCf
     name,
     kind: 'window',
     form: 'sheet',
+    keepsOpen: true,
     title,
     draw: () => html`${facts(field(labels[0], data[whole] + unit), field(labels[1], chosen + unit))}
       <input

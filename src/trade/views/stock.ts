@@ -65,6 +65,7 @@ export const stockDeal: View = {
   name: 'stock-deal-win',
   kind: 'window',
   form: 'sheet',
+  keepsOpen: true,
   inside: 'stock-win',
   title: () => `${deal.kind}：${deal.name}(金币)`,
   draw: () => html`${facts(

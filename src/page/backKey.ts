@@ -1,0 +1,42 @@
+import { host } from '../core/host';
+import { session } from '../core/session';
+import { getTop, visibleViews } from './page';
+
+/** How many windows the page's history has an entry for, up to where it stands. */
+const getDepth = (): number => history.state?.depth ?? 0;
+
+/** Takes back the entries of windows that were closed in another way. */
+let isReturning = false;
+
+const countOpen = () =>
+  visibleViews().filter(
+    ({ kind, shows, noBack }) => kind !== 'block' && !shows && (session.playing || !noBack),
+  ).length;
+
+/** Only after a tap: browsers pass over an entry that was left without one. */
+function keepStep(): void {
+  if (isReturning || host.shell()) return;
+  const open = countOpen();
+  const surplus = getDepth() - open;
+  if (surplus > 0) {
+    isReturning = true;
+    history.go(-surplus);
+  }
+  for (let depth = getDepth() + 1; depth <= open; depth++) history.pushState({ depth }, '');
+}
+
+/**
+ * In a phone's own browser the back key goes back in history, and would leave the game. So every window has
+ * an entry there, which that key takes in its stead.
+ */
+export function listenToBackKey(back: () => void): void {
+  document.addEventListener('click', () => requestAnimationFrame(keepStep), true);
+  window.addEventListener('popstate', () => {
+    if (isReturning) {
+      isReturning = false;
+      // Another window may have opened meanwhile.
+      keepStep();
+    } else if (getTop()) back();
+    else history.go(-1 - getDepth());
+  });
+}
