@@ -112,7 +112,15 @@ export const piece: Read<ElementInstance> = (stored) => {
 
 const nothingWorn = (): EquipSet => ({ weapon: null, armor: null, bagEquip: null, mount: null });
 const worn: Readers<EquipSet> = { weapon: piece, armor: piece, bagEquip: piece, mount: piece };
-export const equipSet = record<EquipSet>(nothingWorn, worn);
+const equipSets = list(record<EquipSet>(nothingWorn, worn));
+
+/** So many places, each with what is stored for it. */
+const places =
+  <T>(count: number, read: Read<T[]>, empty: () => T): Read<T[]> =>
+  (stored) => {
+    const filled = read(stored);
+    return filled && Array.from({ length: count }, (_, place) => filled[place] ?? empty());
+  };
 
 export const itemsRecord: Share<ItemsRecord> = {
   blank: () => ({
@@ -132,8 +140,8 @@ export const itemsRecord: Share<ItemsRecord> = {
   readers: {
     bag: list(piece),
     ...worn,
-    equipList: list(equipSet),
-    ks: texts,
+    equipList: places(3, equipSets, nothingWorn),
+    ks: places(7, texts, () => ''),
     rubbish: texts,
     buryExplosive: map(map(counts)),
     runStatus: counts,

@@ -3,6 +3,7 @@ import { gameDay } from '../core/calendar';
 import { getRandom } from '../core/chance';
 import { host } from '../core/host';
 import { alertWin } from '../core/messages';
+import { isObject } from '../core/reading';
 import { conf, data, setConf, setData } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
@@ -46,9 +47,8 @@ export function startSelectRace(): Promise<void> {
   });
 }
 
-async function goOn(stored: object): Promise<void> {
-  const own = 'worlds' in stored ? stored.worlds : undefined;
-  const worlds = own ?? (await loadWorlds());
+async function goOn(stored: Record<string, unknown>): Promise<void> {
+  const worlds = stored.worlds ?? (await loadWorlds());
   if (!areWorlds(worlds)) {
     session.damaged = true;
     setData(wholeGame(stored, []));
@@ -59,13 +59,13 @@ async function goOn(stored: object): Promise<void> {
     return;
   }
   setData(wholeGame(stored, worlds));
-  if (own) saveWorlds();
+  if (stored.worlds) saveWorlds();
   repair(stored);
   await startGame(data.useSuper, lacksAttributes(stored));
 }
 
 /** Brings a game of any earlier version up to date. */
-function repair(stored: object): void {
+function repair(stored: Record<string, unknown>): void {
   giveMaps();
   restoreCurrentWorld(stored);
   takeBackMount();
@@ -84,10 +84,9 @@ function giveMaps(): void {
 const hasGrid = ({ map }: World) => map.length === ynum && map.every((row) => row.length === xnum);
 
 /** A world whose cells were lost is made again. */
-function restoreCurrentWorld(stored: object): void {
-  const { world } = stored as { world?: Partial<World> };
+function restoreCurrentWorld({ world }: Record<string, unknown>): void {
   findCurrentWorld();
-  if (data.inDungeon || (world?.mapElements && hasGrid(data.world))) return;
+  if (data.inDungeon || (isObject(world) && world.mapElements && hasGrid(data.world))) return;
   rebuild(data.worldIndex);
   saveWorlds();
 }

@@ -22,7 +22,7 @@ import { deitiesRecord } from '../deities/saved';
 import { festivalsRecord } from '../festivals/saved';
 import { guildsRecord } from '../guilds/saved';
 import { homeRecord } from '../home/saved';
-import { equipSet, itemsRecord, piece } from '../items/saved';
+import { itemsRecord, piece } from '../items/saved';
 import { monstersRecord } from '../monsters/saved';
 import { oldgodsRecord } from '../oldgods/saved';
 import { design, racesRecord } from '../races/saved';
@@ -58,8 +58,10 @@ const game = record<GameData>(blankRecord, {
   ...codexRecord.readers,
 });
 
+type Stored = Record<string, unknown>;
+
 /** Whether this is a game at all. None was ever written without its version, nor without its race; half of it is still one. */
-export const isGame = (stored: unknown): stored is Record<string, unknown> =>
+export const isGame = (stored: unknown): stored is Stored =>
   isObject(stored) && Boolean(stored.version || (isObject(stored.race) && stored.race.name));
 /** Whether a game can go on in these worlds. */
 export const areWorlds = (stored: unknown): stored is object[] =>
@@ -69,22 +71,18 @@ export const areWorlds = (stored: unknown): stored is object[] =>
 const longestDebt = 60 * 24 * 30;
 
 /** Attributes that only a new spread of all points can replace. */
-const basic = ['maxHp', 'maxHunger', 'maxWater', 'maxWeight', 'atk', 'def'] as const;
-export const lacksAttributes = (stored: object) =>
-  basic.some((field) => number((stored as Partial<GameData>)[field]) === undefined);
+const basic = ['maxHp', 'maxHunger', 'maxWater', 'maxWeight', 'atk', 'def'];
+export const lacksAttributes = (stored: Stored) => basic.some((field) => number(stored[field]) === undefined);
 
 /** The whole record of a stored game. What was stored twice is one thing again. */
-export function wholeGame(stored: object, storedWorlds: unknown): GameData {
+export function wholeGame(stored: Stored, storedWorlds: unknown): GameData {
   const whole = game({ ...stored, worlds: storedWorlds })!;
-  const own = stored as Partial<Record<keyof GameData, unknown>>;
   // Hunger and thirst are charged from here on, step by step.
   if (Math.abs(getPassMin(whole.statusDate, whole.date)) > longestDebt) whole.statusDate = whole.date;
-  if (number(own.sleepTime) === undefined) whole.sleepTime = whole.date.getTime();
-  if (number(own.darkTime) === undefined) whole.darkTime = whole.date.getTime();
-  if (number(own.maxSan) === undefined) whole.san = 100;
-  if (number(own.hp) === undefined) whole.hp = whole.maxHp;
-  whole.ks = Array.from({ length: 7 }, (_, place) => whole.ks[place] ?? '');
-  whole.equipList = Array.from({ length: 3 }, (_, place) => whole.equipList[place] ?? equipSet({}));
+  if (number(stored.sleepTime) === undefined) whole.sleepTime = whole.date.getTime();
+  if (number(stored.darkTime) === undefined) whole.darkTime = whole.date.getTime();
+  if (number(stored.maxSan) === undefined) whole.san = 100;
+  if (number(stored.hp) === undefined) whole.hp = whole.maxHp;
   if (!whole.equipList[whole.selecEquip]) whole.selecEquip = 0;
   joinWorn(whole);
   joinWorlds(whole);
