@@ -41,6 +41,9 @@ test('serve a goddess, turn to another god, and be sent away', async () => {
   await tap(page, '神恩商店');
   await page.locator('.offer', { hasText: '水之女神回城卷' }).getByText('买10个').tap();
   await told(page).toContain('购买了水之女神回城卷*10');
+  // What can't be paid looks like it, and still says why.
+  await page.locator('.offer', { hasText: '神血' }).getByText('买1个').tap();
+  await told(page).toContain('神眷不足');
   await shut(page, 'deity-shop');
   await shut(page, 'temple');
 

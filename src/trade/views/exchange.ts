@@ -27,17 +27,18 @@ const sellLots = { 所有: all, '10个': 10, '1个': 1 };
 const choices = (nums: Record<string, number>, deal: (num: number) => void, beyond = false) =>
   Object.entries(nums).map(([label, num]) => lot(label, num, deal, { beyond }));
 
-/** In the place of what was dealt to the last one. */
-const gone = (text: string, nums: Record<string, number>) =>
+/** In the place of what was dealt to the last one, and as high. */
+const gone = (text: string, nums: Record<string, number>, aside = '') =>
   offer(
     text,
     '\u00a0',
     Object.entries(nums).map(([label, num]) => lot(label, num, () => {}, { disabled: true })),
+    { aside },
   );
 
 function drawGood(good: ExchangeGood | null) {
   const buyLots = exchange.isGoblin ? goblinLots : lots;
-  if (!good) return gone('已买完', buyLots);
+  if (!good) return gone('已买完', buyLots, '\u00a0');
   const { name, num, merchant } = good;
   const price = getBuyPrice(name);
   return offer(
@@ -66,7 +67,7 @@ function drawList() {
     const goods = getBuyable();
     if (!goods.length) return empty(getHint());
     const placed = keepPlaces('exchange', goods, ({ name, merchant }) => name + merchant, scene);
-    return html`<div class="list">${longList('exchange', placed, drawGood, 'exchange-goods')}</div>`;
+    return html`<div class="list goods">${longList('exchange', placed, drawGood, 'exchange-goods')}</div>`;
   }
   const pieces = getSellable();
   if (!pieces.length) return empty(getHint());
