@@ -55,7 +55,8 @@ export function sleepInBed(hours: number): void {
 }
 
 const fireMinutes = 60;
-const fuel: Bill = { 燧石: 1, 树枝: 3, 木材: 1 };
+/** What lights the kitchen fire. */
+export const fuel: Bill = { 燧石: 1, 树枝: 3, 木材: 1 };
 
 /** Minutes for which the kitchen fire of this world still burns. */
 export function getFireTime(): number {

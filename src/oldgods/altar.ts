@@ -117,6 +117,5 @@ export function startWarpSmelt(id: string): void {
   changePiece(piece, () => warp(piece));
   getPool().drawNum -= cost;
   winMsg('扭曲成功');
-  renderWarpSmelter();
   saveConf();
 }

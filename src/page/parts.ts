@@ -45,6 +45,8 @@ interface ButtonLook {
   disabled?: boolean;
   /** More than the player has: it looks like that, and a tap still says why. */
   beyond?: boolean;
+  /** In small below the label: why it does nothing now. */
+  why?: string;
   /** A tap on it leaves a running automatic fight alone. */
   quiet?: boolean;
   /** More classes, for styles or for tests. */
@@ -56,15 +58,24 @@ interface ButtonLook {
 export const button = (
   label: Label,
   tap: () => void,
-  { kind = 'plain', disabled = false, beyond = false, quiet = false, name = '', active }: ButtonLook = {},
+  {
+    kind = 'plain',
+    disabled = false,
+    beyond = false,
+    why = '',
+    quiet = false,
+    name = '',
+    active,
+  }: ButtonLook = {},
 ) => html`<button
   type="button"
-  class="button ${kind} ${name} ${beyond ? 'beyond' : ''} ${active ? 'active' : ''}"
+  class="button ${kind} ${name} ${beyond ? 'beyond' : ''} ${why ? 'explained' : ''} ${active ? 'active' : ''}"
   ?disabled=${disabled}
   ?data-quiet=${quiet}
   aria-pressed=${active ?? nothing}
+  aria-description=${why || nothing}
   @click=${tap}
->${shown(label)}</button>`;
+>${shown(label)}${why ? html`<small aria-hidden="true">${why}</small>` : nothing}</button>`;
 
 /** Buttons side by side, all of one width. */
 export const buttons = (...list: unknown[]) => html`<div class="buttons">${list}</div>`;
@@ -139,6 +150,13 @@ export const enough = (text: string | number, suffices: boolean) =>
  * enough(…)))}${button('附魔', …)}``. What a choice adds comes in here, so that no list moves under the thumb.
  */
 export const cost = (...fields: unknown[]) => html`<div class="cost">${fields}</div>`;
+
+/**
+ * Scrolls to it once it is drawn, no further than needed: what a tap chose or changed shows, however small
+ * the phone. The frame that draws it has been asked for before.
+ */
+export const bringIntoView = (selector: string) =>
+  requestAnimationFrame(() => document.querySelector(selector)?.scrollIntoView({ block: 'nearest' }));
 
 /** One of several pages or filters. */
 export const tabs = <Name extends string>(

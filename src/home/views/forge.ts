@@ -5,7 +5,6 @@ import { elementCfgs } from '../../core/tables';
 import { parseFloat2Fiexd } from '../../core/texts';
 import { getChosenPiece } from '../../items/bench';
 import { getQualityRate, qualityAttr } from '../../items/quality';
-import type { RecipeCfg } from '../../items/types';
 import { bench } from '../../items/views/bench';
 import { button, empty, longList, section, show, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -23,10 +22,7 @@ import {
   renderForgeList,
   renderForgeReset,
 } from '../forge';
-import { material } from './work';
-
-const bill = (items: RecipeCfg['items']) =>
-  html`<div class="forge-bill">${Object.entries(items).map(material)}</div>`;
+import { drawBill } from './work';
 
 const odds = () =>
   html`<p class="forge-odds">锻造概率： ${Object.entries(getQualityRate()).map(([quality, rate], place) => {
@@ -54,7 +50,7 @@ function blueprint(name: string) {
       <p>等级${level}${quality ? html` · 品质：<span class=${color}>${qualityName}</span>` : nothing}</p>
       ${button(label, () => forgeItem(name), { kind: 'main', disabled: !canForge(name), name: 'forge-can-make' })}
     </header>
-    ${bill(getForgeBill(name)!)}
+    ${drawBill(getForgeBill(name)!)}
   </article>`;
 }
 
@@ -80,23 +76,27 @@ const reminders = () =>
   )}</div>`;
 
 function reforging() {
-  const piece = getChosenPiece('forge');
-  const items = piece && getForgeBill(piece.name);
-  const cost = items ? bill(items) : html`<p class="muted">这件装备没有锻造配方，不能重铸</p>`;
   return bench('forge', {
     facility: '锻造台',
     pieces: getReforgeable(),
     about:
       '用锻造的材料把一件装备重新锻造一次，品质、孔数、附灵和波动都会重新随机。原来的镶嵌物、附魔和锤炼会全部失去。',
-    effect: html`${piece ? cost : nothing}${reminders()}`,
+    tools: reminders(),
   });
 }
 
-const reforgeButton = () => {
+/** What it takes to make the chosen piece anew, and the button that does it. */
+function reforgingFoot() {
   const piece = getChosenPiece('forge');
+  const items = piece && getForgeBill(piece.name);
+  const needed = items ? drawBill(items) : html`<p class="cost">这件装备没有锻造配方，不能重铸</p>`;
   const isPossible = piece !== undefined && canForge(piece.name);
-  return button('重铸', () => piece && reforgeEquip(piece.id), { kind: 'main', disabled: !isPossible });
-};
+  return html`${piece ? needed : nothing}${button('重铸', () => piece && reforgeEquip(piece.id), {
+    kind: 'main',
+    name: 'wide',
+    disabled: !isPossible,
+  })}`;
+}
 
 /** Makes equipment from blueprints, and makes it anew. */
 export const forgeWindow: View = {
@@ -105,7 +105,7 @@ export const forgeWindow: View = {
   title: '锻造台',
   draw: () => (forge.tab === '锻造' ? forging() : reforging()),
   foot: () =>
-    html`${forge.tab === '重铸' ? reforgeButton() : nothing}${tabs(forgeTabs, forge.tab, (tab) =>
+    html`${forge.tab === '重铸' ? reforgingFoot() : nothing}${tabs(forgeTabs, forge.tab, (tab) =>
       tab === '锻造' ? renderForgeList() : renderForgeReset(),
     )}`,
 };

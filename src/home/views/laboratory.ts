@@ -46,8 +46,8 @@ const targetChoice = () => html`<label class="research-target"
 const portion = ({ id, num }: Portion) =>
   html`<div class="portion">
     <span>${getBagItemById(id)?.name}*${num}</span>
-    ${button('-1', () => reduceElementalMaterial(id), { kind: 'small' })}
-    ${button('+1', () => addElementalMaterial(id), { kind: 'small' })}
+    ${button('-1', () => reduceElementalMaterial(id), { kind: 'text' })}
+    ${button('+1', () => addElementalMaterial(id), { kind: 'text' })}
   </div>`;
 
 /** Brews potions from the elements that materials hold. */
@@ -60,17 +60,17 @@ export const elementalLaboratory: View = {
     const sums = Object.entries(countElemental());
     return html`<div class="bench">
       <div class="bench-piece mixture">
-        ${buttons(
-          button('已记录配方', () => open('elemental-recipes-win'), { kind: 'small' }),
-          button('元素图鉴', () => open('elemental-cybernet-win'), { kind: 'small' }),
-        )}
+        <header>
+          <p class="element-sums">${sums.map(([element, sum]) => html`<span>${element}(${sum})</span>`)}</p>
+          ${button('已记录配方', () => open('elemental-recipes-win'), { kind: 'text' })}
+          ${button('元素图鉴', () => open('elemental-cybernet-win'), { kind: 'text' })}
+        </header>
         ${
           laboratory.mixture.length
             ? repeat(laboratory.mixture, ({ id }) => id, portion)
             : empty('点击下方的素材，放入最多5种。具体说明见图鉴')
         }
       </div>
-      <p class="element-sums">${sums.map(([element, sum]) => html`<span>${element}(${sum})</span>`)}</p>
       ${elementFilter(laboratory.filter, (filter) => {
         laboratory.filter = filter;
       })}

@@ -1,8 +1,9 @@
 import { html } from 'lit-html';
-import { badge, button } from '../../page/parts';
+import { canPay, getHeld } from '../../items/pay';
+import { badge, button, enough } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getKitchenRecipes, kitchenPage } from '../crafting';
-import { getFireTime, getSleepEffects, lightKitchenFire, sleepHours, sleepInBed } from '../rest';
+import { fuel, getFireTime, getSleepEffects, lightKitchenFire, sleepHours, sleepInBed } from '../rest';
 import { batchChoice, recipeDetail, recipeList } from './work';
 
 const sleep = (
@@ -20,11 +21,21 @@ export const bed: View = {
   draw: () => html`<div class="list">${sleepHours.map(sleep)}</div>`,
 };
 
+/** What is missing says so within the button. */
+function fireButton() {
+  const isReady = canPay(fuel);
+  const needs = Object.entries(fuel).map(([name, need], place) => {
+    const part = `${need}${name}`;
+    return html`${place ? '+' : ''}${isReady ? part : enough(part, getHeld(name) >= need)}`;
+  });
+  return button(html`<span>点燃(${needs})</span>`, lightKitchenFire, { kind: isReady ? 'main' : 'plain' });
+}
+
 function fire() {
   const left = getFireTime();
   return left
     ? html`<p class="kitchen-fire lit">已燃烧，剩余${left}分钟</p>`
-    : html`<div class="kitchen-fire"><p>未燃烧</p>${button('点燃(1燧石+3树枝+1木材)', lightKitchenFire, { kind: 'main' })}</div>`;
+    : html`<div class="kitchen-fire"><p>未燃烧</p>${fireButton()}</div>`;
 }
 
 export const kitchen: View = {
@@ -33,5 +44,6 @@ export const kitchen: View = {
   title: '厨房',
   draw: () => html`${fire()}
     <div class="list work-list">${recipeList(getKitchenRecipes())}</div>`,
-  foot: () => html`${recipeDetail(getKitchenRecipes(), kitchenPage, !getFireTime())}${batchChoice()}`,
+  foot: () =>
+    html`${recipeDetail(getKitchenRecipes(), kitchenPage, getFireTime() ? '' : '先点燃')}${batchChoice()}`,
 };

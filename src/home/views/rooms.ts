@@ -1,10 +1,10 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { says } from '../../core/messages';
 import { getNumByBag } from '../../items/bag';
 import { choosePiece, getChosenPiece, getGear } from '../../items/bench';
 import { getShowName } from '../../items/piece';
-import { bench } from '../../items/views/bench';
-import { button, facts, field } from '../../page/parts';
+import { bench, showAffix } from '../../items/views/bench';
+import { button, cost, enough, field } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   cheatGem,
@@ -78,7 +78,11 @@ export const dissolutionRoom: View = {
     }),
   foot() {
     const id = chosenId('dissolution-room');
-    return button(`溶解药水(${held(dissolvent)})`, () => dissolveEquip(id), { kind: 'main', disabled: !id });
+    const potions = held(dissolvent);
+    return button(`溶解药水(${potions})`, () => dissolveEquip(id), {
+      kind: potions ? 'main' : 'plain',
+      disabled: !id,
+    });
   },
 };
 
@@ -101,7 +105,8 @@ export const washingRoom: View = {
       washEquip(id);
       if (getChosenPiece('washing-room')?.washing) choosePiece('washing-room', '');
     };
-    return button(`洗涤灵泉(${held(spring)})`, wash, { kind: 'main', disabled: !id });
+    const springs = held(spring);
+    return button(`洗涤灵泉(${springs})`, wash, { kind: springs ? 'main' : 'plain', disabled: !id });
   },
 };
 
@@ -113,19 +118,25 @@ export const temperingTable: View = {
   name: 'temper',
   kind: 'window',
   title: '锤炼台',
-  draw() {
-    const piece = getChosenPiece('temper');
-    return bench('temper', {
+  draw: () =>
+    bench('temper', {
       facility: '锤炼台',
       pieces: getGear(),
       about:
         '任何品质的装备都可以锤炼。锤炼出各品质的概率是锻造的10倍，并随锻造熟练度提高：至少为优秀，熟练度最高时50%为神话，其余为传说。\n锤炼得到的属性直接加在装备上，不影响镶嵌物、附魔和符文之语。同一件装备每多锤炼一次，消耗的神圣重锤翻倍。',
-      effect: html`${piece && facts(field('需要神圣重锤', `${held(hammer)}/${getTemperCost(piece)}`))}
-        ${button('⚠ 请点击查看', () => says(soulWarning), { kind: 'small', name: 'warning' })}`,
-    });
-  },
+      gives: 'tempering',
+    }),
   foot() {
-    const id = chosenId('temper');
-    return button(`确认锤炼(${held(hammer)})`, () => temperEquip(id), { kind: 'main', disabled: !id });
+    const piece = getChosenPiece('temper');
+    const need = piece ? getTemperCost(piece) : 0;
+    const hammers = held(hammer);
+    const temper = () => {
+      temperEquip(piece?.id ?? '');
+      showAffix('temper', 'tempering');
+    };
+    return html`${cost(
+      button('⚠ 请点击查看', () => says(soulWarning), { kind: 'text', name: 'warning' }),
+      piece ? field('需要神圣重锤', enough(`${hammers}/${need}`, hammers >= need)) : nothing,
+    )}${button(`确认锤炼(${hammers})`, temper, { kind: hammers >= need ? 'main' : 'plain', disabled: !piece })}`;
   },
 };

@@ -1,9 +1,9 @@
 import { html, nothing } from 'lit-html';
 import { codexLink } from '../../core/markup';
 import { conf, data } from '../../core/record';
-import { canPay, countAffordable, getHeld } from '../../items/pay';
+import { type Bill, canPay, countAffordable, getHeld } from '../../items/pay';
 import type { RecipeCfg } from '../../items/types';
-import { button, buttons, empty, entry, search, show } from '../../page/parts';
+import { bringIntoView, button, buttons, empty, enough, entry, search, show } from '../../page/parts';
 import type { View } from '../../page/view';
 import { batches, countMade, getCanRecipes, getProduct, make, type WorkPage, work } from '../crafting';
 
@@ -20,21 +20,31 @@ export const batchChoice = () => html`<label class="batch"
 /** One line of a bill: what is there, and what it takes. */
 export const material = ([name, need]: [string, number]) => {
   const held = getHeld(name);
-  return html`<p class="material ${held >= need ? 'held' : 'missing'}">
-    <span>${name}${show(codexLink(name))}</span><b>${held}/${need}</b>
+  return html`<p class="material">
+    <span>${name}${show(codexLink(name))}</span>${enough(`${held}/${need}`, held >= need)}
   </p>`;
 };
 
-/** What the chosen recipe takes, and the buttons that make it: below the list, where the thumb finds them again. */
-export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkPage, isClosed = false) {
+/** What something takes, side by side. */
+export const drawBill = (items: Bill) => html`<div class="bill">${Object.entries(items).map(material)}</div>`;
+
+/**
+ * What the chosen recipe takes, and the buttons that make it: below the list, where the thumb finds them
+ * again. `why` says what else keeps all of it from being made.
+ */
+export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkPage, why = '') {
   const [key, recipe] = [...recipes].find(([name]) => name === work.chosen) ?? [];
   if (!key || !recipe) return nothing;
   const { items, getNum } = recipe;
   const makeButton = (label: string, times: number, kind: 'main' | 'plain') =>
-    button(label, () => make(key, page, times), { kind, disabled: isClosed || !canPay(items, times) });
+    button(label, () => make(key, page, times), {
+      kind,
+      disabled: Boolean(why) || !canPay(items, times),
+      why,
+    });
   return html`<div class="recipe-detail">
     <h3>${key}${show(codexLink(getProduct(key)))}*${getNum}</h3>
-    <div class="materials">${Object.entries(items).map(material)}</div>
+    ${drawBill(items)}
     ${buttons(makeButton('制造', 1, 'main'), makeButton(`批量 ${work.batch}`, work.batch, 'plain'))}
   </div>`;
 }
@@ -52,12 +62,6 @@ function getNote(key: string, items: RecipeCfg['items'], count: number): string 
   return notes.join('，') || undefined;
 }
 
-/** Its details take room from the list; the frame that draws them has been asked for before. */
-const keepInSight = () =>
-  requestAnimationFrame(() =>
-    document.querySelector('.work-list .active')?.scrollIntoView({ block: 'nearest' }),
-  );
-
 /** A line for each recipe. */
 export function recipeList(recipes: Iterable<[string, RecipeCfg]>) {
   const row = ([key, { items }]: [string, RecipeCfg]) => {
@@ -65,7 +69,8 @@ export function recipeList(recipes: Iterable<[string, RecipeCfg]>) {
     const isChosen = key === work.chosen;
     const choose = () => {
       work.chosen = isChosen ? '' : key;
-      keepInSight();
+      // Its details take room from the list.
+      bringIntoView('.win:not([hidden]) .work-list .active');
     };
     const mark = count ? `(${count})` : '';
     const name = count ? 'can-make' : '';
@@ -88,7 +93,9 @@ export const workWindow: View = {
     const offered = getOffered();
     return offered.length
       ? html`<div class="list work-list">${recipeList(offered)}</div>`
-      : empty('没有可以制造的物品');
+      : empty(
+          work.search ? `没有名字带“${work.search}”的物品。清空搜索，就能看到全部` : '没有可以制造的物品',
+        );
   },
   foot: () => html`${recipeDetail(getOffered(), work.page)}<div class="work-tools">
     ${search(

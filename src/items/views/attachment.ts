@@ -46,6 +46,6 @@ export const naturalAttachment: View = {
         attach(blank, weapon);
         if (!getBagItemById(weapon)) forget();
       },
-      { kind: 'main' },
+      { kind: blank && weapon ? 'main' : 'plain', name: 'wide' },
     ),
 };

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { drawSign } from '../../home/views/facilities';
-import { empty, longList, prose, section } from '../../page/parts';
+import { bringIntoView, empty, longList, prose, section } from '../../page/parts';
 import { choosePiece, getChosenPiece } from '../bench';
 import type { ElementInstance } from '../types';
 import { getItemInfo } from './info';
@@ -28,12 +28,19 @@ interface Bench {
   pieces: ElementInstance[];
   /** What this place does, until a piece is chosen. */
   about: string;
-  /** What stays whichever piece is chosen, between the piece and the list. */
-  effect?: unknown;
+  /** Switches that stay whichever piece is chosen, between the piece and the list. */
+  tools?: unknown;
   none?: string;
+  /** What the place adds to a piece, as its description calls it. */
+  gives?: Affix;
   /** After a piece was chosen. */
   chose?: (piece: ElementInstance) => void;
 }
+
+type Affix = 'enchantment' | 'warp' | 'tempering';
+
+/** Shows what the place has given the chosen piece, for whoever tries again and again. */
+export const showAffix = (window: string, affix: Affix) => bringIntoView(`.${window} .affix.${affix}`);
 
 /**
  * The layout of every workshop that works on one piece. Above, always of one height: the chosen piece, or
@@ -42,12 +49,15 @@ interface Bench {
  */
 export function bench(
   window: string,
-  { facility, pieces, about, effect = nothing, none = '背包中没有合适的装备', chose }: Bench,
+  { facility, pieces, about, tools = nothing, none = '背包中没有合适的装备', gives, chose }: Bench,
 ) {
   const chosen = getChosenPiece(window);
   const choose = (piece: ElementInstance) => {
     choosePiece(window, piece.id);
     chose?.(piece);
+    bringIntoView(`.${window} .bag-item.active`);
+    bringIntoView(`.${window} .bench-piece h2`);
+    if (gives) showAffix(window, gives);
   };
   return html`<div class="bench">
     ${
@@ -55,7 +65,7 @@ export function bench(
         ? html`<div class="bench-piece">${getItemInfo(chosen, { title: true })}</div>`
         : html`<div class="bench-piece about">${drawSign(facility)}${prose(about)}</div>`
     }
-    ${effect}
+    ${tools}
     ${pieceList(window, pieces, choose, (piece) => piece === chosen, none)}
   </div>`;
 }

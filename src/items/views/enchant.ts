@@ -1,11 +1,17 @@
+import { html } from 'lit-html';
 import { data } from '../../core/record';
-import { button, facts, field } from '../../page/parts';
+import { button, cost, enough, field } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getChosenPiece, getGear } from '../bench';
 import { getEnchantCost, startEnchant } from '../enchant';
-import { bench } from './bench';
+import { bench, showAffix } from './bench';
 
 const name = 'enhancements';
+
+function enchant(): void {
+  startEnchant(getChosenPiece(name)?.id ?? '');
+  showAffix(name, 'enchantment');
+}
 
 /** Gives equipment the affixes that make monsters mutate. */
 export const enchanting: View = {
@@ -18,10 +24,14 @@ export const enchanting: View = {
       pieces: getGear(),
       about:
         '消耗变异点，为一件武器或护甲附上随机的变异词条。词条的属性按你的等级计算。一件装备只有一个词条，再次附魔会换掉原来的。',
-      effect: facts(
-        field('附魔等级：', data.level),
-        field('需要变异点：', `${getEnchantCost()}/${data.variationNum}`),
-      ),
+      gives: 'enchantment',
     }),
-  foot: () => button('附魔', () => startEnchant(getChosenPiece(name)?.id ?? ''), { kind: 'main' }),
+  foot() {
+    const price = getEnchantCost();
+    const suffices = data.variationNum >= price;
+    return html`${cost(
+      field('附魔等级：', data.level),
+      field('需要变异点：', enough(`${price}/${data.variationNum}`, suffices)),
+    )}${button('附魔', enchant, { kind: getChosenPiece(name) && suffices ? 'main' : 'plain' })}`;
+  },
 };

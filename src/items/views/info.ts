@@ -89,12 +89,12 @@ function getEnchantment({ enhancements }: ElementInstance) {
   if (!enhancements) return nothing;
   const { hp, atk, def, suck, skills = {} } = enhancements;
   const names = Object.keys(skills);
-  return html`${heading(`附魔词条：${enhancements.name}`)}
+  return html`<div class="affix enchantment">${heading(`附魔词条：${enhancements.name}`)}
     ${hp ? line(html`HP+${hp}${bounds(enhancements.hpMin, enhancements.hpMax)}`) : nothing}
     ${atk ? line(html`攻击：${atk}${bounds(enhancements.atkMin, enhancements.atkMax)}`) : nothing}
     ${def ? line(html`防御：${def}${bounds(enhancements.defMin, enhancements.defMax)}`) : nothing}
     ${suck ? line(html`吸血：${suck}${bounds(enhancements.suckMin, enhancements.suckMax)}`) : nothing}
-    ${names.length ? line(html`附带技能：${joined(names.map(skillName))}`) : nothing}`;
+    ${names.length ? line(html`附带技能：${joined(names.map(skillName))}`) : nothing}</div>`;
 }
 
 function getSoul({ attachSoulAttrs }: ElementInstance) {
@@ -131,22 +131,22 @@ function getWarpLine(attr: WarpAffix['attr'], affixes: WarpAffix[]) {
 function getWarp({ warpSmelter }: ElementInstance) {
   if (!warpSmelter?.length) return nothing;
   const attrs = [...new Set(warpSmelter.map(({ attr }) => attr))];
-  return html`${heading('扭曲词条')}${attrs.map((attr) =>
+  return html`<div class="affix warp">${heading('扭曲词条')}${attrs.map((attr) =>
     getWarpLine(
       attr,
       warpSmelter.filter((affix) => affix.attr === attr),
     ),
-  )}`;
+  )}</div>`;
 }
 
 function getTempering({ temperAttr, temperFixName, temperNum }: ElementInstance) {
   if (!temperAttr) return nothing;
   const { endurance, atk, def } = temperAttr;
-  return html`${heading(`锤炼词缀：${temperFixName ?? '无'}`)}
+  return html`<div class="affix tempering">${heading(`锤炼词缀：${temperFixName ?? '无'}`)}
     ${line(`锤炼次数：${temperNum}`)}${line(`下次锤炼消耗：${2 ** temperNum}个神圣重锤`)}
     ${endurance ? line(`耐久+${endurance}`) : nothing}${atk ? line(`攻击：${atk}`) : nothing}${
       def ? line(`防御：${def}`) : nothing
-    }`;
+    }</div>`;
 }
 
 function getSealed({ name, monster }: ElementInstance) {

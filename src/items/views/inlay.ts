@@ -110,7 +110,7 @@ export const inlay: View = {
         () => {
           if (inlayEquip(getChosenPiece('inlay')?.id ?? '', preview)) leavePiece();
         },
-        { kind: 'main' },
+        { kind: preview.some(Boolean) ? 'main' : 'plain' },
       ),
     ),
 };
@@ -148,7 +148,13 @@ export const runeWords: View = {
       }
       ${
         words.length
-          ? html`<div class="list">${words.map((word) => wordPanel(word, canForm ? piece : undefined))}</div>`
+          ? html`<div class="list">${longList(
+              'rune-words',
+              words,
+              (word) => wordPanel(word, canForm ? piece : undefined),
+              'rune-words',
+              8,
+            )}</div>`
           : empty('没有这个孔数的符文之语')
       }`;
   },
@@ -170,5 +176,9 @@ export const circle: View = {
       selectRuneCircleEquip,
       '背包中没有可以参与转移的装备',
     ),
-  foot: () => button('转移符文之语', transferRuneWord, { kind: 'main' }),
+  foot: () =>
+    button('转移符文之语', transferRuneWord, {
+      kind: runeCircle.old && runeCircle.new ? 'main' : 'plain',
+      name: 'wide',
+    }),
 };

@@ -1,4 +1,5 @@
-import { button, buttons, facts, field } from '../../page/parts';
+import { html, nothing } from 'lit-html';
+import { button, buttons, cost, enough, field } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getNumByBag } from '../bag';
 import { getChosenPiece } from '../bench';
@@ -22,13 +23,19 @@ const about = `使用打孔石和万能打孔石打孔为直接增加孔数，�
 使用神性结晶打孔，不同品质的装备打孔需要的神性结晶不一样，分别为：普通(1个),优秀(2个),精良(3个),传说(5个)，神话(10个)。
 打孔必定成功，并给装备随机生成1-6个孔。65%概率为1-2孔，25%概率为3-4孔，10%概率为5-6孔。有孔的装备也可以重新打孔，但是只能给没有镶嵌任何物品的装备打孔。`;
 
-/** What each way to more sockets would take, and how likely it works. */
-function getOdds(piece: ElementInstance) {
-  const stones = [findStone(piece), findUniversalStone(piece)].filter((stone) => stone !== undefined);
-  return facts(
-    field(crystal, `${getNumByBag(crystal, true)}/${addHoleNeed[piece.quality]}`),
-    stones.map((stone) => field(stone.name, `成功率${100 - getPunchRisk(piece, stone.level)}%`)),
-  );
+/** Right above the button of each way to more sockets: what it takes, or how likely it works. */
+function drawWays(piece: ElementInstance) {
+  const held = getNumByBag(crystal, true);
+  const need = addHoleNeed[piece.quality];
+  const stones = [findStone(piece), findUniversalStone(piece)];
+  return html`<div class="ways">${cost(
+    field(crystal, enough(`${held}/${need}`, held >= need)),
+    stones.map((stone) =>
+      stone
+        ? field(stone.name, html`<b>成功率${100 - getPunchRisk(piece, stone.level)}%</b>`)
+        : html`<i></i>`,
+    ),
+  )}</div>`;
 }
 
 /** Punches sockets for gems and runes. */
@@ -36,18 +43,11 @@ export const puncher: View = {
   name,
   kind: 'window',
   title: '装备打孔器',
-  draw() {
-    const piece = getChosenPiece(name);
-    return bench(name, {
-      facility: '装备打孔器',
-      pieces: getPunchable(),
-      about,
-      effect: piece && getOdds(piece),
-    });
-  },
+  draw: () => bench(name, { facility: '装备打孔器', pieces: getPunchable(), about }),
   foot() {
-    const id = getChosenPiece(name)?.id ?? '';
-    return buttons(
+    const piece = getChosenPiece(name);
+    const id = piece?.id ?? '';
+    return html`${piece ? drawWays(piece) : nothing}${buttons(
       button(`${crystal}(${getNumByBag(crystal, true)})`, () => addHoleByCrystal(id), {
         name: 'add-hole-btn',
         disabled: !id,
@@ -57,6 +57,6 @@ export const puncher: View = {
         name: 'add-hole-stone-all-btn',
         disabled: !id,
       }),
-    );
+    )}`;
   },
 };

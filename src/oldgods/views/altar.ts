@@ -2,8 +2,8 @@ import { html, nothing } from 'lit-html';
 import { getChosenPiece } from '../../items/bench';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { bench } from '../../items/views/bench';
-import { button, empty, facts, field, keepPlaces, longList, offer } from '../../page/parts';
+import { bench, showAffix } from '../../items/views/bench';
+import { button, cost, empty, enough, facts, field, keepPlaces, longList, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   getAttraction,
@@ -49,20 +49,27 @@ export const warpSmelter: View = {
   name: 'warp-smelter',
   kind: 'window',
   title: '扭曲熔炉',
-  draw: () => {
-    const piece = getChosenPiece('warp-smelter');
-    return bench('warp-smelter', {
+  draw: () =>
+    bench('warp-smelter', {
       facility: '扭曲熔炉',
       pieces: getWarpable(),
       about:
         '消耗吸引值祈祷，让武器或护甲得到扭曲词条，原有的扭曲词条会消失。\n装备品质每高一级，或者周目每多1，词条就多1个；装备每高10级，词条更强，需要的吸引值也更多。\n不要问是谁在回应。',
-      effect: facts(field('需要吸引值：', `${piece ? getWarpCost(piece) : 0}/${getDrawNum()}`)),
       none: '没有达到本周目最低等级的武器和护甲',
-    });
-  },
-  foot: () =>
-    button('祈祷', () => startWarpSmelt(getChosenPiece('warp-smelter')?.id ?? ''), {
-      kind: 'main',
-      name: 'wide',
+      gives: 'warp',
     }),
+  foot() {
+    const piece = getChosenPiece('warp-smelter');
+    const price = piece ? getWarpCost(piece) : 0;
+    const suffices = getDrawNum() >= price;
+    const pray = () => {
+      startWarpSmelt(piece?.id ?? '');
+      showAffix('warp-smelter', 'warp');
+    };
+    return html`${cost(field('需要吸引值：', enough(`${price}/${getDrawNum()}`, suffices)))}${button(
+      '祈祷',
+      pray,
+      { kind: piece && suffices ? 'main' : 'plain' },
+    )}`;
+  },
 };

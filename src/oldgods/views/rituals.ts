@@ -1,9 +1,9 @@
 import { html, nothing } from 'lit-html';
 import { close } from '../../core/screen';
 import { rituals } from '../../core/tables';
-import { material } from '../../home/views/work';
+import { drawBill } from '../../home/views/work';
 import { canPay } from '../../items/pay';
-import { bar, button, empty, entry, frame } from '../../page/parts';
+import { bar, bringIntoView, button, empty, entry, frame } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   atkCthulhuGod,
@@ -16,6 +16,7 @@ import {
   selectRitual,
   startRitual,
 } from '../rituals';
+import type { Ritual } from '../types';
 
 /** How a god stands to the player. */
 function drawInterest(god: string) {
@@ -29,20 +30,21 @@ function drawInterest(god: string) {
 
 const getChosen = () => rituals.get(chosen.ritual);
 
-/** Whom the chosen ritual calls, and what it takes. */
-function drawDetail() {
-  const ritual = getChosen();
-  if (!ritual) return nothing;
-  return html`<div class="ritual-detail">
-    <h3>${ritual.god}</h3>
-    ${drawInterest(ritual.god)}
-    <div class="materials">${Object.entries(ritual.need).map(material)}</div>
+/** Whom the ritual calls, and what it takes. */
+const drawDetail = ({ god, need }: Ritual) =>
+  html`<div class="recipe-detail">
+    <h3>${god}</h3>
+    ${drawInterest(god)}
+    ${drawBill(need)}
   </div>`;
-}
 
 function drawRitual(name: string) {
-  const active = name === chosen.ritual;
-  return html`${entry(name, () => selectRitual(name), { active, name: 'ritual-list-row' })}${active ? drawDetail() : nothing}`;
+  const select = () => {
+    selectRitual(name);
+    // Its details take room from the list.
+    bringIntoView('.ritual .ritual-list-row.active');
+  };
+  return entry(name, select, { active: name === chosen.ritual, name: 'ritual-list-row' });
 }
 
 export const ritual: View = {
@@ -58,9 +60,11 @@ export const ritual: View = {
   foot: () => {
     const shown = getChosen();
     if (!shown) return nothing;
-    return canPay(shown.need)
-      ? button('举行仪式', () => startRitual(chosen.ritual), { kind: 'main', name: 'wide' })
-      : html`<p class="lacking">材料不足</p>`;
+    return html`${drawDetail(shown)}${
+      canPay(shown.need)
+        ? button('举行仪式', () => startRitual(chosen.ritual), { kind: 'main', name: 'wide' })
+        : html`<p class="lacking">材料不足</p>`
+    }`;
   },
 };
 

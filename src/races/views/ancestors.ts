@@ -1,9 +1,8 @@
 import { html } from 'lit-html';
 import { close } from '../../core/screen';
 import { getBagItemById } from '../../items/bag';
-import { getItemInfo } from '../../items/views/info';
-import { pieceTile } from '../../items/views/tile';
-import { button, empty, grid, section, tabs } from '../../page/parts';
+import { pairBench } from '../../items/views/bench';
+import { button, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { type BodyPart, enchantClaw, enchantScale, getEnchantables, getEnchantment } from '../ancestors';
 
@@ -29,30 +28,23 @@ export const ancestors: View = {
     chosen = '';
     close('patriarch-enchant');
   },
-  draw() {
-    const held = getEnchantment(getPart());
-    const piece = getBagItemById(chosen);
-    const pieces = getEnchantables(getPart());
-    return html`${tabs(Object.keys(parts) as (keyof typeof parts)[], tab, choose)}
-      ${section('当前附魔')}
-      ${held ? getItemInfo(held, { title: true }) : empty(`无${getPart()}附魔`)}
-      ${piece ? html`${section('选择的装备')}${getItemInfo(piece, { title: true })}` : ''}
-      ${section(`选择装备`)}
-      ${
-        pieces.length
-          ? grid(
-              pieces.map((one) =>
-                pieceTile(
-                  one,
-                  () => {
-                    chosen = one.id;
-                  },
-                  { active: one.id === chosen },
-                ),
-              ),
-            )
-          : empty('背包中没有可以附魔的装备')
-      }`;
-  },
-  foot: () => html`${button(tab, () => enchant[getPart()](chosen), { kind: 'main' })}`,
+  draw: () =>
+    pairBench(
+      'patriarch-enchant',
+      [
+        ['当前附魔', getEnchantment(getPart()) ?? undefined, `无${getPart()}附魔`],
+        ['选择的装备', getBagItemById(chosen), '点击下方的装备'],
+      ],
+      getEnchantables(getPart()),
+      ({ id }) => {
+        chosen = id;
+      },
+      '背包中没有可以附魔的装备',
+    ),
+  foot: () =>
+    html`${button(tab, () => enchant[getPart()](chosen), { kind: chosen ? 'main' : 'plain', name: 'wide' })}${tabs(
+      Object.keys(parts) as (keyof typeof parts)[],
+      tab,
+      choose,
+    )}`,
 };
