@@ -1,8 +1,8 @@
 import { area } from './areas/views/area';
 import { areaWarehouse, cropChoice, farms } from './areas/views/farm';
 import { autoKill, autoKillPlus } from './battle/views/autoKill';
+import { tally } from './battle/views/automatic';
 import { battle, stopAutoBattle } from './battle/views/battle';
-import { tally } from './battle/views/tally';
 import { status } from './character/views/status';
 import { achievementWindow } from './codex/views/achievements';
 import { codexWindow } from './codex/views/codex';

@@ -12,6 +12,7 @@ import { getBagItemById, getNumByBag, getNumById, reduceItem } from '../items/ba
 import { getHp, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 import { useItem } from '../items/use';
+import type { BattleMonster } from '../monsters/types';
 import { timeLapses } from '../world/clock';
 import { searchMin } from '../world/gather';
 import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
@@ -41,6 +42,8 @@ const mostHoursAwake = 23;
 /** Friendliness below which it does: each day of neglect takes one point, and at 0 the companion is gone. */
 const lowFriendliness = 5;
 const scroll = '牵引卷轴';
+/** How long its page outlasts the last fight, in ms: most follow each other faster than one can look. */
+const calm = 500;
 const windows = ['auto-kill-monster-win', 'plus-auto-kill-monster-win'];
 
 /** Opens its window; the fuller one also chooses food and medicine. */
@@ -96,10 +99,24 @@ export function startAutoKillMonster(choice: AutoKillMonsterCfg): boolean {
   session.stopAutoKillMonster = false;
   session.autoKillMonsterCount = {};
   close('item-use-win', 'bag', 'home');
+  Object.assign(latest, { enemy: null, at: host.uptime() });
+  keepLatest();
   autoKillMonster();
   close(...windows);
   return true;
 }
+
+/** Whom the running loop fought last, as he was when he was last seen alive, and when that was. */
+export const latest: { enemy: BattleMonster | null; at: number } = { enemy: null, at: 0 };
+
+function keepLatest(): void {
+  if (!data.battleMonster) return;
+  latest.enemy = { ...data.battleMonster };
+  latest.at = host.uptime();
+}
+
+/** Whether the loop runs from fight to fight, and isn't left waiting for somebody to come. */
+export const fightsByItself = (): boolean => !session.stopAutoKillMonster && host.uptime() - latest.at < calm;
 
 /** A loop that was started anew leaves the old one behind. */
 let loop = 0;
@@ -118,6 +135,7 @@ function autoKillMonster(): void {
     redraw();
     if (inBattle()) fight();
     else prepare();
+    keepLatest();
     autoKillMonster();
   }, data.autoKillMonsterSpd);
 }

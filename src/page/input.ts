@@ -1,10 +1,9 @@
 import { host } from '../core/host';
 import { reportError, sweepFloating } from '../core/messages';
-import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { whenSaved } from '../core/store';
 import { listenToBackKey } from './backKey';
-import { closeView, getTop, isBeside, visibleViews } from './page';
+import { answerTap, closeView, getTop, isBeside, visibleViews } from './page';
 import type { View } from './view';
 
 const phones = /Mobile|Android|iPhone|iPad|iPod|BlackBerry|Windows Phone|SymbianOS|webOS|Opera Mini|IEMobile/;
@@ -23,7 +22,7 @@ export function clickBack4hide(): void {
     host.reload();
     return;
   }
-  redraw();
+  answerTap();
   const top = getTop();
   if (!top || top.noBack) offerToLeave();
   else closeView(top);
@@ -139,7 +138,8 @@ function listenToTexts(views: readonly View[]): void {
 export function listen(views: readonly View[]): void {
   listenToSlips();
   listenToComposing();
-  for (const kind of ['click', 'keydown', 'input', 'change']) document.addEventListener(kind, redraw, true);
+  for (const kind of ['click', 'keydown', 'input', 'change'])
+    document.addEventListener(kind, answerTap, true);
   for (const view of views) view.listen?.();
   // Before the tap that opens a window has done so.
   document.addEventListener('click', closeFromBeside, true);

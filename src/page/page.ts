@@ -17,6 +17,11 @@ interface Place {
 let places: Place[] = [];
 let getLook: () => Look;
 let asked = false;
+/** The next drawing, while it waits for its time. */
+let waiting = 0;
+let drawnAt = 0;
+/** How long the page stays as it is, in ms, unless a tap asks for more. */
+let pause = 0;
 
 const placeOf = (name: string) => places.find((place) => place.view.name === name);
 
@@ -31,9 +36,11 @@ function isVisible(view: View): boolean {
 /** What shows now, in page order: the last one is on top. */
 export const visibleViews = () => places.map(({ view }) => view).filter(isVisible);
 
+/** What the player enters: a window, or a dialogue above them. Other overlays only tell him something. */
+const isEntered = ({ kind, shows }: View) => kind === 'window' || (kind === 'overlay' && !shows);
+
 /** The window or dialogue that lies above all others. */
-export const getTop = () =>
-  places.findLast(({ view }) => view.kind !== 'block' && !view.shows && isVisible(view))?.view;
+export const getTop = () => places.findLast(({ view }) => isEntered(view) && isVisible(view))?.view;
 
 const twoColumns = matchMedia('(min-width: 960px) and (min-height: 561px)');
 
@@ -48,7 +55,23 @@ export function closeView(view: View): void {
 function ask(): void {
   if (asked) return;
   asked = true;
+  const wait = drawnAt + pause - performance.now();
+  if (wait > 0) waiting = window.setTimeout(drawNext, wait);
+  else drawNext();
+}
+
+function drawNext(): void {
+  waiting = 0;
   requestAnimationFrame(drawFrame);
+}
+
+/** What a tap changes shows in the next frame, however calm the page is to be. */
+export function answerTap(): void {
+  pause = 0;
+  if (waiting) {
+    clearTimeout(waiting);
+    drawNext();
+  } else ask();
 }
 
 function applyLook({ isNight, isBottomWin, pictureOpacity }: Look): void {
@@ -61,7 +84,9 @@ function applyLook({ isNight, isBottomWin, pictureOpacity }: Look): void {
 
 function drawFrame(): void {
   asked = false;
-  applyLook(getLook());
+  const look = getLook();
+  applyLook(look);
+  pause = look.pause;
 
   // From the top down: what a full page covers is drawn when it comes to light again, and what lies
   // under any window takes no tap.
@@ -83,9 +108,10 @@ function drawFrame(): void {
       behind = true;
     }
     if (!covered || (view.kind === 'block' && isBeside())) draw(place);
-    if (isNew && view.kind !== 'block' && !view.shows) enter(place);
+    if (isNew && isEntered(view)) enter(place);
     if (view.kind === 'window' && view.form !== 'sheet') covered = true;
   }
+  drawnAt = performance.now();
 }
 
 /** Keyboards and screen readers follow into what has just opened. A page keeps its place; a sheet starts anew. */

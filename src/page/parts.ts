@@ -192,8 +192,8 @@ export const field = (label: string, value: Label | number) =>
 export const facts = (...fields: unknown[]) => html`<div class="facts">${fields}</div>`;
 
 /** Heading within a window, with a remark or a small button at its right. */
-export const section = (title: string, aside: unknown = nothing) =>
-  html`<div class="section"><h3>${title}</h3>${aside}</div>`;
+export const section = (title: Label, aside: unknown = nothing) =>
+  html`<div class="section"><h3>${shown(title)}</h3>${aside}</div>`;
 
 /** What stands where a list has nothing: say what would be here, and how it gets here. */
 export const empty = (text: Text) => html`<p class="empty">${show(text)}</p>`;

@@ -40,9 +40,11 @@ export interface View {
   taps?: Record<string, (data: DOMStringMap) => void>;
 }
 
-/** What the player chose for the whole page: night colours, where windows are closed, and how much of his pictures shows. */
+/** What holds for the whole page: night colours, where windows are closed, and how much of the player's pictures shows. */
 export interface Look {
   isNight: boolean;
   isBottomWin: boolean;
   pictureOpacity: string;
+  /** While the game plays by itself: least time between two drawings that no tap asks for, in ms. */
+  pause: number;
 }

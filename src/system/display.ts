@@ -2,11 +2,14 @@ import { host } from '../core/host';
 import { join, markup } from '../core/markup';
 import { showText, winMsg } from '../core/messages';
 import { conf, data } from '../core/record';
+import { session } from '../core/session';
 import { saveConf } from '../core/store';
 import { monsterCfgs, playerCustomBoss } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 
 const mostColumns = 3;
+/** The automatic fights change the page up to twenty times a second; nobody reads that fast. */
+const calmPause = 200;
 const dayColors = 'dayColors';
 
 /** Night colours: when the player wants them, and where the device has them, unless he turned them off. */
@@ -17,6 +20,7 @@ export const getLook = () => ({
   isNight: isNight(),
   isBottomWin: Boolean(conf.isBottomWin),
   pictureOpacity: conf.bgOpacity,
+  pause: session.stopAutoKillMonster ? 0 : calmPause,
 });
 
 export function toggleNight(): void {

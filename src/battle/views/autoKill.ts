@@ -6,7 +6,7 @@ import { saveConf } from '../../core/store';
 import { getBagItemById } from '../../items/bag';
 import { getHp, getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { button, buttons, empty, grid, onOff, section, tile } from '../../page/parts';
+import { button, empty, grid, longList, onOff, section, tabs, tile } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   getAttackModes,
@@ -16,6 +16,7 @@ import {
   whyNobodyComes,
 } from '../autoKill';
 import type { AutoKillMonsterCfg } from '../types';
+import { drawPieceName } from './label';
 
 /** What is marked now; what was saved until something is tapped. */
 let marked: AutoKillMonsterCfg | null = null;
@@ -43,30 +44,42 @@ function drawMonsters() {
 
 const countOf = (piece: ElementInstance) => (piece.onlyOne ? (piece.endurance ?? 0) : piece.quantity);
 
-const drawAttackModes = () =>
-  getAttackModes().map((mode) => {
+/** The heading names the choice, wherever in the list it stands. */
+const heading = (title: string, choice?: string) =>
+  choice ? html`${title}：<span class="choice">${choice}</span>` : title;
+
+function drawAttackModes() {
+  const nameOf = (mode: string) => {
     const piece = getBagItemById(mode);
-    return tile(piece ? getShowName(piece) : mode, () => mark({ selectSkill: mode }), {
-      active: choice().selectSkill === mode,
+    return piece ? getShowName(piece) : mode;
+  };
+  const modes = getAttackModes();
+  const chosen = modes.find((mode) => mode === choice().selectSkill);
+  const draw = (mode: string) => {
+    const piece = getBagItemById(mode);
+    return tile(html`${drawPieceName(nameOf(mode))}`, () => mark({ selectSkill: mode }), {
+      active: mode === chosen,
       mark: piece && countOf(piece),
     });
-  });
+  };
+  return html`${section(
+    heading('攻击方式', chosen && nameOf(chosen)),
+    button('查看立即逃跑的用处', () => says(whyRun), { kind: 'text' }),
+  )}
+  ${grid(longList(autoKillPlus.name, modes, draw, 'auto-kill-modes'))}`;
+}
 
 type ItemChoice = 'selectHpItem' | 'selectHungerItem' | 'selectWaterItem';
 
 function drawItems(title: string, key: ItemChoice, gain: (piece: ElementInstance) => number) {
   const items = data.bag.filter((piece) => piece.canUse && !piece.isInlay && gain(piece) > 0);
-  return html`${section(title)}
+  const chosen = items.find(({ id }) => id === choice()[key]);
+  const draw = (piece: ElementInstance) =>
+    tile(piece.name, () => mark({ [key]: piece.id }), { active: piece === chosen, mark: piece.quantity });
+  return html`${section(heading(title, chosen?.name))}
     ${
       items.length
-        ? grid(
-            items.map((piece) =>
-              tile(piece.name, () => mark({ [key]: piece.id }), {
-                active: choice()[key] === piece.id,
-                mark: piece.quantity,
-              }),
-            ),
-          )
+        ? grid(longList(autoKillPlus.name, items, draw, `auto-kill-${key}`))
         : empty('背包中没有可以使用的物品')
     }`;
 }
@@ -82,25 +95,20 @@ const whyRun =
 
 function drawChoices(withFood: boolean) {
   const noMonsters = whyNobodyComes();
-  return html`<div class="list">
-    ${drawSwitch('饥饿时停止', 'hungerStopAutoKill')} ${drawSwitch('口渴时停止', 'waterStopAutoKill')}
-    ${drawSwitch('怪物扭曲时停止', 'cthulhuStopAutoKill')}
-  </div>
-  ${section('怪物')}
-  ${noMonsters ? html`<p class="hint-text red">${noMonsters}</p>` : nothing}
-  ${grid(drawMonsters())}
-  ${section(
-    '攻击方式',
-    button('查看立即逃跑的用处', () => says(whyRun), { kind: 'small' }),
-  )}
-  ${grid(drawAttackModes())}
-  ${
-    withFood
-      ? html`${drawItems('回血物品', 'selectHpItem', getHp)}
-        ${drawItems('回饥饿物品', 'selectHungerItem', (piece) => piece.hunger)}
-        ${drawItems('回水分物品', 'selectWaterItem', (piece) => piece.water)}`
-      : nothing
-  }`;
+  return html`${section('怪物')}
+    ${noMonsters ? html`<p class="hint-text red">${noMonsters}</p>` : nothing}
+    ${grid(drawMonsters())} ${drawAttackModes()}
+    ${
+      withFood
+        ? html`${drawItems('回血物品', 'selectHpItem', getHp)}
+          ${drawItems('回饥饿物品', 'selectHungerItem', (piece) => piece.hunger)}
+          ${drawItems('回水分物品', 'selectWaterItem', (piece) => piece.water)}`
+        : nothing
+    }
+    <div class="stops">
+      ${drawSwitch('饥饿时停止', 'hungerStopAutoKill')} ${drawSwitch('口渴时停止', 'waterStopAutoKill')}
+      ${drawSwitch('怪物扭曲时停止', 'cthulhuStopAutoKill')}
+    </div>`;
 }
 
 function start(withFood: boolean): void {
@@ -108,20 +116,15 @@ function start(withFood: boolean): void {
   if (startAutoKillMonster({ selectMonster, selectSkill, ...(withFood && items) })) marked = null;
 }
 
-const drawFoot = (withFood: boolean) =>
-  html`${buttons(
-    html`<span class="speed-label">速度：</span>`,
-    ...Object.entries(speeds).map(([label, speed]) =>
-      button(
-        label,
-        () => {
-          data.autoKillMonsterSpd = speed;
-        },
-        { active: data.autoKillMonsterSpd === speed, kind: 'small' },
-      ),
-    ),
-    button('确定', () => start(withFood), { kind: 'main', quiet: true }),
-  )}`;
+const speedNames = Object.keys(speeds) as (keyof typeof speeds)[];
+
+const drawFoot = (withFood: boolean) => html`<div class="speeds">
+  <span>速度：</span>
+  ${tabs(speedNames, speedNames.find((name) => speeds[name] === data.autoKillMonsterSpd) ?? null, (name) => {
+    data.autoKillMonsterSpd = speeds[name];
+  })}
+  ${button('确定', () => start(withFood), { kind: 'main', quiet: true })}
+</div>`;
 
 const form = (name: string, withFood: boolean): View => ({
   name,

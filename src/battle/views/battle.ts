@@ -4,6 +4,7 @@ import { getAtkSpd } from '../../character/race';
 import { codexLink } from '../../core/markup';
 import { says } from '../../core/messages';
 import { conf, data } from '../../core/record';
+import { isOpen } from '../../core/screen';
 import { session } from '../../core/session';
 import { saveConf } from '../../core/store';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
@@ -12,9 +13,10 @@ import { isSkillStone } from '../../items/piece';
 import { getMonsterName } from '../../monsters/names';
 import type { BattleMonster } from '../../monsters/types';
 import { floatingWithin } from '../../page/dialogues';
-import { bar, keepPlaces, longList, show, showStored, tabs } from '../../page/parts';
+import { keepPlaces, longList, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
+import { fightsByItself } from '../autoKill';
 import { callAutoBattle, stopRepeating, tapWeapon, toggleKeepAtk } from '../automatic';
 import { getReduceCap } from '../damage';
 import { killPlayer } from '../flight';
@@ -23,7 +25,8 @@ import { stopAttacking } from '../state';
 import { isSeal } from '../status';
 import { type BattleTab, type BattleTile, battleTabs, getTiles } from '../tiles';
 import type { Combatant } from '../types';
-import { drawPieceName, getPlayerLabel } from './label';
+import { drawAutomaticFights } from './automatic';
+import { drawHp, drawPieceName, getPlayerLabel } from './label';
 
 let tab: BattleTab = '全部';
 
@@ -42,13 +45,6 @@ function act({ kind, id }: BattleTile): void {
   read = session.battleLines;
   taps[kind](id);
 }
-
-const drawHp = ({ hp, maxHp, shield }: Combatant, isLow = false) => html`<div class="battle-hp">
-  <span class="hp-num ${isLow ? 'red' : ''}"
-    >${formatNumber(hp)}${shield > 0 ? html`<b class="shield">(${formatNumber(shield)})</b>` : nothing}/${formatNumber(maxHp)}</span
-  >
-  ${bar(hp, maxHp, 'hp')}
-</div>`;
 
 const drawStatuses = ({ status }: Combatant, name: string) =>
   status.length
@@ -177,7 +173,9 @@ export const battle: View = {
   kind: 'window',
   noBack: true,
   placesFloating: true,
+  shows: () => isOpen('battle') || fightsByItself(),
   draw: () => {
+    if (fightsByItself()) return drawAutomaticFights();
     const enemy = data.battleMonster;
     if (!enemy) return drawLog('');
     return html`${drawEnemy(enemy)}

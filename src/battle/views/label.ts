@@ -1,7 +1,10 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { raceRow } from '../../character/race';
 import { data, isRace } from '../../core/record';
+import { formatNumber } from '../../core/texts';
 import { getShowName } from '../../items/piece';
+import { bar } from '../../page/parts';
+import type { Combatant } from '../types';
 
 /** What the race fights with besides hit points, or a mount that takes the blows. */
 function getSuffix(): string {
@@ -25,3 +28,11 @@ export function drawPieceName(name: string) {
   const [, kind, own] = name.match(/^(技能石：)(.+)/) ?? [];
   return kind ? html`<small>${kind}</small>${own}` : name;
 }
+
+/** How much a side can still take, as a number and as a bar. */
+export const drawHp = ({ hp, maxHp, shield }: Combatant, isLow = false) => html`<div class="battle-hp">
+  <span class="hp-num ${isLow ? 'red' : ''}"
+    >${formatNumber(hp)}${shield > 0 ? html`<b class="shield">(${formatNumber(shield)})</b>` : nothing}/${formatNumber(maxHp)}</span
+  >
+  ${bar(hp, maxHp, 'hp')}
+</div>`;

@@ -1,0 +1,58 @@
+import { html, nothing } from 'lit-html';
+import { status } from '../../character/views/status';
+import { winMsg } from '../../core/messages';
+import { conf } from '../../core/record';
+import { session } from '../../core/session';
+import { getMonsterName } from '../../monsters/names';
+import { floatingWithin } from '../../page/dialogues';
+import { show, showStored } from '../../page/parts';
+import type { View } from '../../page/view';
+import { fightsByItself, latest } from '../autoKill';
+import { drawHp } from './label';
+
+/** A running automatic fight ends with any tap that isn't marked as its own, whatever else the tap does. */
+function stopAutomaticFight(event: Event): void {
+  if (session.stopAutoKillMonster || (event.target as Element).closest('[data-quiet]')) return;
+  winMsg('因为手动点击了任意位置所以停止自动打怪');
+  session.stopAutoKillMonster = true;
+}
+
+const drawTally = () => html`<b>本次自动打怪统计</b><small>可在功能里关闭</small>
+  ${Object.entries(session.autoKillMonsterCount).map(
+    ([monster, kills]) => html`<p><span>${monster}：</span>${kills}</p>`,
+  )}`;
+
+/** What the loop has killed so far, while it waits for the next monster to come. */
+export const tally: View = {
+  name: 'auto-kill-monster-count',
+  kind: 'overlay',
+  shows: () =>
+    !session.stopAutoKillMonster &&
+    !fightsByItself() &&
+    !conf.noAutoKillMonsterCount &&
+    Object.keys(session.autoKillMonsterCount).length > 0,
+  listen: () => document.addEventListener('click', stopAutomaticFight, true),
+  draw: () => html`<div>${drawTally()}</div>`,
+};
+
+/** As many lines as the largest phone has room for. */
+const lines = 12;
+
+function drawLatest() {
+  const { enemy } = latest;
+  if (!enemy) return html`<h2>寻找怪物中</h2>`;
+  return html`<h2 class=${enemy.type}>${show(getMonsterName(enemy))}</h2>
+    ${drawHp(enemy)}`;
+}
+
+/**
+ * Many fights a second: the latest enemy, what was won, and what may end it all. Each has its place, whatever
+ * it shows, and nothing here takes the tap that stops the loop.
+ */
+export const drawAutomaticFights = () => html`<div class="automatic">
+  <header class="battle-enemy">${drawLatest()}</header>
+  <div class="won">${session.bodyLog.slice(0, lines).map((line) => html`<p class="body-log-msg">${showStored(line)}</p>`)}</div>
+  <div class="over-log">${floatingWithin()}</div>
+  <div class="attrs">${status.draw()}</div>
+  ${conf.noAutoKillMonsterCount ? nothing : html`<div class="tally">${drawTally()}</div>`}
+</div>`;
