@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { session } from '../core/session';
-import { getTop, visibleViews } from './page';
+import { getTop, isEntered, visibleViews } from './page';
 
 /** How many windows the page's history has an entry for, up to where it stands. */
 const getDepth = (): number => history.state?.depth ?? 0;
@@ -9,9 +9,7 @@ const getDepth = (): number => history.state?.depth ?? 0;
 let isReturning = false;
 
 const countOpen = () =>
-  visibleViews().filter(
-    ({ kind, shows, noBack }) => kind !== 'block' && !shows && (session.playing || !noBack),
-  ).length;
+  visibleViews().filter((view) => isEntered(view) && (session.playing || !view.noBack)).length;
 
 /** Only after a tap: browsers pass over an entry that was left without one. */
 function keepStep(): void {

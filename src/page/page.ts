@@ -37,7 +37,7 @@ function isVisible(view: View): boolean {
 export const visibleViews = () => places.map(({ view }) => view).filter(isVisible);
 
 /** What the player enters: a window, or a dialogue above them. Other overlays only tell him something. */
-const isEntered = ({ kind, shows }: View) => kind === 'window' || (kind === 'overlay' && !shows);
+export const isEntered = ({ kind, shows }: View) => kind === 'window' || (kind === 'overlay' && !shows);
 
 /** The window or dialogue that lies above all others. */
 export const getTop = () => places.findLast(({ view }) => isEntered(view) && isVisible(view))?.view;
