@@ -150,31 +150,39 @@ test('what the browser dropped while the page was left comes back from a flag, a
   const play = newGame();
   await play.save();
   const before = await readRecord(first);
-  let flag = '';
+  const left: string[] = [];
   const { setFlag } = host;
   setHost({
     ...host,
     dropsLastWrite: () => true,
     setFlag(key, value) {
-      if (key === 'lastWrite' && value) flag = value;
+      if (key === 'lastWrite' && value) left.push(value);
       setFlag(key, value);
     },
   });
-  play.data.gold = 1;
-  save();
-  await play.reload();
-  expect(play.flags.has('lastWrite')).toBe(false);
+  const leaveWith = async (gold: number) => {
+    play.data.gold = gold;
+    save();
+    await play.reload();
+    expect(play.flags.has('lastWrite')).toBe(false);
+  };
+  await leaveWith(1);
 
-  play.flags.set('lastWrite', flag);
+  play.flags.set('lastWrite', left[0]);
   await writeRecords({ [first]: before!, lastWrite: null });
   await play.reload({ killed: true });
   expect(play.data.gold).toBe(1);
 
-  play.data.gold = 2;
-  await play.save();
-  play.flags.set('lastWrite', flag);
-  await play.reload({ killed: true });
-  expect(play.data.gold).toBe(2);
+  // Flags reach the device late: one may still lie there after later games were written and left.
+  await leaveWith(2);
+  await leaveWith(3);
+  for (const flag of [...left, 'cut o']) {
+    play.flags.set('lastWrite', flag);
+    await play.reload({ killed: true });
+    expect(play.flags.has('lastWrite')).toBe(false);
+    await play.reload({ killed: true });
+    expect(play.data.gold).toBe(3);
+  }
 });
 
 describe('a record that cannot be read', () => {

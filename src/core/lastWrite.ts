@@ -3,39 +3,36 @@ import { readRecord, writeRecords } from './slots';
 
 /**
  * Some browsers drop what a page gives to its database while it is being left. There the last write
- * also lies in a flag, and the next page takes it over.
+ * also lies in a flag, and the next page takes it over. A killed browser may find a flag again that was
+ * taken back long before: every write has its number, and a flag counts only if nothing later was written.
  */
 const name = 'lastWrite';
-/** Names the flag that is still to be taken back. */
-let left: string | null = null;
+let newest = 0;
 
-/** Writes, and says with it that a flag left before is out of date: a killed browser may find it again. */
-export async function put(changes: Record<string, string | null>): Promise<void> {
-  const flag = left;
-  await writeRecords(flag ? { ...changes, [name]: flag } : changes);
-  if (!flag || flag !== left) return;
-  host.setFlag(name, null);
-  left = null;
+export function put(changes: Record<string, string | null>): Promise<void> {
+  newest++;
+  return writeRecords({ ...changes, [name]: String(newest) });
 }
 
 /** Writes from a page that gets no later turn. */
-export function putLast(changes: Record<string, string>, id: string): Promise<void> {
-  if (host.dropsLastWrite()) {
-    left = id;
-    host.setFlag(name, JSON.stringify({ id, changes }));
-  }
-  return put(changes);
+export async function putLast(changes: Record<string, string>): Promise<void> {
+  if (!host.dropsLastWrite()) return put(changes);
+  const number = newest + 1;
+  host.setFlag(name, JSON.stringify({ number, changes }));
+  await put(changes);
+  if (number === newest) host.setFlag(name, null);
 }
 
 /** Writes what the last page could only leave in a flag. */
 export async function takeLastWrite(): Promise<void> {
-  left = null;
+  newest = Number(await readRecord(name)) || 0;
   const flag = host.flag(name);
   if (!flag) return;
-  const { id, changes } = JSON.parse(flag);
-  if ((await readRecord(name)) !== id) {
-    // On a full device the game goes on from the moment before.
-    await writeRecords({ ...changes, [name]: id }).catch(() => {});
-  }
+  // First of all: one that can't be read stops no second start.
   host.setFlag(name, null);
+  const { number, changes } = JSON.parse(flag);
+  if (!(number > newest)) return;
+  newest = number;
+  // On a full device the game goes on from the moment before.
+  await writeRecords({ ...changes, [name]: String(number) }).catch(() => {});
 }

@@ -372,7 +372,7 @@ async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Pro
   if (!mayWrite('game')) for (const name of [slot, worldsOf(slot)]) delete changes[name];
   if (!mayWrite('conf')) delete changes[confName];
   if (changes[confName] && state.goodConf) changes[backupOf(confName)] = state.goodConf;
-  await (leaving ? putLast(changes, `${state.page}-${mine}`) : put(changes));
+  await (leaving ? putLast(changes) : put(changes));
   state.goodConf = changes[confName] ?? state.goodConf;
   if (changes[slot] && mayWrite('game')) {
     if (!host.flag(markOf(slot))) host.setFlag(markOf(slot), '1');
