@@ -300,8 +300,9 @@ export function shortenLists(view: string): void {
 }
 
 /**
- * A list that may be long: what is in view is drawn first, the rest as the player gets there. `view` is
- * the window in which it stands; its box needs `position: relative`. Large items start with fewer.
+ * A list that may be long: what is in view is drawn first, the rest as the player gets there, in parts that
+ * cost nothing while they are out of sight. `view` is the window in which it stands; its box needs
+ * `position: relative`. Large items start with fewer; in columns, with a multiple of 12, for whole rows.
  */
 export function longList<Item>(
   view: string,
@@ -313,7 +314,6 @@ export function longList<Item>(
   const lists = drawn.get(view) ?? new Map<string, number>();
   drawn.set(view, lists);
   const count = lists.get(key) ?? first;
-  if (count >= list.length) return list.map(draw);
   const watch = (end?: Element) => {
     watchers.get(key)?.disconnect();
     if (!end) return;
@@ -325,5 +325,12 @@ export function longList<Item>(
     watcher.observe(end);
     watchers.set(key, watcher);
   };
-  return html`${list.slice(0, count).map(draw)}<i class="near-end" ${ref(watch)}></i>`;
+  const items = list.slice(0, count).map(draw);
+  const size = Math.min(first, firstItems);
+  const parts = Array.from({ length: Math.ceil(items.length / size) }, (_, part) =>
+    items.slice(part * size, (part + 1) * size),
+  );
+  return html`${parts.map((part) => html`<div class="list-part">${part}</div>`)}${
+    count < list.length ? html`<i class="near-end" ${ref(watch)}></i>` : nothing
+  }`;
 }

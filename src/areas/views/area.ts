@@ -13,9 +13,9 @@ import {
   merchantGuildConfig,
   renameArea,
 } from '../buildings';
-import { renderFarmManageWin } from '../farms';
 import { getAreaBuilds, getAreaName, getAreaTasks, isGuarded } from '../land';
 import type { AreaBuild, AreaTask } from '../types';
+import { showFarm } from './farm';
 
 const wallText = '为该区域提供保护，该区域从此不再刷怪';
 
@@ -67,7 +67,7 @@ const drawBuild = ([key, build]: [string, AreaBuild]) => {
     <h3>${key}</h3>
     <p>${isWall ? `${wallText}（不影响游荡的神话进入，也不影响守关BOSS）` : `占用空间：${getSpace(name)} 单位`}</p>
     <div class="card-choices">
-      ${name === '农场' ? button('管理', renderFarmManageWin, { kind: 'main' }) : nothing}
+      ${name === '农场' ? button('管理', () => showFarm(key), { kind: 'main' }) : nothing}
       ${isWall ? html`${button('仓库', () => open('area-warehouse-win'))}${button('重命名地块', renameArea)}` : nothing}
       ${button('拆除', () => demolishAreaBuild(key), { kind: 'danger' })}
     </div>

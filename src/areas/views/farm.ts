@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { getSeason } from '../../core/calendar';
 import { data } from '../../core/record';
 import { elementCfgs } from '../../core/tables';
-import { bar, button, empty, entry, offer, onOff, section } from '../../page/parts';
+import { bar, bringIntoView, button, empty, entry, offer, onOff, section } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   addSerf,
@@ -16,6 +16,7 @@ import {
   isWinter,
   plantFarmGrid,
   removeSerf,
+  renderFarmManageWin,
   renderPlantSelect,
   toggleLockedGrids,
 } from '../farms';
@@ -65,10 +66,9 @@ export const areaWarehouse: View = {
 function drawPlanted(farm: string, index: number, { itemName, growthTime, growthCycle }: FarmGrid) {
   const percent = Math.min(Math.trunc((growthTime / growthCycle) * 100), 100);
   return html`<div class="farm-plot planted">
-    <b>${itemName}</b>
+    <b>${itemName}</b>${button('取消耕种', () => cancelFarmGrid(farm, index), { kind: 'text' })}
     <small>生长进度：${percent}% (${growthTime}/${growthCycle}天)</small>
     ${bar(growthTime, growthCycle)}
-    ${button('取消耕种', () => cancelFarmGrid(farm, index), { kind: 'small' })}
   </div>`;
 }
 
@@ -80,18 +80,24 @@ function drawPlot(farm: string, { grids, serfs }: FarmData, index: number) {
   }
   const grid = grids[index];
   if (grid) return drawPlanted(farm, index, grid);
-  return html`<div class="farm-plot">空地${button('耕种', () => renderPlantSelect(farm, index), { kind: 'small' })}</div>`;
+  return html`<div class="farm-plot">空地${button('耕种', () => renderPlantSelect(farm, index), { kind: 'pill' })}</div>`;
 }
 
-const drawFarm = ([name, farm]: [string, FarmData]) => html`<section class="card farm">
-  <header><h3>${name}</h3><small>已分配：${farm.serfs} 个农奴</small></header>
-  <div class="card-choices">
-    ${button('+1 农奴', () => addSerf(name), { disabled: !canAddSerf(farm) })}
-    ${button('-1 农奴', () => removeSerf(name), { disabled: !canRemoveSerf(farm) })}
-  </div>
+const drawFarm = ([name, farm]: [string, FarmData]) => html`<section class="card farm" aria-label=${name}>
+  <header>
+    <div><h3>${name}</h3><small>已分配：${farm.serfs} 个农奴</small></div>
+    ${button('+1 农奴', () => addSerf(name), { kind: 'small', disabled: !canAddSerf(farm) })}
+    ${button('-1 农奴', () => removeSerf(name), { kind: 'small', disabled: !canRemoveSerf(farm) })}
+  </header>
   <p><small>每个农奴解锁一个耕种位置</small></p>
   <div class="farm-plots">${farm.grids.map((_, index) => drawPlot(name, farm, index))}</div>
 </section>`;
+
+/** Shows the farm whose button was tapped. */
+export function showFarm(name: string): void {
+  renderFarmManageWin();
+  bringIntoView(`.farm[aria-label=${name}]`);
+}
 
 /** Every farm of the player's cell, and the warehouse that they share. */
 export const farms: View = {

@@ -69,7 +69,8 @@ function race() {
   return html`${getPreName(name)}${raceName(name)}<button type="button" class="hint" aria-label="查看种族" @click=${() => seeRace(name)}><i class="glass"></i></button>`;
 }
 
-const mainAttrs = () => [
+/** Who one is, and where one stands. */
+const person = () => [
   line(
     'LV：',
     html`${formatNumber(data.level)}<span class="blue">${show(raceRow().sheetNote?.() ?? '')}</span>${
@@ -78,12 +79,16 @@ const mainAttrs = () => [
   ),
   line('种族：', race()),
   line('EXP：', ofWhole(data.exp, getLevelUpExp()), plus('level')),
-  line('属性点：', points()),
+  line('属性点：', points(), button(`一次加${spending.atOnce}点`, changeAddAttrPointNum, { kind: 'text' })),
   line(
     '理智：',
     html`${ofWhole(data.san, data.maxSan)}${data.zhc ? html`<span class="blue">(剑仙)</span>` : nothing}`,
   ),
   line('阵营：', `${getPlayerCamp()}(${formatNumber(Math.abs(data.evil))})`),
+];
+
+/** What points can raise. */
+const raisable = () => [
   line('HP：', ofWhole(data.hp, data.maxHp), plus('hp')),
   line('饥饿：', ofWhole(data.hunger, data.maxHunger), plus('hunger')),
   line('水分：', ofWhole(data.water, data.maxWater), plus('water')),
@@ -136,18 +141,13 @@ const equipment = () => html`${tabs(sets, sets[data.selecEquip], (name) => selec
 
 const canSpend = () => data.attrPoint > 0 || isRace('巫妖');
 
-function drawPage(isSplit: boolean) {
-  if (!page) return nothing;
-  if (page === '装备') return equipment();
-  const isMore = page === '更多属性';
-  const pointsAtOnce = button(`一次加${spending.atOnce}点`, changeAddAttrPointNum, { kind: 'small' });
-  const rest = isMore || !isSplit ? moreAttrs() : [];
-  // Near the "+" while there are points, out of the way when there are none.
-  const first = isMore ? [] : [...mainAttrs(), canSpend() ? pointsAtOnce : nothing];
-  return html`<div class="attrs-list ${canSpend() ? 'has-points' : ''}">
-    ${first}${rest}${isMore || canSpend() ? nothing : pointsAtOnce}
-  </div>`;
+function getAttrs(isSplit: boolean) {
+  if (page === '更多属性') return [moreAttrs()];
+  return isSplit ? [person(), raisable()] : [person(), raisable(), moreAttrs()];
 }
+
+const attributes = (isSplit: boolean) =>
+  getAttrs(isSplit).map((attrs) => html`<div class="attrs-list">${attrs}</div>`);
 
 /** The character: attributes, points to spend, what is worn. A second tap on a tab folds it away. */
 export function sheet(isSplit: boolean) {
@@ -157,6 +157,12 @@ export function sheet(isSplit: boolean) {
     ${tabs(shown, page, (name) => {
       page = name === page ? null : name;
     })}
-    ${page ? html`<div class="character-page">${drawPage(isSplit)}</div>` : nothing}
+    ${
+      page
+        ? html`<div class="character-page ${canSpend() ? 'has-points' : ''}">${
+            page === '装备' ? equipment() : attributes(isSplit)
+          }</div>`
+        : nothing
+    }
   </div>`;
 }

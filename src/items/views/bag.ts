@@ -3,7 +3,7 @@ import { sheet } from '../../character/views/sheet';
 import { conf, data } from '../../core/record';
 import { races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
-import { button, empty, longList, search, tabs } from '../../page/parts';
+import { button, empty, longList, search, shortenLists, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { filterPieces, type ItemType, itemTypes, skillMerge, sortBag, unRubbish } from '../tidy';
@@ -14,19 +14,22 @@ import { pieceTile } from './tile';
 let type: ItemType = '全部';
 let wanted = '';
 
-/** Things of another kind are seen from their beginning. */
+/** Fills a phone, so that the attributes can scroll away. */
+const firstPieces = 48;
+
+/** Things of another kind are seen from their beginning, and nothing else is. */
 function chooseType(name: ItemType): void {
   type = name;
-  const sheet = document.querySelector<HTMLElement>('.bag .character');
-  const page = sheet?.parentElement;
-  if (page) page.scrollTop = Math.min(page.scrollTop, sheet.offsetTop + sheet.offsetHeight);
+  shortenLists('bag');
+  // The frame that draws them has been asked for before.
+  requestAnimationFrame(() => document.querySelector('.bag-grid')?.scrollIntoView());
 }
 
 function grid() {
   const pieces = filterPieces(data.bag, type, conf.hideBagSearch ? '' : wanted);
   if (!data.bag.length) return empty('背包是空的。在地图上采集、探索，找到的东西会放在这里');
   if (!pieces.length) return empty('没有符合条件的物品');
-  return html`<div class="bag-grid">${longList('bag', pieces, (piece) => pieceTile(piece, clickBagItem))}</div>`;
+  return html`<div class="bag-grid">${longList('bag', pieces, (piece) => pieceTile(piece, clickBagItem), 'bag', firstPieces)}</div>`;
 }
 
 const searchBox = () =>
