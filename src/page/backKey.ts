@@ -34,7 +34,9 @@ export function listenToBackKey(back: () => void): void {
       isReturning = false;
       // Another window may have opened meanwhile.
       keepStep();
-    } else if (getTop()) back();
-    else history.go(-1 - getDepth());
+    } else if (getTop()) {
+      // One press may pass over the entry of a window that opened together with another.
+      for (let rest = Math.max(1, countOpen() - getDepth()); rest > 0; rest--) back();
+    } else history.go(-1 - getDepth());
   });
 }

@@ -67,6 +67,45 @@ test('mix elements, and find the mixture again', async () => {
     .toMatch(/金\(20\)\s*土\(10\)\s*火\(10\)\s*极\(2\)/);
 });
 
+const tables: [place: string, button: RegExp, gift: string][] = [
+  ['附魔台', /^附魔$/, '.enchantment'],
+  ['锤炼台', /^确认锤炼/, '.tempering'],
+  ['扭曲熔炉', /^祈祷$/, '.warp'],
+];
+
+test.each(tables)(
+  '%s: a piece stays chosen, and in its place, and shows what each try gave it',
+  async (place, button, gift) => {
+    const page = await openPage({ width: 360, height: 640 });
+    const play = smithy({ 神圣重锤: 9 });
+    const hole = Array(6).fill(null);
+    for (let i = 1; i <= 13; i++) {
+      play.data.bag.push(createPiece({ name: '利齿匕首', showName: `匕首${i}`, level: 100, hole }));
+    }
+    Object.assign(play.data, { order: 2, variationNum: 9999 });
+    play.conf.drawNum = 9999;
+    await play.toPage(page);
+    await tap(page, '回家');
+    await facility(page, place);
+    const dagger = page.locator('.bag-item:visible', { hasText: '匕首13' });
+    await dagger.scrollIntoViewIfNeeded();
+    const before = await dagger.boundingBox();
+    await dagger.tap();
+    for (let i = 0; i < 2; i++) {
+      await page.getByRole('button', { name: button }).tap();
+      await expect.poll(() => page.locator('.bag-item.active:visible').innerText()).toContain('匕首13');
+      const shows = () =>
+        page.locator(`.bench-piece:visible ${gift}`).evaluate((lines) => {
+          const box = lines.closest('.bench-piece')!.getBoundingClientRect();
+          const { top, bottom } = lines.getBoundingClientRect();
+          return top >= box.top && bottom <= box.bottom;
+        });
+      await expect.poll(shows).toBe(true);
+    }
+    expect(await dagger.boundingBox()).toEqual(before);
+  },
+);
+
 const places = [
   '锻造台',
   '附魔台',

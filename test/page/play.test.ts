@@ -98,6 +98,30 @@ test("in a phone's browser back closes one window after the other, and then leav
   expect(page.url()).toBe('about:blank');
 });
 
+test('a tap beside a sheet closes it and presses nothing there, unless it holds what was set', async () => {
+  const page = await openPage();
+  const play = newGame({ bag: { 浆果: 2 } });
+  play.data.luck = 5;
+  await play.toPage(page);
+  await press(page, '物品');
+  const close = (await page.locator('.bag .win-close-title').boundingBox())!;
+  const tapBeside = () => page.touchscreen.tap(close.x + 20, close.y + 20);
+  await page.locator('.bag .bag-item').first().tap();
+  await expect.poll(() => titles(page)).toHaveLength(2);
+  await tapBeside();
+  await expect.poll(() => titles(page)).toEqual(['物品']);
+  await tapBeside();
+  await expect.poll(() => titles(page)).toEqual([]);
+
+  await press(page, '系统');
+  await page.getByRole('tab', { name: '设置' }).tap();
+  await press(page, /^设置有效幸运值/);
+  await expect.poll(() => titles(page)).toHaveLength(2);
+  await tapBeside();
+  await drawn(page);
+  expect(await titles(page)).toHaveLength(2);
+});
+
 test('on a computer a tap on the game closes what stands beside it, and does nothing else', async () => {
   const page = await openPage({ width: 1280, height: 800 });
   const play = newGame({ bag: { 浆果: 2 } });

@@ -14,8 +14,11 @@ const atkHint =
 
 const percent = (part: number) => parseFloat2Fiexd(part * 100);
 
-/** A fact in half a line: what it is, and how much. */
-const fact = (label: string, value: unknown) => html`<p class="fact">${label}<b>${value}</b></p>`;
+/** A fact in a part of a line: what it is, and how much. With a remark it takes more room. */
+const fact = (label: string, value: unknown, ...remarks: unknown[]) => {
+  const isLong = remarks.some((remark) => remark !== nothing);
+  return html`<p class="fact ${isLong ? 'long' : ''}">${label}<b>${value}${remarks}</b></p>`;
+};
 const line = (text: unknown) => html`<p>${text}</p>`;
 const heading = (text: unknown) => html`<h3>${text}</h3>`;
 const skillName = (name: string) => html`<b>${name}</b>${show(codexLink(`技能石：${name}`))}`;
@@ -32,14 +35,14 @@ function getFacts(piece: ElementInstance) {
   const atk = getAtk(piece);
   const plainAtk = html`(<button type="button" class="hint" @click=${() => alertWin(atkHint)}><u>${piece.atk}</u> <i class="glass"></i></button>)`;
   return [
-    hp && fact('HP', html`${hp > 0 ? '+' : ''}${hp}${floated('hp')}`),
+    hp && fact('HP', `${hp > 0 ? '+' : ''}${hp}`, floated('hp')),
     piece.hunger && fact('饥饿', `+${piece.hunger}`),
     piece.water && fact('水分', `+${piece.water}`),
-    atk && fact('攻击：', html`${atk}${floated('atk')}${atk === piece.atk ? nothing : plainAtk}`),
+    atk && fact('攻击：', atk, floated('atk'), atk === piece.atk ? nothing : plainAtk),
     piece.atkSpd && fact('攻速', `${piece.atkSpd > 0 ? '+' : ''}${piece.atkSpd}`),
-    piece.def && fact('防御：', html`${piece.def}${floated('def')}`),
-    piece.defProp && fact('减少伤害：', html`${percent(piece.defProp)}%${floated('defProp')}`),
-    piece.suck && fact('吸血：', html`${piece.suck}%${floated('suck')}`),
+    piece.def && fact('防御：', piece.def, floated('def')),
+    piece.defProp && fact('减少伤害：', `${percent(piece.defProp)}%`, floated('defProp')),
+    piece.suck && fact('吸血：', `${piece.suck}%`, floated('suck')),
     piece.noWear && fact('永不磨损', ''),
     piece.addWeight && fact('负重', `+${piece.addWeight}`),
     piece.weightUp && fact('负重', `+${piece.weightUp}`),
