@@ -1,9 +1,10 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { getCanRenderMonster } from '../../src/battle/autoKill';
 import { elementCfgs } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { openPage } from './browser';
+import { openPage, tap, told } from './browser';
 
 /** A fight with everything that a hunter carries: thirty tiles and more. */
 function armed() {
@@ -138,4 +139,34 @@ test('the mark that later playthroughs leave on a monster tells its affixes', as
   await page.locator('.battle-enemy').getByRole('button', { name: '[+2]' }).click();
   const list = Object.entries(wolf.affixes ?? {}).map(([name, count]) => name + count);
   await page.locator('.say-win').getByText(list.join('·')).waitFor();
+});
+
+test('automatic fights keep one page, drawn five times a second, until a tap ends them', async () => {
+  const page = await openPage();
+  const play = newGame({ is: { atk: 1000, def: 1000, maxWeight: 1e6, dlcAutoKillMonster: true } });
+  play.data.autoKillMonsterCfg = { selectMonster: getCanRenderMonster().slice(1), selectSkill: '普通攻击' };
+  await play.toPage(page);
+  await tap(page, '自动');
+  await tap(page, '确定');
+  const seen = await page.evaluate(async () => {
+    const shapes = new Set<string>();
+    const drawings: number[] = [];
+    const kills = () => document.querySelectorAll('.battle .tally p').length;
+    await new Promise<void>((done) => {
+      new MutationObserver((_changes, observer) => {
+        drawings.push(performance.now());
+        const parts = [...document.querySelectorAll('.automatic > :not(.over-log)')];
+        shapes.add(parts.map((part) => JSON.stringify(part.getBoundingClientRect())).join());
+        if (kills() < 2 || drawings.length < 10) return;
+        observer.disconnect();
+        done();
+      }).observe(document.querySelector('.battle')!, { subtree: true, childList: true, characterData: true });
+    });
+    return { shapes: shapes.size, shortest: Math.min(...drawings.slice(1).map((at, i) => at - drawings[i])) };
+  });
+  expect(seen.shapes).toBe(1);
+  expect(seen.shortest).toBeGreaterThan(150);
+  await page.touchscreen.tap(200, 600);
+  await told(page).toContain('停止自动打怪');
+  await page.locator('.automatic').waitFor({ state: 'detached' });
 });
