@@ -32,19 +32,24 @@ export interface BattleTile {
 export const onBattlePageRendered: ((tiles: BattleTile[]) => void)[] = [];
 
 export function getTiles(tab: BattleTab): BattleTile[] {
-  const shows = (own: BattleTab) => tab === '全部' || tab === own;
   const sealed = isSeal(data);
-  const usable = data.bag.filter((piece) => !sealed || !isSkillStone(piece));
-  const tiles = [
-    getArmorTile(),
-    getWeaponTile(sealed),
-    ...getMoves(),
-    ...(shows('技能') ? usable.filter(isReadyStone).map(getStoneTile) : []),
-    ...(shows('投掷') ? usable.filter((piece) => piece.isThrow).map(getThrowTile) : []),
-    ...(shows('物品') ? usable.filter(isOffered).map(getItemTile) : []),
-  ];
+  const tiles = [getArmorTile(), getWeaponTile(sealed), ...getMoves(), ...getBagTiles(tab, sealed)];
   for (const handler of onBattlePageRendered) handler(tiles);
   return tiles;
+}
+
+/** What the bag holds for a fight, found in one pass: it may be large, and each turn is drawn. */
+function getBagTiles(tab: BattleTab, sealed: boolean): BattleTile[] {
+  const stones: BattleTile[] = [];
+  const thrown: BattleTile[] = [];
+  const used: BattleTile[] = [];
+  for (const piece of data.bag) {
+    if (sealed && isSkillStone(piece)) continue;
+    if (isReadyStone(piece)) stones.push(getStoneTile(piece));
+    if (piece.isThrow) thrown.push(getThrowTile(piece));
+    if (isOffered(piece)) used.push(getItemTile(piece));
+  }
+  return { 全部: [...stones, ...thrown, ...used], 技能: stones, 投掷: thrown, 物品: used }[tab];
 }
 
 const atkNote = (atk: number) => `atk：${formatNumber(atk)}`;
