@@ -3,7 +3,7 @@ import { getNoHunger, raceRow } from '../character/race';
 import { getRandom } from '../core/chance';
 import { getTime } from '../core/dates';
 import { host } from '../core/host';
-import { refuse } from '../core/messages';
+import { refuse, speak } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
 import { close, open, redraw } from '../core/screen';
 import { session } from '../core/session';
@@ -96,6 +96,7 @@ export function startAutoKillMonster(choice: AutoKillMonsterCfg): boolean {
   if (!selectMonster.length) return refuse('请选择怪物');
   if (!getAttackModes().includes(choice.selectSkill ?? '')) return refuse('请选择攻击方式');
   data.autoKillMonsterCfg = { ...choice, selectMonster, run: true };
+  speak('自动打怪开始，按Esc键或点任意按钮停止');
   session.stopAutoKillMonster = false;
   session.autoKillMonsterCount = {};
   close('item-use-win', 'bag', 'home');

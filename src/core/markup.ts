@@ -14,6 +14,15 @@ export function toHtml(text: Part): string {
   return typeof text === 'object' ? text.html : String(text).replace(/[&<>"']/g, (sign) => codes[sign]);
 }
 
+const signs = new Map(Object.entries(codes).map(([sign, code]) => [code, sign]));
+
+/** Its words alone, to be read out. */
+export const toPlain = (html: string): string =>
+  html
+    .replace(/<br>|\n/g, ' ')
+    .replace(/<[^>]*>|🔍/gu, '')
+    .replace(/&#?\w+;/g, (code) => signs.get(code) ?? code);
+
 export function markup(texts: TemplateStringsArray, ...parts: (Part | Part[])[]): Markup {
   let html = texts[0];
   parts.forEach((part, i) => {

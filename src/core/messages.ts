@@ -2,12 +2,14 @@ import { formatDate } from './dates';
 import { host } from './host';
 import { markup, type Text, toHtml } from './markup';
 import { data } from './record';
-import { close, open, redraw } from './screen';
+import { close, isOpen, open, redraw } from './screen';
 import { session } from './session';
 
 export const logLines = 100;
 const battleLogLines = 200;
 const floatingMessages = 5;
+/** Without a page nobody takes them away. */
+const unspokenLines = 20;
 /** How long a floating message stays, in ms: long enough to be read. */
 const floating = { least: 1000, perCharacter: 60, most: 5000 };
 
@@ -19,8 +21,17 @@ function keep(html: string): void {
   data.logs = [`${formatDate(data.date)}：${html}`, ...data.logs].slice(0, logLines);
 }
 
+/** Told to those who listen, and shown to nobody. An automatic fight would speak without end. */
+export function speak(text: Text): void {
+  if (!session.stopAutoKillMonster) return;
+  session.unspoken.push(toHtml(text));
+  if (session.unspoken.length > unspokenLines) session.unspoken.shift();
+}
+
 /** A line on the screen only. */
 export function showLine(html: string): void {
+  // The log of the battle may have told it already.
+  if (session.unspoken.at(-1) !== html) speak({ html });
   session.bodyLog = [html, ...session.bodyLog].slice(0, logLines);
   redraw();
 }
@@ -42,7 +53,10 @@ export function winMsg(text: Text, saveLog = true): void {
 }
 
 /** A floating message that no log keeps. */
-export const hint = (text: Text) => float(toHtml(text));
+export function hint(text: Text, isSpoken = true): void {
+  if (isSpoken) speak(text);
+  float(toHtml(text));
+}
 
 /**
  * What is said again comes last, and stands there once. Where there is no room left, the oldest message
@@ -84,8 +98,12 @@ export function says(pages: Text | Text[], done: () => void = () => {}): void {
   open('say-win');
 }
 
+/** Who listens hears a dialogue's name when it opens: its first page. */
+const speakPage = () => speak({ html: session.say.pages[session.say.page] });
+
 export function nextPage(): void {
   session.say.page++;
+  speakPage();
 }
 
 /** Closes the dialogue first, so that what follows may open the next one. */
@@ -94,6 +112,8 @@ export function confirmSay(): void {
   session.say.done = () => {};
   close('say-win');
   done();
+  // It takes the place of this one.
+  if (isOpen('say-win')) speakPage();
 }
 
 /** A text that the player has to close. */
@@ -113,6 +133,7 @@ export function addBattleLog(text: Text): void {
   if (!html) return;
   session.battleLog = [html, ...session.battleLog].slice(0, battleLogLines);
   session.battleLines++;
+  if (session.autoBattle === null && session.autoBattleId === null) speak({ html });
   for (const handler of onBattleLogLine) handler(html);
 }
 

@@ -26,10 +26,14 @@ export interface Session {
   bodyLog: string[];
   /** The short messages above everything, and since when each stands there; no text twice. */
   floating: { html: string; at: number }[];
+  /** What was told since the page last read it out, in its order, for players who listen. */
+  unspoken: string[];
   /** What is in a bad way, as the player was told already; `state` is all that the map hides. */
   alarms: { hp: boolean; hunger: boolean; water: boolean; state: boolean };
   /** He was told what to do about a crowded bag. */
   toldOfClutter: boolean;
+  /** He heard where the first tasks are. */
+  heardOfTasks: boolean;
   /** Something on the player's cell stirs his sense for the Old Gods. */
   inspired: boolean;
   say: { pages: string[]; page: number; done: () => void };
@@ -70,8 +74,10 @@ const fresh = (): Session => ({
   festival: null,
   bodyLog: [],
   floating: [],
+  unspoken: [],
   alarms: { hp: false, hunger: false, water: false, state: false },
   toldOfClutter: false,
+  heardOfTasks: false,
   inspired: false,
   say: { pages: [], page: 0, done: () => {} },
   alertText: '',

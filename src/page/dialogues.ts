@@ -7,9 +7,9 @@ import { getTop } from './page';
 import { button, showStored } from './parts';
 import type { View } from './view';
 
-/** Short messages, gone once they could be read. They lie where nothing decides. */
+/** Short messages, gone once they could be read. They lie where nothing decides. The page's voice reads them out. */
 const drawFloating = () =>
-  html`<div class="msg-list" role="status">${repeat(
+  html`<div class="msg-list" aria-hidden="true">${repeat(
     session.floating,
     (message) => message.html,
     (message) => html`<p class="msg">${showStored(message.html)}</p>`,
@@ -40,11 +40,12 @@ export const floatingOnTop: View = {
 export const say: View = {
   name: 'say-win',
   kind: 'overlay',
+  asks: true,
   draw: () => {
     const { pages, page } = session.say;
     const more = page < pages.length - 1;
-    return html`<div class="box" role="dialog" aria-modal="true">
-      <div class="say-win-title">${showStored(pages[page] ?? '')}</div>
+    return html`<div class="box" role="dialog" aria-labelledby="say-text" tabindex="-1" data-focus>
+      <div id="say-text" class="say-win-title">${showStored(pages[page] ?? '')}</div>
       ${pages.length > 1 ? html`<div class="dots" aria-hidden="true">${pages.map((_, i) => html`<i class=${i === page ? 'active' : ''}></i>`)}</div>` : nothing}
       ${
         more
@@ -59,8 +60,9 @@ export const say: View = {
 export const alertWindow: View = {
   name: 'alert-win',
   kind: 'overlay',
-  draw: () => html`<div class="box" role="alertdialog" aria-modal="true">
-    <div class="alert-win-title">${showStored(session.alertText)}</div>
+  asks: true,
+  draw: () => html`<div class="box" role="alertdialog" aria-labelledby="alert-text" tabindex="-1" data-focus>
+    <div id="alert-text" class="alert-win-title">${showStored(session.alertText)}</div>
     ${button('确定', () => close('alert-win'), { kind: 'main' })}
   </div>`,
 };

@@ -3,6 +3,7 @@ import { reportError, sweepFloating } from '../core/messages';
 import { session } from '../core/session';
 import { whenSaved } from '../core/store';
 import { listenToBackKey } from './backKey';
+import { listenToFocus } from './focus';
 import { answerTap, closeView, getTop, isBeside, visibleViews } from './page';
 import type { View } from './view';
 
@@ -137,6 +138,7 @@ function listenToTexts(views: readonly View[]): void {
 
 export function listen(views: readonly View[]): void {
   listenToSlips();
+  listenToFocus();
   listenToComposing();
   for (const kind of ['click', 'keydown', 'input', 'change'])
     document.addEventListener(kind, answerTap, true);

@@ -8,5 +8,6 @@ export const log: View = {
   name: 'body-log',
   kind: 'block',
   label: '日志',
+  scrolls: true,
   draw: () => html`${session.bodyLog.map((line) => html`<p class="body-log-msg">${showStored(line)}</p>`)}`,
 };

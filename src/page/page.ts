@@ -2,8 +2,10 @@ import { nothing, render } from 'lit-html';
 import { reportError } from '../core/messages';
 import { attachPage, close, isOpen, redraw } from '../core/screen';
 import { session } from '../core/session';
+import { keepOpener, moveFocus, regainFocus } from './focus';
 import { frame, shortenLists } from './parts';
 import type { Look, View } from './view';
+import { createVoice, readOut } from './voice';
 
 interface Place {
   view: View;
@@ -15,6 +17,8 @@ interface Place {
 }
 
 let places: Place[] = [];
+/** Holds the blocks of the main screen. */
+let main: HTMLElement;
 let getLook: () => Look;
 let asked = false;
 /** The next drawing, while it waits for its time. */
@@ -40,7 +44,8 @@ export const visibleViews = () => places.map(({ view }) => view).filter(isVisibl
 export const isEntered = ({ kind, shows }: View) => kind === 'window' || (kind === 'overlay' && !shows);
 
 /** The window or dialogue that lies above all others. */
-export const getTop = () => places.findLast(({ view }) => isEntered(view) && isVisible(view))?.view;
+const findTop = () => places.findLast(({ view }) => isEntered(view) && isVisible(view));
+export const getTop = () => findTop()?.view;
 
 const twoColumns = matchMedia('(min-width: 960px) and (min-height: 561px)');
 
@@ -92,6 +97,9 @@ function drawFrame(): void {
   // under any window takes no tap.
   let covered = false;
   let behind = !session.playing;
+  let isAsked = false;
+  const top = findTop();
+  const isTopNew = top?.visible === false;
   for (const place of [...places].reverse()) {
     const { view, box } = place;
     const visible = isVisible(view);
@@ -103,22 +111,33 @@ function drawFrame(): void {
     }
     if (view.kind === 'block') box.inert = behind;
     if (!visible) continue;
-    if (view.kind === 'window') {
-      box.inert = behind && session.playing;
-      behind = true;
-    }
+    if (view.kind === 'window') box.inert = isAsked || (behind && session.playing);
+    if (view.kind === 'window' || view.asks) behind = true;
+    if (view.asks) isAsked = true;
     if (!covered || (view.kind === 'block' && isBeside())) draw(place);
-    if (isNew && isEntered(view)) enter(place);
+    if (isNew && isEntered(view)) arrive(place);
     if (view.kind === 'window' && view.form !== 'sheet') covered = true;
   }
   drawnAt = performance.now();
+  // Not before the frame is laid out, or it would be laid out twice.
+  setTimeout(() => lead(top?.box ?? main, isTopNew));
 }
 
-/** Keyboards and screen readers follow into what has just opened. A page keeps its place; a sheet starts anew. */
-function enter({ view, box }: Place): void {
-  // Not before the frame is laid out, or it would be laid out twice.
-  setTimeout(() => box.focus({ preventScroll: true }));
+/** A page keeps its place; a sheet starts anew. */
+function arrive({ view, box }: Place): void {
+  keepOpener(box);
   if (view.form === 'sheet') box.querySelector('.win-body')?.scrollTo(0, 0);
+}
+
+/**
+ * Keyboards and screen readers follow into what has just opened on top, and then hear what has happened.
+ * Automatic fights open and close too quickly for that.
+ */
+function lead(top: HTMLElement, isNew: boolean): void {
+  if (!session.stopAutoKillMonster) return;
+  if (isNew) moveFocus(top.querySelector<HTMLElement>('[data-focus]') ?? top);
+  else regainFocus(top);
+  readOut();
 }
 
 function draw(place: Place): void {
@@ -126,7 +145,7 @@ function draw(place: Place): void {
   try {
     render(view.title === undefined ? view.draw() : framed(view), box);
     if (view.kind === 'window' && typeof view.title !== 'string') {
-      box.setAttribute('aria-label', box.querySelector('h2')?.textContent ?? '');
+      box.setAttribute('aria-label', box.querySelector('h1, h2')?.textContent ?? '');
     }
     place.fault = '';
   } catch (error) {
@@ -144,13 +163,9 @@ function framed(view: View) {
 function createBox(view: View): HTMLElement {
   const box = document.createElement('section');
   box.hidden = true;
-  if (view.kind !== 'block') box.tabIndex = -1;
+  box.tabIndex = view.scrolls ? 0 : -1;
   box.className = view.name;
-  if (view.label) {
-    box.tabIndex = 0;
-    box.setAttribute('role', 'region');
-    box.setAttribute('aria-label', view.label);
-  }
+  if (view.label) box.setAttribute('aria-label', view.label);
   if (view.kind === 'window') {
     box.classList.add('win', view.form ?? 'page');
     box.setAttribute('role', 'dialog');
@@ -163,9 +178,10 @@ function createBox(view: View): HTMLElement {
 /** Puts every view into its place and draws from now on whatever shows. */
 export function attach(views: readonly View[], app: HTMLElement, look: () => Look): void {
   getLook = look;
-  const main = document.createElement('main');
+  main = document.createElement('main');
   main.className = 'screen';
-  app.replaceChildren(main);
+  main.tabIndex = -1;
+  app.replaceChildren(main, createVoice());
   places = views.map((view) => {
     const box = createBox(view);
     (view.kind === 'block' ? main : app).append(box);

@@ -66,7 +66,7 @@ lend(Object, { hasOwn });
 lend(window, { structuredClone });
 lend(AbortSignal, { timeout });
 
-// The styles keep taps from it.
+// The styles keep taps from it, and screen readers leave it out.
 if (!('inert' in HTMLElement.prototype)) {
   Object.defineProperty(HTMLElement.prototype, 'inert', {
     get(this: HTMLElement) {
@@ -74,6 +74,7 @@ if (!('inert' in HTMLElement.prototype)) {
     },
     set(this: HTMLElement, isInert: boolean) {
       this.toggleAttribute('inert', isInert);
+      this.setAttribute('aria-hidden', String(isInert));
     },
   });
 }

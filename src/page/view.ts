@@ -12,8 +12,10 @@ export interface View {
   name: string;
   /** A block is part of the main screen and always there; an overlay stands above every window. */
   kind: 'block' | 'window' | 'overlay';
-  /** Name of a block that scrolls, for those who reach it by key. */
+  /** What a block is called by those who jump from one to the next. */
   label?: string;
+  /** A block that holds nothing to press: keys come to it to scroll. */
+  scrolls?: boolean;
   /** Title of a window's frame, with the button that closes it; none for a window that frames itself. */
   title?: string | (() => Text);
   /** A sheet rises from the foot of the screen and leaves in sight what it belongs to; a page fills the screen. */
@@ -26,6 +28,8 @@ export interface View {
   shows?(): boolean;
   /** Draws the floating messages itself, with `floatingWithin`, or leaves them to what it lies on. */
   placesFloating?: boolean;
+  /** A dialogue: nothing beneath it can be reached until it is answered. */
+  asks?: boolean;
   /** The back key asks to leave the game instead of closing it. */
   noBack?: boolean;
   /** A tap beside the sheet doesn't close it: what was set, counted or paid for would be lost. */

@@ -121,8 +121,11 @@ function warnOfFullBag(): void {
   hint('如果背包或仓库物品太多导致卡顿，可以在系统使用防卡死销毁功能');
 }
 
+/** With every act; but who listens hears it once. */
 function remindOfTasks(): void {
-  if (!conf.seedTask) hint('请打开页面下方的任务页面查看引导任务');
+  if (conf.seedTask) return;
+  hint('请打开页面下方的任务页面查看引导任务', !session.heardOfTasks);
+  session.heardOfTasks = true;
 }
 
 function dropRubbish(): void {

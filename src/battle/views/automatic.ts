@@ -1,6 +1,5 @@
 import { html, nothing } from 'lit-html';
 import { status } from '../../character/views/status';
-import { winMsg } from '../../core/messages';
 import { conf } from '../../core/record';
 import { session } from '../../core/session';
 import { getMonsterName } from '../../monsters/names';
@@ -8,13 +7,20 @@ import { floatingWithin } from '../../page/dialogues';
 import { show, showStored } from '../../page/parts';
 import type { View } from '../../page/view';
 import { fightsByItself, latest } from '../autoKill';
+import { stopAutomation } from '../state';
 import { drawHp } from './label';
 
 /** A running automatic fight ends with any tap that isn't marked as its own, whatever else the tap does. */
-function stopAutomaticFight(event: Event): void {
+function onTap(event: Event): void {
   if (session.stopAutoKillMonster || (event.target as Element).closest('[data-quiet]')) return;
-  winMsg('因为手动点击了任意位置所以停止自动打怪');
-  session.stopAutoKillMonster = true;
+  stopAutomation('因为手动点击了任意位置所以停止自动打怪');
+}
+
+/** Only ends it: with keys alone no button can be reached between two fights. */
+function onKey(event: KeyboardEvent): void {
+  if (session.stopAutoKillMonster || event.key !== 'Escape') return;
+  event.stopImmediatePropagation();
+  stopAutomation('因为按了Esc键停止自动打怪');
 }
 
 const drawTally = () => html`<b>本次自动打怪统计</b><small>可在功能里关闭</small>
@@ -31,7 +37,10 @@ export const tally: View = {
     !fightsByItself() &&
     !conf.noAutoKillMonsterCount &&
     Object.keys(session.autoKillMonsterCount).length > 0,
-  listen: () => document.addEventListener('click', stopAutomaticFight, true),
+  listen() {
+    document.addEventListener('click', onTap, true);
+    document.addEventListener('keydown', onKey, true);
+  },
   draw: () => html`<div>${drawTally()}</div>`,
 };
 
@@ -42,7 +51,7 @@ function drawLatest() {
   const { enemy } = latest;
   if (!enemy) return html`<h2>寻找怪物中</h2>`;
   return html`<h2 class=${enemy.type}>${show(getMonsterName(enemy))}</h2>
-    ${drawHp(enemy)}`;
+    ${drawHp(enemy, enemy.showName ?? enemy.name)}`;
 }
 
 /**

@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { getAtkSpd } from '../../character/race';
 import { codexLink } from '../../core/markup';
-import { says } from '../../core/messages';
+import { says, speak } from '../../core/messages';
 import { conf, data } from '../../core/record';
 import { isOpen } from '../../core/screen';
 import { session } from '../../core/session';
@@ -21,7 +21,7 @@ import { callAutoBattle, stopRepeating, tapWeapon, toggleKeepAtk } from '../auto
 import { getReduceCap } from '../damage';
 import { killPlayer } from '../flight';
 import { battleUseItem, throwAtk } from '../items';
-import { stopAttacking } from '../state';
+import { enemyName, stopAttacking } from '../state';
 import { isSeal } from '../status';
 import { type BattleTab, type BattleTile, battleTabs, getTiles } from '../tiles';
 import type { Combatant } from '../types';
@@ -41,9 +41,16 @@ const taps: Record<BattleTile['kind'], (id: string) => void> = {
 /** How many lines had been written before the player's last move. */
 let read = 0;
 
+/** Who listens hears after each move how both stand. */
+function speakState(): void {
+  const enemy = data.battleMonster;
+  if (enemy) speak(`HP ${formatNumber(data.hp)}，${enemyName()} ${formatNumber(enemy.hp)}`);
+}
+
 function act({ kind, id }: BattleTile): void {
   read = session.battleLines;
   taps[kind](id);
+  speakState();
 }
 
 const drawStatuses = ({ status }: Combatant, name: string) =>
@@ -109,7 +116,7 @@ function toggleAuto(): void {
 function drawEnemy(enemy: BattleMonster) {
   return html`<header class="battle-enemy">
     <h2 class=${enemy.type}>${show(getMonsterName(enemy))}${show(codexLink(enemy.name))}</h2>
-    ${drawHp(enemy)}
+    ${drawHp(enemy, enemyName())}
     ${seesAttrs(enemy) ? drawAttrs(enemy.atk, enemy.def, enemy.suck, formatNumber(enemy.atkSpd)) : nothing}
     ${drawStatuses(enemy, 'enemy')}
   </header>`;
@@ -147,7 +154,7 @@ function drawPlayer(enemy: BattleMonster) {
   return html`<div class="battle-player">
     ${drawStatuses(data, 'player')} ${isLong ? label : nothing}
     <div class="self">
-      ${isLong ? html`<p class="self-name">HP</p>` : label} ${drawHp(data, data.hp < data.maxHp * lowHp)}
+      ${isLong ? html`<p class="self-name">HP</p>` : label} ${drawHp(data, 'HP', data.hp < data.maxHp * lowHp)}
       <div class="battle-switches">
         ${drawSwitch('自动攻击', conf.showAutoBattle, toggleAuto)}
         ${drawSwitch('连续攻击', conf.keepAtk, toggleKeepAtk)}
@@ -163,7 +170,6 @@ const drawLine = (line: string, index: number) =>
 
 const drawLog = (image: string) => html`<div
   class="battle-log"
-  role="log"
   style=${image ? `--picture:url(${JSON.stringify(image)})` : nothing}
 ><div>${longList('battle', session.battleLog, drawLine, 'battle-log')}</div></div>`;
 
@@ -204,6 +210,11 @@ function listenToHolds(): void {
   }
 }
 
+function stop(): void {
+  stopAttacking();
+  speakState();
+}
+
 /** Lies over the battle while it goes on by itself; a tap anywhere stops that. */
 export const stopAutoBattle: View = {
   name: 'stop-auto-battle',
@@ -213,6 +224,7 @@ export const stopAutoBattle: View = {
   draw: () => html`<button
     type="button"
     class=${session.autoBattleId === null ? '' : 'held'}
-    @click=${stopAttacking}
+    data-focus
+    @click=${stop}
   ><span>${session.autoBattleId === null ? '自动攻击中，点击屏幕停止' : '连续攻击中，松手停止'}</span></button>`,
 };

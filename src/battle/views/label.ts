@@ -30,8 +30,15 @@ export function drawPieceName(name: string) {
 }
 
 /** How much a side can still take, as a number and as a bar. */
-export const drawHp = ({ hp, maxHp, shield }: Combatant, isLow = false) => html`<div class="battle-hp">
-  <span class="hp-num ${isLow ? 'red' : ''}"
+export const drawHp = (
+  { hp, maxHp, shield }: Combatant,
+  label: string,
+  isLow = false,
+) => html`<div class="battle-hp">
+  <span
+    class="hp-num ${isLow ? 'red' : ''}"
+    role="img"
+    aria-label="${label} ${formatNumber(hp)}/${formatNumber(maxHp)}${shield > 0 ? `，护盾 ${formatNumber(shield)}` : ''}"
     >${formatNumber(hp)}${shield > 0 ? html`<b class="shield">(${formatNumber(shield)})</b>` : nothing}/${formatNumber(maxHp)}</span
   >
   ${bar(hp, maxHp, 'hp')}

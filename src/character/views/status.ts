@@ -45,6 +45,7 @@ const alarm = (color: string) => html`<i class="alarm ${color}"></i>`;
 export const status: View = {
   name: 'attrs',
   kind: 'block',
+  label: '状态',
   draw: () => {
     const next = getLevelUpExp();
     return html`<div class="vital level">

@@ -27,6 +27,7 @@ export const slotBar = (tap: (index: number) => void) =>
 export const quickSlots: View = {
   name: 'ks',
   kind: 'block',
+  label: '快捷键',
   draw: () => html`${slotBar(openQuickSlot)}`,
 };
 

@@ -70,8 +70,8 @@ const stories: Record<string, string[]> = {
 const page = (name: string, lines: () => string[]): View => ({
   name,
   kind: 'window',
-  draw: () => html`<div class="story">
-    <div>${lines().map((line) => html`<p>${line}</p>`)}</div>
+  draw: () => html`<div class="story" role="group" aria-labelledby="${name}-text" tabindex="-1" data-focus>
+    <div id="${name}-text">${lines().map((line) => html`<p>${line}</p>`)}</div>
     ${button('下一步', () => close(name), { kind: 'main' })}
   </div>`,
 });

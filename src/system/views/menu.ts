@@ -49,6 +49,7 @@ const item = (label: keyof typeof icons, name: string, key: string, tap: () => v
 export const menu: View = {
   name: 'menu',
   kind: 'block',
+  label: '菜单',
   draw: () => html`${item('任务', 'show-task', 'Q', openTasks)}
     ${item('物品', 'show-bag', 'B', openBag)}
     ${item('制作', 'show-work', 'W', () => openWork(0))}

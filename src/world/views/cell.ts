@@ -158,6 +158,7 @@ const drawSky = () =>
 export const cell: View = {
   name: 'cell',
   kind: 'block',
+  label: '此地',
   draw: () => {
     const entries = placeEntries(entriesHere());
     return html`${drawSky()}

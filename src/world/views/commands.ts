@@ -103,6 +103,7 @@ export const hasLargePad = () =>
 export const commands: View = {
   name: 'commands',
   kind: 'block',
+  label: '行动',
   shows: () => session.playing && !hasLargePad(),
   draw: () => html`${list.map(drawCommand)}`,
 };

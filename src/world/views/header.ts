@@ -84,6 +84,7 @@ function drawMyths() {
 export const header: View = {
   name: 'head',
   kind: 'block',
+  label: '地点',
   draw: () => html`${drawPlace()}
     <div class="signs">
       ${drawFestival()}${data.dlcKeepDark ? html`<span class="torches">🔥${countTorches()}</span>` : nothing}${drawTime()}

@@ -36,6 +36,7 @@ const share = (part: number, whole: number) => `${formatNumber(part)}/${formatNu
 export const miniMap: View = {
   name: 'mini-map',
   kind: 'block',
+  label: '小地图',
   shows: () => session.playing && isOpen('mini-map'),
   draw: () => html`<button type="button" aria-label="关闭小地图" @click=${() => close('mini-map')}>
     <span class="mini-grid">${drawGrid()}</span>

@@ -52,6 +52,7 @@ const miniMapButton = () =>
 export const movePad: View = {
   name: 'to-map',
   kind: 'block',
+  label: '移动',
   shows: () => session.playing && !data.inDungeon && !hasLargePad(),
   draw: () => {
     const { top, left, right, bottom } = drawNeighbours(false);
@@ -68,6 +69,7 @@ const places = 5;
 export const moveKeys: View = {
   name: 'move-keys',
   kind: 'block',
+  label: '移动',
   shows: hasLargePad,
   draw: () => {
     const { top, left, right, bottom } = drawNeighbours(true);

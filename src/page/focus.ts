@@ -1,0 +1,100 @@
+/**
+ * Where keys and screen readers stand. A drawing may take away what they stood on: then they go on beside it,
+ * and from a closed window back to what opened it, never to the head of the page.
+ */
+
+/** Something that was pressed or in focus, and the way to it from there up to its window or the main screen. */
+interface Spot {
+  element: HTMLElement;
+  path: { parent: Element; index: number }[];
+  box: Element;
+}
+
+let last: Spot | null = null;
+const openers = new WeakMap<Element, Spot>();
+
+const control = 'button, a, input, select, textarea, [tabindex]';
+/** No text field: on a phone it would bring up the keyboard. */
+const pressable = 'button:enabled, a[tabindex="0"]';
+
+const isShown = (element: Element) =>
+  element.getClientRects().length > 0 && !element.closest('[hidden], [inert]');
+
+/** Not only what is in focus: Safari gives none to a tapped button. */
+function remember({ target }: Event): void {
+  const element = target instanceof Element && target.closest<HTMLElement>(control);
+  if (!element) return;
+  const path: Spot['path'] = [];
+  let box: Element = element;
+  while (box.parentElement && !box.matches('#app > *')) {
+    const parent = box.parentElement;
+    path.push({ parent, index: [...parent.children].indexOf(box) });
+    box = parent;
+  }
+  last = { element, path, box };
+}
+
+/** What the page has put into focus by itself, and when. */
+const moved: { to: Element | null; at: number } = { to: null, at: 0 };
+/** Presses that follow each other within so many ms are one row. */
+const quick = 350;
+
+/** Whoever presses a key again and again meant what had the focus before. */
+function ignoreSlip(event: MouseEvent): void {
+  const { detail, target, timeStamp } = event;
+  if (detail || target !== moved.to || timeStamp - moved.at > quick) return;
+  moved.at = timeStamp;
+  event.stopImmediatePropagation();
+}
+
+export function moveFocus(to: HTMLElement): void {
+  const note = ({ timeStamp }: Event) => Object.assign(moved, { to, at: timeStamp });
+  to.addEventListener('focus', note, { once: true });
+  to.focus({ preventScroll: true });
+  to.removeEventListener('focus', note);
+}
+
+/** To call after what ignores a tap that was none. */
+export function listenToFocus(): void {
+  document.addEventListener('click', ignoreSlip, true);
+  for (const kind of ['click', 'focusin']) document.addEventListener(kind, remember, true);
+}
+
+/** What was pressed last has opened this window. */
+export function keepOpener(box: Element): void {
+  if (last && last.box !== box) openers.set(box, last);
+}
+
+const findPressable = (element: Element) =>
+  [element as HTMLElement, ...element.querySelectorAll<HTMLElement>(pressable)].find(
+    (one) => one.matches(pressable) && isShown(one),
+  );
+
+/** The thing itself, or the next beside it, or the one before, or what it stood in. */
+function findNear({ element, path }: Spot): HTMLElement | undefined {
+  if (isShown(element) && !element.matches(':disabled')) return element;
+  const level = path.find(({ parent }) => isShown(parent));
+  if (!level) return undefined;
+  // With the last of a group goes the group. What stands beside that is of another kind.
+  if (level.parent.matches('main > *')) return level.parent as HTMLElement;
+  const siblings = [...level.parent.children];
+  for (const sibling of [...siblings.slice(level.index), ...siblings.slice(0, level.index).reverse()]) {
+    const found = findPressable(sibling);
+    if (found) return found;
+  }
+  return level.parent.closest<HTMLElement>('[tabindex]') ?? undefined;
+}
+
+/** Gives the focus a place on what lies on top, if it has lost its own. */
+export function regainFocus(top: HTMLElement): void {
+  const { activeElement } = document;
+  if (activeElement && activeElement !== document.body && !activeElement.closest('[hidden], [inert]')) return;
+  const seen = new Set<Spot>();
+  let spot = last;
+  while (spot && spot.box !== top && !seen.has(spot)) {
+    seen.add(spot);
+    spot = openers.get(spot.box) ?? null;
+  }
+  const near = spot?.box === top ? findNear(spot) : undefined;
+  moveFocus(near ?? top);
+}

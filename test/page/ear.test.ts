@@ -1,0 +1,120 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { createPiece } from '../../src/items/piece';
+import { newGame } from '../game';
+import { drawn, openPage } from './browser';
+
+/** Runs in the page: hands on what a screen reader would say by itself. */
+function listenToRegions() {
+  const regions = '[role=log], [role=status], [role=alert], [aria-live]';
+  const isHeard = (region: Element | null | undefined) =>
+    region && !region.closest('[hidden], [inert], [aria-hidden=true]');
+  const observer = new MutationObserver((changes) => {
+    for (const { target, addedNodes } of changes) {
+      const element = target instanceof Element ? target : target.parentElement;
+      if (!isHeard(element?.closest(regions))) continue;
+      for (const { textContent } of addedNodes) Reflect.get(window, 'hear')(textContent);
+    }
+  });
+  observer.observe(document, { childList: true, subtree: true });
+}
+
+/**
+ * A player who sees nothing and has only keys. He knows what a screen reader tells him: what he has come to
+ * on the page, and what is written into a live region.
+ */
+async function playByEar(page: Page) {
+  const heard: string[] = [];
+  await page.exposeFunction('hear', (text: string) => heard.push(text));
+  await page.addInitScript(listenToRegions);
+  await page.reload();
+  const ear = {
+    /** What he stands on. */
+    here: async () => (await page.locator(':focus').ariaSnapshot()).split('\n')[0],
+    /** Goes on from where he stands until he comes to this, and presses it. */
+    async press(name: string) {
+      await drawn(page);
+      const passed = [await ear.here()];
+      while (!passed.at(-1)!.includes(name)) {
+        if (passed.length > 100) throw new Error(`${name} is not among ${passed.join()}`);
+        await page.keyboard.press('Tab');
+        passed.push(await ear.here());
+      }
+      await page.keyboard.press('Enter');
+      await drawn(page);
+      return passed.length - 1;
+    },
+    /** What he has heard since he was asked last. */
+    async recall() {
+      await drawn(page);
+      return heard.splice(0).join('\n');
+    },
+  };
+  return ear;
+}
+
+test('a player who only listens finds into the world, gathers, crafts, eats and fights', async () => {
+  const page = await openPage({ width: 1000 });
+  page.on('dialog', (dialog) => void dialog.accept());
+  const ear = await playByEar(page);
+  for (const name of ['同意', '正常难度', '确认', '人类', '确认']) await ear.press(name);
+  await expect.poll(ear.here).toContain('你是一位刚毕业的踏荒人');
+  await ear.press('下一步');
+  await ear.recall();
+  await ear.press('探索');
+  expect(await ear.recall()).toContain('引导任务[探索]已完成');
+
+  const play = newGame({
+    level: 30,
+    bag: { 木材: 5, 石头: 5, 烤肉: 2, 树枝: 9 },
+    is: { hunger: 50, atk: 2 },
+  });
+  const { date, world } = play.data;
+  world.mapElements['10,10'] = {
+    elementList: ['草丛', '浆果丛'].map((name) => createPiece({ name })),
+    monsterList: [],
+    renderDates: { 草丛: date, 浆果丛: date },
+    losts: [],
+  };
+  await play.toPage(page);
+  await expect.poll(ear.recall).toContain('当前难度');
+
+  // What is used up leads on to what stands beside it.
+  for (let left = 3; left > 0; left--) {
+    await ear.press('草丛');
+    expect((await ear.recall()).match(/采集草丛,获得：纤维/g)).toHaveLength(1);
+  }
+  expect(await ear.here()).toContain('浆果丛');
+
+  await ear.press('制作');
+  await ear.press('木斧');
+  await ear.press('制造');
+  expect(await ear.recall()).toContain('制造了[木斧]*1');
+  await ear.press('关闭');
+  expect(await ear.here()).toContain('制作');
+
+  await ear.press('物品');
+  await ear.press('烤肉');
+  await ear.press('使用');
+  expect(await ear.recall()).toContain('使用了[烤肉]*1');
+  await ear.press('丢弃全部');
+  expect(await ear.recall()).toBe('丢弃1个[烤肉]');
+  expect(await ear.here()).toContain('树枝');
+  await ear.press('关闭');
+
+  await newGame({ level: 30, is: { atk: 2 }, here: ['史莱姆'] }).toPage(page);
+  await expect.poll(ear.recall).toContain('当前难度');
+  // His own blow first, then the answer, then how both stand; nothing of the turns before.
+  await ear.press('史莱姆');
+  expect(await ear.here()).toContain('dialog "史莱姆"');
+  await ear.recall();
+  await ear.press('空手');
+  expect(await ear.recall()).toMatch(/^你使用\[空手\].*\n史莱姆[\s\S]*\nHP \d+，史莱姆 \d+$/);
+  let told = '';
+  while (!told.includes('你战胜了史莱姆')) {
+    expect(await ear.press('空手')).toBe(0);
+    told = await ear.recall();
+    expect(told.match(/你使用\[空手\]/g)).toHaveLength(1);
+  }
+  await expect.poll(ear.here).toMatch(/LV\d+|浆果丛|此地/);
+});
