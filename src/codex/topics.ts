@@ -24,5 +24,5 @@ export function compose(topic: Topic): Markup {
 /** Tells at length what a rule set changes. */
 export function seeDlc(name: string): void {
   const text = dlcTexts.get(name);
-  if (text) showText(join([heading(name), text()]));
+  if (text) showText(name, text());
 }

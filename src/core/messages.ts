@@ -123,7 +123,8 @@ export function alertWin(text: Text): void {
 }
 
 /** A text to read, in the window that any subject may fill. */
-export function showText(text: Text): void {
+export function showText(title: string, text: Text): void {
+  session.commonTitle = title;
   session.commonText = toHtml(text);
   open('common-win');
 }

@@ -40,6 +40,7 @@ export interface Session {
   alertText: string;
   /** What the general text window shows. */
   commonText: string;
+  commonTitle: string;
   battleLog: string[];
   /** Lines ever written to it: the log itself forgets the oldest. */
   battleLines: number;
@@ -82,6 +83,7 @@ const fresh = (): Session => ({
   say: { pages: [], page: 0, done: () => {} },
   alertText: '',
   commonText: '',
+  commonTitle: '',
   battleLog: [],
   battleLines: 0,
   newBattleLog: [],

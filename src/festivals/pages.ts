@@ -56,15 +56,12 @@ function tellFestival(festival: Festival): Markup {
     ['额外说明：', text],
   ];
   const told = chapters.filter(([title, about]) => about || title === '节日赠礼：');
-  return join([
-    markup`<h4>${festival.name}</h4>`,
-    ...told.map(([title, about]) => markup`<h5>${title}</h5><p>${about}</p>`),
-  ]);
+  return join(told.map(([title, about]) => markup`<h5>${title}</h5><p>${about}</p>`));
 }
 
 export function seeFestival(name: string): void {
   const festival = festivals.get(name);
-  if (festival) showText(tellFestival(festival));
+  if (festival) showText(name, tellFestival(festival));
 }
 
 function link({ name, dateText }: Festival): Markup {

@@ -72,7 +72,7 @@ export const commonWindow: View = {
   name: 'common-win',
   kind: 'window',
   form: 'sheet',
-  title: '',
+  title: () => session.commonTitle,
   draw: () => html`<div class="prose">${showStored(session.commonText)}</div>`,
 };
 

@@ -38,6 +38,7 @@ export function seeSavePath(): void {
     return;
   }
   showText(
+    '存档位置',
     join(
       [
         '一般安卓手机的存档位置最前面一段都会显示“/storage/emulated/0/Android”，其实/0/就是你的根目录，打开文件管理器后，从Android文件夹开始一级一级往下找就行',

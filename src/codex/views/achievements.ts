@@ -6,8 +6,8 @@ import { claimAchievement, claimAllAchievements, getAchievements, isClaimed, isD
 import { entryLink, joined } from './links';
 
 function drawClaim(name: string) {
-  if (!isDone(name)) return button('需要完成成就', () => {}, { kind: 'small', disabled: true });
-  if (isClaimed(name)) return button('已领取', () => {}, { kind: 'small', disabled: true });
+  if (!isDone(name)) return button('需要完成成就', () => {}, { kind: 'text', disabled: true });
+  if (isClaimed(name)) return button('已领取', () => {}, { kind: 'text', disabled: true });
   return button('点击领取', () => claimAchievement(name), { kind: 'main' });
 }
 

@@ -17,9 +17,9 @@ import {
   searchCybernet,
   selectCybernetItem,
   selectCybernetType,
-  withoutLock,
 } from '../lists';
 import { seeDlc } from '../topics';
+import { entryName } from './links';
 import { getRenderCybernetBodyHtml } from './pages';
 
 const windowName = 'cybernet';
@@ -45,18 +45,12 @@ function drawPicture(name: string) {
   return picture ? html`<img class="cybernet-bg" src=${picture} alt="" />` : nothing;
 }
 
-/** The lock is drawn, so that it looks the same on every phone. */
-const label = (name: string) =>
-  withoutLock(name) === name
-    ? name
-    : html`<span class="lock" role="img" aria-label="未解锁"></span>${withoutLock(name)}`;
-
 const drawItem = (name: string, active: string) => html`<button
   type="button"
   class="cybernet-item ${getColor(name)} ${name === active ? 'cybernet-active' : ''}"
   data-name=${name}
   @click=${() => selectCybernetItem(name)}
->${label(name)}</button>`;
+>${entryName(name)}</button>`;
 
 /** The entry whose page failed last: told once, not after every tap. */
 let failed = '';

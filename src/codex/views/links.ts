@@ -1,4 +1,5 @@
 import { html } from 'lit-html';
+import { withoutLock } from '../lists';
 
 /** A name that opens its entry of the codex. */
 export const entryLink = (name: string, label: unknown = name) => html`<a
@@ -14,3 +15,9 @@ export const joined = (parts: unknown[], separator = '，') =>
   parts.map(
     (part, place) => html`<span class="joined">${part}${place < parts.length - 1 ? separator : ''}</span>`,
   );
+
+/** How an entry is called in a list. The lock is drawn, so that it looks the same on every phone. */
+export const entryName = (name: string) =>
+  withoutLock(name) === name
+    ? name
+    : html`<span class="lock" role="img" aria-label="未解锁"></span>${withoutLock(name)}`;

@@ -83,7 +83,7 @@ function resourcePage(name: string): Page {
           : '无需工具',
       )}
       ${when(needItem.length, () => line('是否可以空手采集（空手采集时消耗时间翻倍）：', canHand ? '是' : '否'))}
-      ${line('可能出现在：', links(terrains))}
+      ${when(terrains.length, () => line('可能出现在：', links(terrains)))}
     </div>
     ${section('采集可能获得的物品：')}${rows(getItem.map(dropRow))}`;
 }
@@ -277,6 +277,8 @@ function monsterPage(name: string): Page {
   const { tags, level, type, hp, atk, def, suck, atkSpd, exp, atkTime, atkProb, text, items, reallyItems } =
     cfg;
   const maps = [...allMapList.values()];
+  const roamed = type === '神话' ? maps.filter(({ mythMonster }) => mythMonster.includes(name)) : [];
+  const haunted = maps.flatMap((map) => hauntLine(name, map));
   const skills = monsterSkillMapping.get(name);
   return html`${line('标签：', tags.join('/'))}
     ${facts(
@@ -288,23 +290,14 @@ function monsterPage(name: string): Page {
       field('吸血：', `${suck}%`),
       field('攻速：', atkSpd),
       field('经验值：', exp),
-      field('主动攻击时间：', atkProb ? atkTime : '不主动攻击'),
-      field('主动攻击概率：', atkProb ? `${atkProb}%` : '不主动攻击'),
+      html`<div class="attacks">
+        ${field('主动攻击时间：', atkProb ? atkTime : '不主动攻击')}
+        ${field('主动攻击概率：', atkProb ? `${atkProb}%` : '不主动攻击')}
+      </div>`,
     )}
     ${when(text, () => line(show(text)))}
-    ${when(type === '神话', () =>
-      line(
-        '可能游荡在：',
-        maps
-          .filter(({ mythMonster }) => mythMonster.includes(name))
-          .map((map) => map.name)
-          .join('，'),
-      ),
-    )}
-    ${block(
-      '可能出现在',
-      maps.flatMap((map) => hauntLine(name, map)),
-    )}
+    ${when(roamed.length, () => line('可能游荡在：', roamed.map((map) => map.name).join('，')))}
+    ${when(haunted.length, () => block('可能出现在', haunted))}
     ${when(skills, () => block('拥有技能', skills!.map(skillLine)))}
     ${section('掉落物品')}${rows(items.map(dropRow))}
     ${when(reallyItems.length, () => html`${section('世界真实度100%时掉落的物品')}${rows(reallyItems.map(dropRow))}`)}

@@ -1,5 +1,5 @@
-import { html } from 'lit-html';
-import { button, buttons, empty, keepPlaces, longList, prose, tabs } from '../../page/parts';
+import { html, nothing } from 'lit-html';
+import { button, empty, keepPlaces, longList, offer, prose, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { type CrowdedPlace, clearBag, destroyClutter, getClutter } from '../clutter';
 
@@ -11,14 +11,15 @@ function list(place: CrowdedPlace) {
   if (!kinds.length) return empty('没有可以销毁的物品。这里只列出不可堆叠、没有上锁也没有穿戴的物品');
   const placed = keepPlaces('anti-jamming', kinds, ([name]) => name, place);
   const row = (kind: [string, number] | null) => {
-    if (!kind) return html`<div class="clutter"><p>已销毁</p></div>`;
+    if (!kind) return offer('已销毁', '', nothing);
     const [name, count] = kind;
     const drop = (label: string, num: number) =>
-      button(label, () => destroyClutter(place, name, num), { kind: 'small', disabled: !num });
-    return html`<div class="clutter">
-      <p>${name} * ${count}</p>
-      ${buttons(drop('丢1个', 1), drop('丢一半', Math.trunc(count / 2)), drop('丢全部', count))}
-    </div>`;
+      button(label, () => destroyClutter(place, name, num), { kind: 'text', disabled: !num });
+    return offer(`${name} * ${count}`, '', [
+      drop('丢1个', 1),
+      drop('丢一半', Math.trunc(count / 2)),
+      drop('丢全部', count),
+    ]);
   };
   return html`<div class="list">${longList('anti-jamming', placed, row, `销毁${place}`)}</div>`;
 }

@@ -77,7 +77,7 @@ function seeBlood(): void {
   const rest = [...monsterCfgs]
     .filter(([name, { type }]) => type !== '神话' && !held.some((entry) => entry.name === name))
     .map(([name]) => `${name}：未吸收`);
-  showText([`总加成：${tell(total)}`, ...lines, ...rest].join('\n'));
+  showText('查看气息', [`总加成：${tell(total)}`, ...lines, ...rest].join('\n'));
 }
 
 export const succubi: RacePack = {

@@ -111,7 +111,7 @@ const attrLine = (race: RaceCfg, attr: DesignAttr, label: string, steps: number)
   const option = canChangeAttr[attr];
   const look = steps ? 'super-text' : value < usual ? 'low' : value > usual ? 'high' : '';
   const added = steps && option.type === 'number' ? ` (超脱时 + ${steps * option.step})` : '';
-  return html`<li class=${look}>${label}：${value}${added}</li>`;
+  return html`<li class=${look}><span>${label}：</span><span>${value}${added}</span></li>`;
 };
 
 const amount = (name: string, num: number): Markup => markup`${name}${codexLink(getFirstName(name))}*${num}`;

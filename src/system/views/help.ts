@@ -1,5 +1,6 @@
 import { html } from 'lit-html';
 import { type CodexEntry, openCybernetFromAnswer } from '../../codex/lists';
+import { entryName } from '../../codex/views/links';
 import { button, entry, longList, search, show } from '../../page/parts';
 import type { View } from '../../page/view';
 import { answers, askAi, commonQuestions, unfolded } from '../help';
@@ -29,7 +30,9 @@ function send(): void {
 }
 
 const foundEntry = (one: CodexEntry) =>
-  entry(`图鉴/${one.type}/${one.name}`, () => openCybernetFromAnswer(one), { name: 'ai-show-cy' });
+  entry(html`图鉴/${one.type}/${entryName(one.name)}`, () => openCybernetFromAnswer(one), {
+    name: 'ai-show-cy',
+  });
 
 const entries = (found: CodexEntry[], key: string) =>
   found.length
