@@ -104,14 +104,17 @@ test.each([
   [480, 844],
   [780, 360],
   [1280, 800],
-])('%i × %i px hold the whole main screen', async (width, height) => {
+])('%i × %i px hold the whole main screen, and a monster beside much grass', async (width, height) => {
   const page = await openPage({ width, height });
   const play = grassland();
   Object.assign(play.data, { dlcAutoKillMonster: true, dlcHandSave: true });
+  const cell = play.data.world.mapElements['10,10'];
+  cell.elementList = Array.from({ length: 24 }, () => createPiece({ name: '草丛' }));
+  cell.monsterList = ['史莱姆'];
   await play.toPage(page);
   await page.locator('.search').waitFor();
-  const faults = () =>
-    page.evaluate(() => {
+  const faults = (others = '') =>
+    page.evaluate((others) => {
       const isReached = (button: Element) => {
         const { left, right, top, bottom } = button.getBoundingClientRect();
         const hit = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
@@ -119,10 +122,11 @@ test.each([
           left >= 0 && right <= innerWidth && button.contains(hit) && button.scrollWidth <= button.clientWidth
         );
       };
-      const buttons = document.querySelectorAll('.screen > section:not([hidden], .cell) button');
+      const buttons = document.querySelectorAll(`.screen > section:not([hidden], .cell) button${others}`);
       return [...buttons].filter((button) => !isReached(button)).map((button) => button.textContent);
-    });
-  expect(await faults()).toEqual([]);
+    }, others);
+  expect(await page.locator('.thing.monster').count()).toBe(1);
+  expect(await faults(', .thing.monster')).toEqual([]);
   await page.locator('.show-mini-map').filter({ visible: true }).click();
   await page.locator('.mini-map').waitFor();
   expect(await faults()).toEqual([]);
