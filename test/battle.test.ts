@@ -569,7 +569,14 @@ test.each<[string, (play: Play) => unknown]>([
   ],
   ['因为怪物扭曲停止自动打怪', ({ data }) => Object.assign(data, { atk: 1e9, def: 1e9, order: 101 })],
   ['因为缇雅渴了停止自动打怪', (play) => takeCompanion(play, { follow: true, water: 40 })],
-  ['因为缇雅快饿死了停止自动打怪', (play) => takeCompanion(play, { hunger: 19 })],
+  [
+    '因为缇雅快饿死了停止自动打怪',
+    (play) => {
+      takeCompanion(play, { hunger: 19 });
+      // Only the player's own hunger is his to risk.
+      play.data.hungerStopAutoKill = false;
+    },
+  ],
   ['因为缇雅快要离开你了停止自动打怪', (play) => takeCompanion(play, { friendliness: 4 })],
   [
     '这里有城墙，不会出现怪物，停止自动打怪',

@@ -144,12 +144,9 @@ function autoKillMonster(): void {
 /** Who would be lost behind the fights, which leave no time to look after anybody. */
 function getDanger(): string {
   const { edu } = data;
-  const starves = ({ hunger }: { hunger: number }) => data.hungerStopAutoKill && hunger < lowFood;
-  const thirsts = ({ water }: { water: number }) => data.waterStopAutoKill && water < lowFood;
-  if (
-    data.hp < data.maxHp * data.dlcAutoKillMonsterHpPer ||
-    (!getNoHunger() && (starves(data) || thirsts(data)))
-  ) {
+  const starves = data.hungerStopAutoKill && data.hunger < lowFood;
+  const thirsts = data.waterStopAutoKill && data.water < lowFood;
+  if (data.hp < data.maxHp * data.dlcAutoKillMonsterHpPer || (!getNoHunger() && (starves || thirsts))) {
     const percent = Math.round(data.dlcAutoKillMonsterHpPer * 100);
     return `因为生命值小于${percent}%，或饥饿和水分小于20停止自动打怪`;
   }
@@ -160,8 +157,8 @@ function getDanger(): string {
     return '因为太久没有睡觉停止自动打怪';
   }
   if (!edu) return '';
-  if (starves(edu)) return `因为${edu.name}快饿死了停止自动打怪`;
-  if (thirsts(edu)) return `因为${edu.name}快渴死了停止自动打怪`;
+  if (edu.hunger < lowFood) return `因为${edu.name}快饿死了停止自动打怪`;
+  if (edu.water < lowFood) return `因为${edu.name}快渴死了停止自动打怪`;
   return edu.friendliness < lowFriendliness ? `因为${edu.name}快要离开你了停止自动打怪` : '';
 }
 

@@ -10,7 +10,7 @@ import { elementCfgs, type Rows } from '../../core/tables';
 import { parseFloat2Fiexd } from '../../core/texts';
 import { randomLocation, setShowMap } from '../../world/grid';
 import { nuclearExplosion } from '../../world/ruin';
-import { addItem } from '../bag';
+import { addItem, weigh } from '../bag';
 import { heal, teleport } from '../effects';
 import type { ElementCfg, ElementInstance } from '../types';
 
@@ -33,13 +33,8 @@ const bombAtk = 10_000_000;
 
 /** A ridden robot carries itself. */
 function ride(robot: ElementInstance, isRidden: boolean): void {
-  if (isRidden) {
-    data.weight -= robot.weight;
-    robot.weight = 0;
-    return;
-  }
-  robot.weight = elementCfgs.row(robot.name).weight + (robot.yzd ? bombWeight : 0);
-  data.weight += robot.weight;
+  robot.weight = isRidden ? 0 : elementCfgs.row(robot.name).weight + (robot.yzd ? bombWeight : 0);
+  weigh();
 }
 
 /** Past defence and reduction; only a shield helps. */

@@ -1,4 +1,4 @@
-import { html, nothing } from 'lit-html';
+import { html } from 'lit-html';
 import { conf, diff } from '../../core/record';
 import { session } from '../../core/session';
 import { button, buttons } from '../../page/parts';
@@ -34,19 +34,22 @@ export const consent: View = {
     )}</footer>`,
 };
 
+/** Nothing is known to be wrong yet: only what can't be read may be deleted from here. */
+const reading = html`<p>正在读取存档，请稍等。</p>
+  <p>如果一直停在这里，请关闭其他正在运行本游戏的页面，再重新打开。存档还在，请不要清除应用数据。</p>`;
+
+const unreadable = () => html`<p>如果你打开游戏后停留在这个位置，有以下2种可能：</p>
+  <p>1、如果你是第一次打开游戏，说明你的手机无法运行本游戏，请更新系统或浏览器后再试。</p>
+  <p>
+    2、如果你之前能正常游戏，说明当前存档（${diff}
+    ${conf.savedName?.split('-')[1] ?? 1}号存档）已损坏，无法自动修复。“存档还原”会回到上一次自动备份；“删号重玩”会删除这个存档并重新开始，其他存档不受影响；清除应用数据则会删除所有存档。
+  </p>
+  ${button('存档还原', restoreSaved, { kind: 'main' })} ${button('删号重玩', restart, { kind: 'danger' })}`;
+
 /** Covers the page until the slot is read; stays where it can't be. */
 export const startWarning: View = {
   name: 'start-warning',
   kind: 'overlay',
   noBack: true,
-  draw: () => html`<div class="box prose">
-    <p>如果你打开游戏后停留在这个位置，有以下2种可能：</p>
-    <p>1、如果你是第一次打开游戏，说明你的手机无法运行本游戏，请更新系统或浏览器后再试。</p>
-    <p>
-      2、如果你之前能正常游戏，说明当前存档（${diff}
-      ${conf.savedName?.split('-')[1] ?? 1}号存档）已损坏，无法自动修复。${session.damaged ? '“存档还原”会回到上一次自动备份；' : ''}“删号重玩”会删除这个存档并重新开始，其他存档不受影响；清除应用数据则会删除所有存档。
-    </p>
-    ${session.damaged ? button('存档还原', restoreSaved, { kind: 'main' }) : nothing}
-    ${button('删号重玩', restart, { kind: 'danger' })}
-  </div>`,
+  draw: () => html`<div class="box prose">${session.damaged ? unreadable() : reading}</div>`,
 };
