@@ -14,7 +14,7 @@ import { amulets as companionAmulets, story } from './companion/rows/story';
 import type { Friendliness } from './companion/types';
 import { createForgeRecipesCfg, getBatchItem } from './core/builders';
 import { host } from './core/host';
-import { onBattleLogLine } from './core/messages';
+import { lineLinks, onBattleLogLine } from './core/messages';
 import { session } from './core/session';
 import {
   achievements,
@@ -96,6 +96,7 @@ import { runeWordRows } from './items/rows/runeWords';
 import { planeCoordinates, specialItems } from './items/rows/travel';
 import { laterJewel, usables } from './items/rows/usables';
 import { equipment, lateWeapons } from './items/rows/weapons';
+import { linkAffixes } from './monsters/names';
 import { arenaBosses } from './monsters/rows/arena';
 import { bossSkills } from './monsters/rows/bossSkills';
 import { carriedItems } from './monsters/rows/carriedItems';
@@ -446,6 +447,7 @@ function openEars({ hears = {} }: RacePack): void {
 /** Fills every table anew, in the one order in which they build on each other. */
 export function fillTables(): void {
   clearTables();
+  listen(lineLinks, linkAffixes);
   for (const [name, prefix] of Object.entries(prefixes)) prefixs.set(name, prefix);
   for (const [name, affix] of Object.entries(affixes)) variations.set(name, { ...affix, name });
   for (const [name, { runes, ...values }] of Object.entries(runeWordRows)) {

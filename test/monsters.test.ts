@@ -3,6 +3,7 @@ import { recordPlayerAttr } from '../src/battle/state';
 import { addStatus, getStatuNum, getStatus, hasStatus } from '../src/battle/status';
 import { monsterAtk } from '../src/battle/turn';
 import { battleWin } from '../src/battle/win';
+import { session } from '../src/core/session';
 import { mapConfig, monsterCfgs, monsterSkills } from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { getDistortedMonster } from '../src/monsters/distortion';
@@ -64,6 +65,16 @@ test('later playthroughs add the strongest monster of the tier and an affix each
 
   play.deal(nobody);
   expect(createBattleMonster('狼', true, 1)).toMatchObject({ showName: null, level: 3, hp: 20 });
+});
+
+test("in the logs too, a tap on an enemy's mark lists its affixes", () => {
+  const play = newGame({ is: { atk: 1000 } });
+  play.fight('狼', { showName: '狼[+3]', affixes: { 锋利: 1, 坚韧: 2 }, hp: 1 });
+  play.hit();
+  const mark = 'data-list="锋利1·坚韧2">[+3]</a>';
+  expect(session.bodyLog.join()).toContain(mark);
+  expect(session.newBattleLog.join()).toContain(mark);
+  expect(play.log.join()).toContain('你战胜了狼[+3]，');
 });
 
 test('monsters rise against a crow once, in whatever playthrough', () => {

@@ -13,6 +13,11 @@ const unspokenLines = 20;
 /** How long a floating message stays, in ms: long enough to be read. */
 const floating = { least: 1000, perCharacter: 60, most: 5000 };
 
+/** Each gets the markup of a line before it is written, and may make more of a name in it. */
+export const lineLinks: ((html: string) => string)[] = [];
+
+const write = (text: Text) => lineLinks.reduce((html, link) => link(html), toHtml(text));
+
 /** Called for every line of the battle log. */
 export const onBattleLogLine: ((line: string) => void)[] = [];
 
@@ -39,7 +44,7 @@ export function showLine(html: string): void {
 /** Writes to the game log; events that the player need not be told of at once. */
 export function msg(text: Text, saveLog = true): void {
   if (!data.date) return;
-  const html = toHtml(text);
+  const html = write(text);
   if (saveLog) keep(html);
   showLine(html);
 }
@@ -130,7 +135,7 @@ export function showText(title: string, text: Text): void {
 }
 
 export function addBattleLog(text: Text): void {
-  const html = toHtml(text);
+  const html = write(text);
   if (!html) return;
   session.battleLog = [html, ...session.battleLog].slice(0, battleLogLines);
   session.battleLines++;

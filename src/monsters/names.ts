@@ -1,4 +1,5 @@
-import { join, markup, type Text } from '../core/markup';
+import { join, markup, type Text, toHtml } from '../core/markup';
+import { data } from '../core/record';
 import type { BattleMonster } from './types';
 
 type Named = Pick<BattleMonster, 'name' | 'showName'> & Partial<Pick<BattleMonster, 'affixes'>>;
@@ -17,7 +18,7 @@ export function markAffixes(monster: BattleMonster, counts: Record<string, numbe
   monster.showName = `${monster.showName || monster.name}[+${total(counts)}]`;
 }
 
-/** How a monster is called on the screen and in the logs; a tap on its mark lists its affixes. */
+/** How a monster is called on the screen; a tap on its mark lists its affixes. */
 export function getMonsterName(monster: Named): Text {
   const shown = monster.showName || monster.name;
   if (!monster.affixes) return shown;
@@ -29,4 +30,11 @@ export function getMonsterName(monster: Named): Text {
     shown.split(mark),
     markup`<a class="monster-affixes" role="button" tabindex="0" data-list="${list}">${mark}</a>`,
   );
+}
+
+/** In the logs too, the enemy's mark can be tapped. */
+export function linkAffixes(line: string): string {
+  const enemy = data.battleMonster;
+  if (!enemy?.affixes || !enemy.showName) return line;
+  return line.replaceAll(toHtml(enemy.showName), () => toHtml(getMonsterName(enemy)));
 }
