@@ -54,7 +54,7 @@ function explored(world: World, lastVisit: Date): World {
           Array.from({ length: Math.max(elements[name].num[1], 1) }, () => createResource(name)),
         ),
         monsterList: Object.keys(monster).slice(0, 4),
-        renderDates: Object.fromEntries(names.map((name) => [name, lastVisit])),
+        renderDates: Object.fromEntries(names.map((name) => [name, lastVisit.getTime()])),
         losts: [],
       };
     }

@@ -134,21 +134,21 @@ describe('a cell', () => {
     const stored = date(month, 2);
     data.date = new Date(stored.getTime() + (days * 24 + hours) * 3_600_000);
     const contents = emptyContents();
-    contents.renderDates = { 草丛: stored };
+    contents.renderDates = { 草丛: stored.getTime() };
     data.world.mapElements['10,10'] = contents;
     lookAgain();
     expect(contents.elementList.filter(({ name }) => name === '草丛')).toHaveLength(grown);
-    expect(contents.renderDates.草丛).toEqual(new Date(stored.getTime() + dateMoves * 86_400_000));
+    expect(contents.renderDates.草丛).toBe(stored.getTime() + dateMoves * 86_400_000);
   });
 
   test('grows one above its cap, and not further', () => {
     const play = newGame();
     const contents = placeHere(play, '草丛', 5);
-    contents.renderDates = { 草丛: play.data.date };
+    contents.renderDates = { 草丛: play.data.date.getTime() };
     play.data.date = date(6, 20);
     lookAgain();
     expect(contents.elementList.filter(({ name }) => name === '草丛')).toHaveLength(6);
-    expect(contents.renderDates.草丛).toEqual(play.data.date);
+    expect(contents.renderDates.草丛).toBe(play.data.date.getTime());
   });
 
   test('a redraw that takes no time changes nothing', () => {

@@ -29,8 +29,8 @@ export function getDayOrNight(): '日' | '夜' {
 const growth: Record<Season, number> = { 春: 2, 夏: 1, 秋: 1, 冬: 0 };
 
 /** Days of growth between two dates: twice as many in spring, none in winter, by the season of now. */
-export const getPassDay = (from: Date, to: Date) =>
-  Math.trunc(((to.getTime() - from.getTime()) / day) * growth[getSeason()]);
+export const getPassDay = (from: Date | number, to: Date) =>
+  Math.trunc(((+to - +from) / day) * growth[getSeason()]);
 
 /** The theme of this game month, while that rule set is on. */
 export const getMonthName = (): string | null => (data.dlcFateMonth ? (data.monthType?.name ?? null) : null);

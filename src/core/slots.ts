@@ -82,6 +82,18 @@ export function inBits(value: unknown, levels: number, bits: string[] = []): str
   return bits;
 }
 
+/** Lets the page answer and draw. Timers would do that, too, but stand nearly still while it is hidden. */
+function nextTask(): Promise<void> {
+  const { port1, port2 } = new MessageChannel();
+  return new Promise((done) => {
+    port1.onmessage = () => {
+      port1.close();
+      done();
+    };
+    port2.postMessage(null);
+  });
+}
+
 /** As bytes, by way of one buffer: new memory for all of them would cost more than the work itself. */
 async function pour(bits: string[], { writable }: CompressionStream): Promise<void> {
   const writer = writable.getWriter();
@@ -94,10 +106,13 @@ async function pour(bits: string[], { writable }: CompressionStream): Promise<vo
       at += read;
       used += written;
       if (at === bit.length) break;
+      // The browser compresses on the page's own thread.
+      await nextTask();
       await writer.write(buffer.subarray(0, used));
       used = 0;
     }
   }
+  await nextTask();
   await writer.write(buffer.subarray(0, used));
   await writer.close();
 }
@@ -120,10 +135,17 @@ const packed = 'H4sI';
 /** Reads a stored text back. Fails where even one letter of a packed one was changed. */
 export async function unpack(text: string): Promise<unknown> {
   if (!text.startsWith(packed)) return JSON.parse(text);
-  const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0));
+  const binary = atob(text);
+  const bytes = new Uint8Array(binary.length);
+  for (let at = 0; at < bytes.length; at++) bytes[at] = binary.charCodeAt(at);
   if (typeof DecompressionStream === 'undefined') return JSON.parse(unzip(bytes));
-  const json = new Blob([bytes]).stream().pipeThrough(new DecompressionStream('gzip'));
-  return JSON.parse(await new Response(json).text());
+  const reader = new Blob([bytes]).stream().pipeThrough(new DecompressionStream('gzip')).getReader();
+  // A `Response` would take five times as long to make one text of it.
+  const decoder = new TextDecoder();
+  let json = '';
+  for (let part = await reader.read(); !part.done; part = await reader.read())
+    json += decoder.decode(part.value, { stream: true });
+  return JSON.parse(json + decoder.decode());
 }
 
 /** For browsers that can't unpack by themselves; a file from another phone may be packed. */

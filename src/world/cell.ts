@@ -2,7 +2,7 @@ import { isGuarded } from '../areas/land';
 import { meetCompanion } from '../companion/companion';
 import { getDayOrNight, getMonthShift, getPassDay } from '../core/calendar';
 import { randomNum } from '../core/chance';
-import { addDay } from '../core/dates';
+import { day } from '../core/dates';
 import { alertWin } from '../core/messages';
 import { conf, data, here, inBattle } from '../core/record';
 import { session } from '../core/session';
@@ -66,7 +66,7 @@ function growElements(terrain?: TerrainCfg): MapElement {
       regrow(contents, name, maxNum);
     } else {
       for (let count = randomNum(...num); count > 0; count--) contents.elementList.push(createResource(name));
-      contents.renderDates[name] = data.date;
+      contents.renderDates[name] = data.date.getTime();
     }
   }
   return contents;
@@ -74,15 +74,15 @@ function growElements(terrain?: TerrainCfg): MapElement {
 
 /** One for each period since the last, as long as no more than `maxNum` stand. */
 function regrow({ elementList, renderDates }: MapElement, name: string, maxNum: number): void {
-  renderDates[name] ??= data.date;
+  renderDates[name] ??= data.date.getTime();
   const period = elementCfgs.row(name).day;
   if (period <= 0) return;
   while (getPassDay(renderDates[name], data.date) >= period) {
     if (elementList.filter((piece) => piece.name === name).length > maxNum) {
-      renderDates[name] = data.date;
+      renderDates[name] = data.date.getTime();
     } else {
       elementList.push(createResource(name));
-      renderDates[name] = addDay(renderDates[name], period);
+      renderDates[name] += period * day;
     }
   }
 }

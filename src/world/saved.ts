@@ -63,7 +63,8 @@ const resource: Read<Resource> = (stored) => {
 const cell = record<MapElement>(emptyContents, {
   elementList: list(resource),
   monsterList: texts,
-  renderDates: map(date),
+  // Older games kept them as dates.
+  renderDates: map((stored) => number(stored) ?? date(stored)?.getTime()),
   losts: list(piece),
 });
 const myth = record<MythMonster>(() => ({ name: '', location: [0, 0], day: null, deathTime: null }), {

@@ -62,8 +62,8 @@ export type Resource = Pick<ElementInstance, 'id' | 'name' | 'quantity' | 'num'>
 export interface MapElement {
   elementList: Resource[];
   monsterList: string[];
-  /** From when each element's next regrowth is counted. */
-  renderDates: Record<string, Date>;
+  /** Game time in ms from which each element's next regrowth is counted. */
+  renderDates: Record<string, number>;
   /** What was dropped here. */
   losts: ElementInstance[];
 }

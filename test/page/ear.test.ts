@@ -73,7 +73,7 @@ test('a player who only listens finds into the world, gathers, crafts, eats and 
   world.mapElements['10,10'] = {
     elementList: ['草丛', '浆果丛'].map((name) => createPiece({ name })),
     monsterList: [],
-    renderDates: { 草丛: date, 浆果丛: date },
+    renderDates: { 草丛: date.getTime(), 浆果丛: date.getTime() },
     losts: [],
   };
   await play.toPage(page);

@@ -10,10 +10,11 @@ import { openPage } from './browser';
 function grassland() {
   const play = newGame({ level: 30 });
   const { data } = play;
+  const now = data.date.getTime();
   data.world.mapElements['10,10'] = {
     elementList: ['草丛', '草丛', '石块'].map((name) => createPiece({ name })),
     monsterList: [],
-    renderDates: { 草丛: data.date, 浆果丛: data.date, 石块: data.date },
+    renderDates: { 草丛: now, 浆果丛: now, 石块: now },
     losts: [],
   };
   Object.assign(data.world, { pass: true, nextPoint: [11, 10] });
