@@ -47,10 +47,10 @@ export const isEntered = ({ kind, shows }: View) => kind === 'window' || (kind =
 const findTop = () => places.findLast(({ view }) => isEntered(view) && isVisible(view));
 export const getTop = () => findTop()?.view;
 
-const twoColumns = matchMedia('(min-width: 960px) and (min-height: 561px)');
+const twoColumns = '(min-width: 960px) and (min-height: 561px)';
 
 /** Whether what is opened stands beside the game; the styles ask the same. */
-export const isBeside = () => session.playing && twoColumns.matches;
+export const isBeside = () => session.playing && matchMedia(twoColumns).matches;
 
 export function closeView(view: View): void {
   if (view.onClose) view.onClose();
@@ -187,6 +187,8 @@ export function attach(views: readonly View[], app: HTMLElement, look: () => Loo
     (view.kind === 'block' ? main : app).append(box);
     return { view, box, visible: false, fault: '' };
   });
-  matchMedia('(prefers-color-scheme: dark)').addEventListener('change', redraw);
+  for (const query of ['(prefers-color-scheme: dark)', twoColumns]) {
+    matchMedia(query).addEventListener('change', redraw);
+  }
   attachPage(ask);
 }
