@@ -27,7 +27,7 @@ const drawPause = (location: Location) =>
 
 const drawTask = (task: AreaTask, location: Location) => {
   const head = (title: string) =>
-    html`<header><h3>${title}</h3>${button('取消任务', () => cancelAreaTask(task), { kind: 'small' })}</header>`;
+    html`<header><h3>${title}</h3>${button('取消任务', () => cancelAreaTask(task), { kind: 'text' })}</header>`;
   if (task.type === '区域保护清理') {
     return html`<article class="card">${head(task.type)}<p>剩余时间：${task.dayNum} 天</p></article>`;
   }
@@ -64,13 +64,20 @@ const drawBuild = ([key, build]: [string, AreaBuild]) => {
     return html`<article class="card"><h3>${key}</h3>${drawUnfinished(build, data.location)}</article>`;
   }
   return html`<article class="card">
-    <h3>${key}</h3>
+    <header>
+      <h3>${key}</h3>
+      <div>
+        ${name === '农场' ? button('管理', () => showFarm(key), { kind: 'pill' }) : nothing}
+        ${
+          isWall
+            ? html`${button('仓库', () => open('area-warehouse-win'), { kind: 'pill' })}
+              ${button('重命名地块', renameArea, { kind: 'text' })}`
+            : nothing
+        }
+        ${button('拆除', () => demolishAreaBuild(key), { kind: 'text', name: 'destroys' })}
+      </div>
+    </header>
     <p>${isWall ? `${wallText}（不影响游荡的神话进入，也不影响守关BOSS）` : `占用空间：${getSpace(name)} 单位`}</p>
-    <div class="card-choices">
-      ${name === '农场' ? button('管理', () => showFarm(key), { kind: 'main' }) : nothing}
-      ${isWall ? html`${button('仓库', () => open('area-warehouse-win'))}${button('重命名地块', renameArea)}` : nothing}
-      ${button('拆除', () => demolishAreaBuild(key), { kind: 'danger' })}
-    </div>
   </article>`;
 };
 
@@ -114,7 +121,7 @@ function drawListed(location: Location) {
   const builds = Object.entries(getAreaBuilds(data.worldIndex, location));
   if (!tasks.length && !builds.length) return nothing;
   return html`<article class="card">
-    <header><h3>坐标：${location.join(', ')}</h3>${button('详情', () => showArea('区域任务', location), { kind: 'small' })}</header>
+    <header><h3>坐标：${location.join(', ')}</h3>${button('详情', () => showArea('区域任务', location), { kind: 'text' })}</header>
     ${tasks.length ? html`<h4>区域任务</h4>${tasks.map((task) => drawListedTask(task, location))}` : nothing}
     ${builds.length ? html`<h4>区域建筑</h4>${builds.map((build) => drawListedBuild(build, location))}` : nothing}
   </article>`;

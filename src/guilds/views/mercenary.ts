@@ -35,7 +35,7 @@ function drawOrder(order: MercenaryTask) {
     <header><h3>${taskName}</h3>${
       isDone
         ? button('领取收获', () => getMercenaryTaskAward(order), { kind: 'main' })
-        : button('提前终止', () => cancelMercenaryTask(order), { kind: 'small' })
+        : button('提前终止', () => cancelMercenaryTask(order), { kind: 'text' })
     }</header>
     <p>领取的佣兵：${mercenaryLevel}级</p>
     <p>任务进度：${getedNum}/${num} (${isDone ? '已完成' : '进行中'})</p>

@@ -36,10 +36,10 @@ const drawLoop = ({ isLoopTask, index }: RealTask) =>
 /** Whom, or what; `way` leads to somebody. */
 function drawTarget(task: RealTask, way: (place: Location) => unknown = () => nothing) {
   const isPerson = task.type === '刺杀';
-  const after = isPerson
-    ? html`[${task.target.location.join()}]${way(task.target.location)}`
-    : show(codexLink(task.target));
-  return html`<p>任务目标：${getTargetName(task)}${after}</p>`;
+  const after = isPerson ? `[${task.target.location.join()}]` : show(codexLink(task.target));
+  return html`<p class="npc-way">
+    <span>任务目标：${getTargetName(task)}${after}</span>${isPerson ? way(task.target.location) : nothing}
+  </p>`;
 }
 
 function drawProgress(task: RealTask) {
@@ -88,14 +88,14 @@ function drawChoices(npc: Npc, task: RealTask) {
   return html`<div class="npc-choices">${others.length ? buttons(others) : nothing}${main}</div>`;
 }
 
-const way = (place: Location) => button('传送', () => teleportToNpc(place), { kind: 'small' });
+const way = (place: Location) => button('传送', () => teleportToNpc(place), { kind: 'text' });
 
 const drawErrand = ({ name, location }: Npc, task: RealTask) => html`<article
   class="npc-errand ${isFulfilled(task) ? 'done' : ''}"
 >
   <h3>${getTitle(task)}</h3>
   ${drawLoop(task)}
-  <p>发布人：${name}[${location.join()}]${way(location)}</p>
+  <p class="npc-way"><span>发布人：${name}[${location.join()}]</span>${way(location)}</p>
   ${drawTarget(task, way)}${drawProgress(task)}${drawRewards(task)}
 </article>`;
 
