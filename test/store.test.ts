@@ -4,7 +4,7 @@ import { host, setHost } from '../src/core/host';
 import { setConf } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { database, inBits, readRecord, writeRecords } from '../src/core/slots';
+import { database, inBits, readRecord, unpack, writeRecords } from '../src/core/slots';
 import {
   backupSaved,
   delAllSavedFile,
@@ -33,6 +33,7 @@ import {
 import { blankWorld } from '../src/world/saved';
 import { toWorld } from '../src/world/travel';
 import { newGame } from './game';
+import { lateGame } from './lateGame';
 
 const first = 'mirenstride-1';
 
@@ -45,6 +46,18 @@ test('a saved game comes back as it was, each thing once', async () => {
   expect(play.data).toMatchObject({ level: 12, gold: 345, race: { name: '史莱姆' } });
   expect(play.data.world).toBe(play.data.worlds[0]);
   expect(play.data.map).toBe(play.data.world.map);
+});
+
+test('worlds that nobody looked at since the start are written as they were', async () => {
+  const play = lateGame();
+  const cellsOf = (worlds: { mapElements: object }[]) =>
+    JSON.stringify(worlds.slice(0, 8).map(({ mapElements }) => mapElements));
+  const before = cellsOf(play.data.worlds);
+  await play.save();
+  await play.reload();
+  await play.save();
+  const written = (await unpack((await readRecord(`${first}-worlds`))!)) as { mapElements: object }[];
+  expect(cellsOf(written) === before, 'the same cells').toBe(true);
 });
 
 test('the game is written at most once in two seconds, and at once when the page is left', async () => {

@@ -117,6 +117,26 @@ export const together =
     return values.every(([, value]) => value !== undefined) ? (Object.fromEntries(values) as T) : undefined;
   };
 
+/**
+ * Puts off the reading of a field until somebody asks for it. It stays a field of the record's own, so whatever
+ * writes the record asks, too.
+ */
+export function readLater<T extends object, Field extends keyof T>(
+  whole: T,
+  field: Field,
+  read: () => T[Field],
+): T {
+  const common = { enumerable: true, configurable: true };
+  const set = (value: T[Field]) => {
+    Object.defineProperty(whole, field, { ...common, value, writable: true });
+  };
+  const get = () => {
+    set(read());
+    return whole[field];
+  };
+  return Object.defineProperty(whole, field, { ...common, get, set });
+}
+
 export const location: Read<Location> = (stored) => {
   if (!Array.isArray(stored) || stored.length !== 2) return undefined;
   const [x, y] = stored.map(number);

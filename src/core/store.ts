@@ -242,7 +242,9 @@ export function startSaving(): void {
   host.later(() => {
     session.systemLock = false;
   }, systemLockTime);
-  ask(host.uptime());
+  // The first taps come before the first write.
+  state.lastWrite = host.uptime();
+  ask(state.lastWrite + writeEvery);
   planBackup();
   globalThis.navigator?.storage?.persist?.().catch(() => {});
 }

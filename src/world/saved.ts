@@ -9,6 +9,7 @@ import {
   map,
   number,
   type Read,
+  readLater,
   record,
   type Share,
   text,
@@ -94,13 +95,14 @@ export const blankWorld = (): World => ({
   ...tradeWorld.blank(),
 });
 
+const cells = map(cell);
 const world = record<World>(blankWorld, {
   level,
   endTerrain: text,
   endBoss: text,
   map: grid,
   showMap: map(number),
-  mapElements: map(cell),
+  mapElements: cells,
   ...homeWorld.readers,
   nextPoint: location,
   prePoint: location,
@@ -109,6 +111,11 @@ const world = record<World>(blankWorld, {
   ...residentsWorld.readers,
   ...tradeWorld.readers,
 });
+/** The cells of nine worlds are thousands, and the player sees those of one. */
+const distantWorld: Read<World> = (stored) => {
+  const whole = isObject(stored) && world({ ...stored, mapElements: undefined });
+  return whole ? readLater(whole, 'mapElements', () => cells(stored.mapElements) ?? {}) : undefined;
+};
 const mapRow = record<MapCfg>(() => ({ ...mapDefaults, mythMonster: [] }), {
   level,
   mythMonster: texts,
@@ -147,7 +154,7 @@ export const worldRecord: Share<WorldRecord> = {
     worldIndex: index,
     maps: (stored) => (Array.isArray(stored) ? stored.map((row) => mapRow(row) ?? mapRow({})!) : undefined),
     world,
-    worlds: list(world),
+    worlds: list(distantWorld),
     map: grid,
     location: place,
     nextPoint: location,
