@@ -38,9 +38,20 @@ const byte = (part: number) =>
 const toHex = (parts: number[]) => `#${parts.map(byte).join('')}`;
 
 let canvas: CanvasRenderingContext2D | null = null;
+const colors = new Map<string, Color>();
+
+/** A map asks for the same few colours in 400 cells. */
+function read(color: string): Color {
+  let parts = colors.get(color);
+  if (!parts) {
+    parts = parse(color);
+    colors.set(color, parts);
+  }
+  return parts;
+}
 
 /** Any colour that a style may name; the canvas knows them all. What is none is black. */
-function read(color: string): Color {
+function parse(color: string): Color {
   canvas ??= document.createElement('canvas').getContext('2d')!;
   canvas.fillStyle = '#000';
   canvas.fillStyle = color;

@@ -48,7 +48,7 @@ const countOf = (piece: ElementInstance) => (piece.onlyOne ? (piece.endurance ??
 const heading = (title: string, choice?: string) =>
   choice ? html`${title}：<span class="choice">${choice}</span>` : title;
 
-function drawAttackModes() {
+function drawAttackModes(form: string) {
   const nameOf = (mode: string) => {
     const piece = getBagItemById(mode);
     return piece ? getShowName(piece) : mode;
@@ -57,7 +57,7 @@ function drawAttackModes() {
   const chosen = modes.find((mode) => mode === choice().selectSkill);
   const draw = (mode: string) => {
     const piece = getBagItemById(mode);
-    return tile(html`${drawPieceName(nameOf(mode))}`, () => mark({ selectSkill: mode }), {
+    return tile(drawPieceName(nameOf(mode)), () => mark({ selectSkill: mode }), {
       active: mode === chosen,
       mark: piece && countOf(piece),
     });
@@ -66,21 +66,19 @@ function drawAttackModes() {
     heading('攻击方式', chosen && nameOf(chosen)),
     button('查看立即逃跑的用处', () => says(whyRun), { kind: 'text' }),
   )}
-  ${grid(longList(autoKillPlus.name, modes, draw, 'auto-kill-modes'))}`;
+  ${grid(longList(form, modes, draw, `${form}：modes`))}`;
 }
 
 type ItemChoice = 'selectHpItem' | 'selectHungerItem' | 'selectWaterItem';
 
-function drawItems(title: string, key: ItemChoice, gain: (piece: ElementInstance) => number) {
+function drawItems(form: string, title: string, key: ItemChoice, gain: (piece: ElementInstance) => number) {
   const items = data.bag.filter((piece) => piece.canUse && !piece.isInlay && gain(piece) > 0);
   const chosen = items.find(({ id }) => id === choice()[key]);
   const draw = (piece: ElementInstance) =>
     tile(piece.name, () => mark({ [key]: piece.id }), { active: piece === chosen, mark: piece.quantity });
   return html`${section(heading(title, chosen?.name))}
     ${
-      items.length
-        ? grid(longList(autoKillPlus.name, items, draw, `auto-kill-${key}`))
-        : empty('背包中没有可以使用的物品')
+      items.length ? grid(longList(form, items, draw, `${form}：${key}`)) : empty('背包中没有可以使用的物品')
     }`;
 }
 
@@ -93,16 +91,16 @@ const drawSwitch = (label: string, key: 'hungerStopAutoKill' | 'waterStopAutoKil
 const whyRun =
   '选择了立即逃跑后，一旦进入战斗不会进行任何其他操作，只会逃跑，这个功能是给大家刷成就，以及灵魂威慑挂机的时候用的，避免进入战斗后打断灵魂威慑，并用灵魂威慑一直狂敲怪物';
 
-function drawChoices(withFood: boolean) {
+function drawChoices(form: string, withFood: boolean) {
   const noMonsters = whyNobodyComes();
   return html`${section('怪物')}
     ${noMonsters ? html`<p class="hint-text red">${noMonsters}</p>` : nothing}
-    ${grid(drawMonsters())} ${drawAttackModes()}
+    ${grid(drawMonsters())} ${drawAttackModes(form)}
     ${
       withFood
-        ? html`${drawItems('回血物品', 'selectHpItem', getHp)}
-          ${drawItems('回饥饿物品', 'selectHungerItem', (piece) => piece.hunger)}
-          ${drawItems('回水分物品', 'selectWaterItem', (piece) => piece.water)}`
+        ? html`${drawItems(form, '回血物品', 'selectHpItem', getHp)}
+          ${drawItems(form, '回饥饿物品', 'selectHungerItem', (piece) => piece.hunger)}
+          ${drawItems(form, '回水分物品', 'selectWaterItem', (piece) => piece.water)}`
         : nothing
     }
     <div class="stops">
@@ -130,7 +128,7 @@ const form = (name: string, withFood: boolean): View => ({
   name,
   kind: 'window',
   title: '自动打怪',
-  draw: () => drawChoices(withFood),
+  draw: () => drawChoices(name, withFood),
   foot: () => drawFoot(withFood),
   onClose() {
     marked = null;
