@@ -14,26 +14,31 @@ const dungeonFare = '时空碎片';
 
 interface Destination {
   label: string;
+  /** More than the traveller has: it can still be tapped, and says why. */
+  beyond: boolean;
   go: () => void;
 }
+
+/** Some star spirits cross space by themselves. */
+const isFree = () => isRace('星灵-空间行者', '星灵-宇');
+const isBeyond = (fare: string) => !isFree() && !getHeld(fare);
 
 /** Other worlds' homes, then the dungeons that have been opened. */
 export function getDestinations(): Destination[] {
   const homes = data.worlds.flatMap((world, tier) => {
     if (!world || tier === data.worldIndex || !world.home.location.length) return [];
     const label = `传送：${world.name}的${world.home.level}级家(${homeFare}：1/${getHeld(homeFare)})`;
-    return [{ label, go: () => portalToHome(tier) }];
+    return [{ label, beyond: isBeyond(homeFare), go: () => portalToHome(tier) }];
   });
   const dungeons = data.dungeon.map((name) => ({
     label: `传送：${name}(${dungeonFare}：1/${getHeld(dungeonFare)})`,
+    beyond: isBeyond(dungeonFare),
     go: () => portalToDungeon(name),
   }));
   return [...homes, ...dungeons];
 }
 
-/** Some star spirits cross space by themselves. */
-const payFare = (fare: string) =>
-  isRace('星灵-空间行者', '星灵-宇') || pay({ [fare]: 1 }) || refuse(`${fare}不足`);
+const payFare = (fare: string) => isFree() || pay({ [fare]: 1 }) || refuse(`${fare}不足`);
 
 export function portalToHome(tier: number): void {
   if (!payFare(homeFare) || !toWorld(tier)) return;

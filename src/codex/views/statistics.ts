@@ -5,7 +5,7 @@ import { conf, data } from '../../core/record';
 import { isOpen, redraw } from '../../core/screen';
 import { elementCfgs, monsterCfgs, races } from '../../core/tables';
 import { qualityAttr } from '../../items/quality';
-import { empty, longList, section, tabs } from '../../page/parts';
+import { empty, field, longList, section, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPlayTime } from '../../start/watchdog';
 import { joined } from './links';
@@ -26,10 +26,11 @@ function list<Value>(
   table: { place(name: string): number },
   none: string,
   draw: (name: string) => unknown,
+  look = 'list',
 ) {
   const names = inOrder(Object.keys(counts), table);
   return names.length
-    ? html`<div class="list">${longList(windowName, names, draw, `${windowName}：${page}`)}</div>`
+    ? html`<div class=${look}>${longList(windowName, names, draw, `${windowName}：${page}`)}</div>`
     : empty(none);
 }
 
@@ -37,8 +38,9 @@ const sum = (counts: Counts) => Object.values(counts).reduce((a, b) => a + b, 0)
 const total = (label: string, value: unknown) =>
   html`<p class="statistics-total">${label}：<b>${value}</b></p>`;
 
+/** Names and counts are short: two stand side by side. */
 const counted = (counts: Counts, table: { place(name: string): number }, none: string) =>
-  list(counts, table, none, (name) => line(name, counts[name]));
+  list(counts, table, none, (name) => field(`${name}：`, counts[name]), 'facts');
 
 /** The qualities, then the top rolls, each in its look. */
 const grades = [

@@ -88,7 +88,7 @@ export const portal: View = {
   draw: () => {
     const destinations = getDestinations();
     return destinations.length
-      ? html`<div class="list">${destinations.map(({ label, go }) => entry(label, go))}</div>`
+      ? html`<div class="list">${destinations.map(({ label, beyond, go }) => entry(label, go, { name: beyond ? 'beyond' : '' }))}</div>`
       : empty('还没有可以去的地方。在其他地图安家，或者用位面坐标开启副本');
   },
 };
