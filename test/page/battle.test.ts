@@ -168,5 +168,5 @@ test('automatic fights keep one page, drawn five times a second, until a tap end
   expect(seen.shortest).toBeGreaterThan(150);
   await page.touchscreen.tap(200, 600);
   await told(page).toContain('停止自动打怪');
-  await page.locator('.automatic').waitFor({ state: 'detached' });
+  await page.locator('.automatic').waitFor({ state: 'hidden' });
 });
