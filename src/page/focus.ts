@@ -15,7 +15,7 @@ const openers = new WeakMap<Element, Spot>();
 
 const control = 'button, a, input, select, textarea, [tabindex]';
 /** No text field: on a phone it would bring up the keyboard. */
-const pressable = 'button:enabled, a[tabindex="0"]';
+const pressable = 'button:enabled:not([tabindex="-1"]), a[tabindex="0"]';
 
 const isShown = (element: Element) =>
   element.getClientRects().length > 0 && !element.closest('[hidden], [inert]');
@@ -85,10 +85,17 @@ function findNear({ element, path }: Spot): HTMLElement | undefined {
   return level.parent.closest<HTMLElement>('[tabindex]') ?? undefined;
 }
 
-/** Gives the focus a place on what lies on top, if it has lost its own. */
-export function regainFocus(top: HTMLElement): void {
+/** What had the focus is gone, or can't be reached any more. */
+export function hasLostFocus(): boolean {
   const { activeElement } = document;
-  if (activeElement && activeElement !== document.body && !activeElement.closest('[hidden], [inert]')) return;
+  return !activeElement || activeElement === document.body || !!activeElement.closest('[hidden], [inert]');
+}
+
+/** Whether what was last in focus stood in this window, or on the main screen. */
+export const wasWithin = (box: Element): boolean => last?.box === box;
+
+/** Gives the focus a place on what lies on top. */
+export function regainFocus(top: HTMLElement): void {
   const seen = new Set<Spot>();
   let spot = last;
   while (spot && spot.box !== top && !seen.has(spot)) {

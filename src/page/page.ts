@@ -2,7 +2,7 @@ import { nothing, render } from 'lit-html';
 import { reportError } from '../core/messages';
 import { attachPage, close, isOpen, redraw } from '../core/screen';
 import { session } from '../core/session';
-import { keepOpener, moveFocus, regainFocus } from './focus';
+import { hasLostFocus, keepOpener, moveFocus, regainFocus, wasWithin } from './focus';
 import { frame, shortenLists } from './parts';
 import type { Look, View } from './view';
 import { createVoice, readOut } from './voice';
@@ -120,7 +120,7 @@ function drawFrame(): void {
   }
   drawnAt = performance.now();
   // Not before the frame is laid out, or it would be laid out twice.
-  setTimeout(() => lead(top?.box ?? main, isTopNew));
+  setTimeout(() => lead(isTopNew));
 }
 
 /** A page keeps its place; a sheet starts anew. */
@@ -133,10 +133,22 @@ function arrive({ view, box }: Place): void {
  * Keyboards and screen readers follow into what has just opened on top, and then hear what has happened.
  * Automatic fights open and close too quickly for that.
  */
-function lead(top: HTMLElement, isNew: boolean): void {
+function lead(isTopNew: boolean): void {
   if (!session.stopAutoKillMonster) return;
-  if (isNew) moveFocus(top.querySelector<HTMLElement>('[data-focus]') ?? top);
-  else regainFocus(top);
+  const top = findTop()?.box ?? main;
+  if (isTopNew) moveFocus(top.querySelector<HTMLElement>('[data-focus]') ?? top);
+  else if (hasLostFocus()) {
+    setTimeout(goOn, wasWithin(top) ? 0 : noticed);
+    return;
+  }
+  readOut();
+}
+
+/** Readers have to notice first, so many ms later, that a window is gone, or they don't say where one is now. */
+const noticed = 200;
+
+function goOn(): void {
+  if (hasLostFocus()) regainFocus(findTop()?.box ?? main);
   readOut();
 }
 

@@ -14,7 +14,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
-import { type Text, toHtml } from '../core/markup';
+import { type Text, toHtml, toPlain } from '../core/markup';
 import { redraw } from '../core/screen';
 import { clean } from './clean';
 
@@ -108,11 +108,14 @@ export const entry = (
   mark === undefined || mark === '' ? nothing : html`<span class="entry-mark">${shownMark(mark)}</span>`
 }</button>`;
 
+const wordsOf = (label: Label): string => (isTemplate(label) ? '' : toPlain(toHtml(label)).trim());
+
 const shownMark = (mark: Label | number) => (typeof mark === 'number' ? mark : shown(mark));
 
 /**
  * A row of a shop: the name, and below it the price, its number in a `<b>`, beside the buttons that spend
  * it. `aside` is small, at the right of the name. Without a price all stands in one line.
+ * Who listens hears the name with the first button; one that is a template has to be given in plain words.
  *
  *     offer(name, html`单价：<b>${price}</b>金币`, [
  *       lot('买1个', 1, buy, { beyond: gold < price }),
@@ -123,8 +126,8 @@ export const offer = (
   label: Label,
   price: Label,
   choices: unknown,
-  { aside = '' }: { aside?: Label } = {},
-) => html`<div class="offer ${price ? '' : 'free'}">
+  { aside = '', name = wordsOf(label) }: { aside?: Label; name?: string } = {},
+) => html`<div class="offer ${price ? '' : 'free'}" role="group" aria-label=${name}>
   <p class="offer-name"><span>${shown(label)}</span>${aside ? html`<small>${shown(aside)}</small>` : nothing}</p>
   ${price ? html`<p class="offer-price">${shown(price)}</p>` : nothing}
   <div class="offer-choices">${choices}</div>

@@ -1,24 +1,29 @@
 import { toPlain } from '../core/markup';
 import { session } from '../core/session';
 
-/** So many lines stay there to be read again. */
-const keptLines = 20;
+/** So many of the last tellings stay there to be read again. */
+const kept = 20;
 
 /** Unseen, and outside every window: what is written into it is read out by screen readers. */
 const region = document.createElement('div');
 
 export function createVoice(): HTMLElement {
-  region.className = 'voice';
+  region.className = 'unseen';
   region.setAttribute('role', 'log');
   return region;
 }
 
-/** Reads out what has been told since. Each line is an element of its own, or readers would skip a repeated one. */
+/** A reader pauses only where a sentence ends. */
+const toSentence = (line: string) => toPlain(line).replace(/[^。！？…]$/u, '$&。');
+
+/**
+ * Reads out what has been told since: all in one element, for readers take several in any order, and in a new
+ * one, for they pass over what they have read already.
+ */
 export function readOut(): void {
-  for (const line of session.unspoken.splice(0)) {
-    const element = document.createElement('p');
-    element.textContent = toPlain(line);
-    region.append(element);
-  }
-  while (region.children.length > keptLines) region.firstElementChild!.remove();
+  if (!session.unspoken.length) return;
+  const telling = document.createElement('p');
+  telling.textContent = session.unspoken.splice(0).map(toSentence).join(' ');
+  region.append(telling);
+  if (region.children.length > kept) region.firstElementChild!.remove();
 }

@@ -40,13 +40,14 @@ async function playByEar(page: Page) {
         await page.keyboard.press('Tab');
         passed.push(await ear.here());
       }
+      heard.length = 0;
       await page.keyboard.press('Enter');
       await drawn(page);
       return passed.length - 1;
     },
-    /** What he has heard since he was asked last. */
-    async recall() {
-      await drawn(page);
+    /** What he is told of his last press. */
+    async hear() {
+      await expect.poll(() => heard.length).toBeGreaterThan(0);
       return heard.splice(0).join('\n');
     },
   };
@@ -60,9 +61,8 @@ test('a player who only listens finds into the world, gathers, crafts, eats and 
   for (const name of ['同意', '正常难度', '确认', '人类', '确认']) await ear.press(name);
   await expect.poll(ear.here).toContain('你是一位刚毕业的踏荒人');
   await ear.press('下一步');
-  await ear.recall();
   await ear.press('探索');
-  expect(await ear.recall()).toContain('引导任务[探索]已完成');
+  expect(await ear.hear()).toContain('引导任务[探索]已完成');
 
   const play = newGame({
     level: 30,
@@ -77,43 +77,42 @@ test('a player who only listens finds into the world, gathers, crafts, eats and 
     losts: [],
   };
   await play.toPage(page);
-  await expect.poll(ear.recall).toContain('当前难度');
+  expect(await ear.hear()).toContain('当前难度');
 
   // What is used up leads on to what stands beside it.
   for (let left = 3; left > 0; left--) {
     await ear.press('草丛');
-    expect((await ear.recall()).match(/采集草丛,获得：纤维/g)).toHaveLength(1);
+    expect((await ear.hear()).match(/采集草丛,获得：纤维/g)).toHaveLength(1);
   }
   expect(await ear.here()).toContain('浆果丛');
 
   await ear.press('制作');
   await ear.press('木斧');
   await ear.press('制造');
-  expect(await ear.recall()).toContain('制造了[木斧]*1');
+  expect(await ear.hear()).toContain('制造了[木斧]*1');
   await ear.press('关闭');
   expect(await ear.here()).toContain('制作');
 
   await ear.press('物品');
   await ear.press('烤肉');
   await ear.press('使用');
-  expect(await ear.recall()).toContain('使用了[烤肉]*1');
+  expect(await ear.hear()).toContain('使用了[烤肉]*1');
   await ear.press('丢弃全部');
-  expect(await ear.recall()).toBe('丢弃1个[烤肉]');
+  expect(await ear.hear()).toBe('丢弃1个[烤肉]。');
   expect(await ear.here()).toContain('树枝');
   await ear.press('关闭');
 
   await newGame({ level: 30, is: { atk: 2 }, here: ['史莱姆'] }).toPage(page);
-  await expect.poll(ear.recall).toContain('当前难度');
+  expect(await ear.hear()).toContain('当前难度');
   // His own blow first, then the answer, then how both stand; nothing of the turns before.
   await ear.press('史莱姆');
   expect(await ear.here()).toContain('dialog "史莱姆"');
-  await ear.recall();
   await ear.press('空手');
-  expect(await ear.recall()).toMatch(/^你使用\[空手\].*\n史莱姆[\s\S]*\nHP \d+，史莱姆 \d+$/);
+  expect(await ear.hear()).toMatch(/^你使用\[空手\].* 史莱姆对你.* HP \d+，史莱姆 \d+。$/);
   let told = '';
   while (!told.includes('你战胜了史莱姆')) {
     expect(await ear.press('空手')).toBe(0);
-    told = await ear.recall();
+    told = await ear.hear();
     expect(told.match(/你使用\[空手\]/g)).toHaveLength(1);
   }
   await expect.poll(ear.here).toMatch(/LV\d+|浆果丛|此地/);

@@ -153,7 +153,7 @@ const attributes = (isSplit: boolean) =>
 export function sheet(isSplit: boolean) {
   const shown = pages.filter((name) => isSplit || name !== '更多属性');
   if (page && !shown.includes(page)) page = '属性';
-  return html`<div class="character ${isSplit ? 'split-attr' : ''}">
+  return html`<div role="region" aria-label="角色" class="character ${isSplit ? 'split-attr' : ''}">
     ${tabs(shown, page, (name) => {
       page = name === page ? null : name;
     })}

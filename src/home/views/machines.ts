@@ -33,11 +33,12 @@ const label = (piece: ElementInstance) => html`${getShowName(piece)}${drawWear(p
 function resolvable(piece: ElementInstance | null) {
   if (!piece) return offer('已分解', '\u00a0', nothing);
   const resolve = (num: number) => resolveItem(piece.id, num);
-  return offer(label(piece), html`(=<b>${elementCfgs.row(piece.name).voidDust}</b>)*${piece.quantity}`, [
-    lot('所有', all, resolve),
-    lot('10个', 10, resolve),
-    lot('1个', 1, resolve),
-  ]);
+  return offer(
+    label(piece),
+    html`(=<b>${elementCfgs.row(piece.name).voidDust}</b>)*${piece.quantity}`,
+    [lot('所有', all, resolve), lot('10个', 10, resolve), lot('1个', 1, resolve)],
+    { name: getShowName(piece) },
+  );
 }
 
 export const resolveMachine: View = {
@@ -57,14 +58,19 @@ function repairable(piece: ElementInstance | null) {
   if (!piece) return offer('已修复', '\u00a0', nothing);
   const cost = getRepairCost(piece);
   const dust = getDust();
-  return offer(label(piece), html`(虚空粉尘：${enough(`${cost}/${dust}`, dust >= cost)})`, [
-    button(`保养(${getOil()})`, () => maintainEquip(piece.id), {
-      kind: 'text',
-      beyond: !getOil(),
-      disabled: !needsMaintenance(piece),
-    }),
-    button('修复', () => repairEquip(piece.id), { kind: 'pill', beyond: dust < cost }),
-  ]);
+  return offer(
+    label(piece),
+    html`(虚空粉尘：${enough(`${cost}/${dust}`, dust >= cost)})`,
+    [
+      button(`保养(${getOil()})`, () => maintainEquip(piece.id), {
+        kind: 'text',
+        beyond: !getOil(),
+        disabled: !needsMaintenance(piece),
+      }),
+      button('修复', () => repairEquip(piece.id), { kind: 'pill', beyond: dust < cost }),
+    ],
+    { name: getShowName(piece) },
+  );
 }
 
 export const voidFix: View = {

@@ -38,9 +38,13 @@ export const drawWear = ({ onlyOne, endurance, hole }: ElementInstance) =>
 export function pieceTile(
   piece: ElementInstance,
   tap: (piece: ElementInstance) => void,
-  { active = false, note = '' }: { active?: boolean; note?: string } = {},
+  { active, note = '' }: { active?: boolean; note?: string } = {},
 ) {
   const kind = getKind(piece);
+  // For the eye these are colours, and a letter.
+  const unseen = [piece.quality && qualityAttr[piece.quality].name, isWorn(piece) && '已装备'].filter(
+    Boolean,
+  );
   const look = [
     'bag-item',
     piece.jp && 'jp-name',
@@ -49,10 +53,12 @@ export function pieceTile(
     isWorn(piece) && 'equiped',
     active && 'active',
   ];
-  return html`<button type="button" class=${look.filter(Boolean).join(' ')} data-id=${piece.id} @click=${() => tap(piece)}
+  return html`<button type="button" class=${look.filter(Boolean).join(' ')} aria-pressed=${active ?? nothing} data-id=${piece.id} @click=${() => tap(piece)}
     ><span class="bag-item-name">${
       piece.isLock ? html`<span class="lock" role="img" aria-label="上锁"></span>` : nothing
-    }<span class="item-name">${getShowName(piece)}</span></span
+    }<span class="item-name">${getShowName(piece)}</span>${
+      unseen.length ? html`<span class="unseen" role="img" aria-label=${unseen.join('，')}></span>` : nothing
+    }</span
     >${note ? html`<small class="bag-item-note">${note}</small>` : nothing}<span class="bag-item-foot">${
       kind ? html`<i class="kind ${kind[2]}" role="img" aria-label=${kind[1]}>${kind[0]}</i>` : nothing
     }${drawWear(piece)}<span>x${piece.quantity}</span></span></button>`;

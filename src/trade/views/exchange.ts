@@ -55,6 +55,7 @@ function drawPiece(piece: ElementInstance | null) {
     html`${getShowName(piece)}${drawWear(piece)}`,
     html`(=<b>${getSellPrice(piece)}</b>)*${piece.quantity}`,
     choices(sellLots, (count) => sellExchangeItem(piece.id, count)),
+    { name: getShowName(piece) },
   );
 }
 

@@ -108,7 +108,7 @@ export const map: View = {
     return html`<div class="map-area" ${ref((area) => fit(area))}>
         ${
           isFar()
-            ? html`<div class="map-div far" style=${look} @click=${comeCloser}>${drawPicture(marks)}</div>`
+            ? html`<div class="map-div far" aria-hidden="true" style=${look} @click=${comeCloser}>${drawPicture(marks)}</div>`
             : html`<div class="map-div" style=${look} @click=${tapCell}>${drawCells(marks)}</div>`
         }
       </div>

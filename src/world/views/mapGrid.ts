@@ -7,7 +7,7 @@ import { atlas } from '../atlas';
 import { isExplored } from '../grid';
 import { getCellName } from '../travel';
 import type { CellKey } from '../types';
-import { colorOf, findWalls, inkOf, type Mark } from './marks';
+import { colorOf, findWalls, getMeaning, inkOf, type Mark } from './marks';
 
 type Marks = Map<CellKey, Mark>;
 
@@ -51,12 +51,17 @@ export function drawCells(marks: Marks) {
   const walls = findWalls();
   const cell = (x: number, y: number) => {
     const key = cellKey(x, y);
-    const look = ['map', marks.get(key), key === atlas.chosen && 'chosen'];
+    const mark = marks.get(key);
+    const isChosen = key === atlas.chosen;
+    const look = ['map', mark, isChosen && 'chosen'];
     if (!isKnown(marks, x, y)) {
-      return markup`<button class="${look.filter(Boolean).join(' ')}" point="${key}"></button>`;
+      return markup`<button class="${look.filter(Boolean).join(' ')}" point="${key}" tabindex="-1" aria-hidden="true"></button>`;
     }
-    look.push('land', 'ink', walls.get(key), data.world.mapFlags[key] && 'flag');
-    return markup`<button class="${look.filter(Boolean).join(' ')}" point="${key}" style="${inkOf([x, y])}">${getCellName([x, y])}</button>`;
+    const flag = data.world.mapFlags[key];
+    look.push('land', 'ink', walls.get(key), flag && 'flag');
+    const name = getCellName([x, y]);
+    const label = [`${name} ${key}`, mark && getMeaning(mark), flag, isChosen && '已选中'];
+    return markup`<button class="${look.filter(Boolean).join(' ')}" point="${key}" style="${inkOf([x, y])}" aria-label="${label.filter(Boolean).join('，')}">${name}</button>`;
   };
   return data.map.map(
     (row, y) => html`<div class="map-row">${unsafeHTML(join(row.map((_, x) => cell(x, y))).html)}</div>`,

@@ -7,7 +7,7 @@ import { isExplored, isInGrid } from '../grid';
 import { getCellName, moveToNeighbour } from '../travel';
 import type { CellKey, Location } from '../types';
 import { auto, type Command, drawCommand, explore, hasLargePad, local, mopUp } from './commands';
-import { findMarks, inkOf, type Mark } from './marks';
+import { findMarks, getMeaning, inkOf } from './marks';
 
 const sides = {
   top: { word: '上', step: [0, -1] },
@@ -32,12 +32,13 @@ function drawNeighbours(isLarge: boolean) {
     if (!isInGrid(x, y)) return html`<span class="step edge ${side}">${isLarge ? word : nothing}</span>`;
     const isDark = data.dlcKeepDark && !isExplored(x, y);
     const name = getCellName(cell);
-    const mark: Mark | '' = marks.get(cellKey(x, y)) ?? '';
+    const mark = marks.get(cellKey(x, y));
+    const seen = isDark ? '看不清' : name;
     return html`<button
       type="button"
-      class="step land ink ${side} ${isDark ? 'dark-dlc-cant-to' : ''} ${mark}"
+      class="step land ink ${side} ${isDark ? 'dark-dlc-cant-to' : ''} ${mark ?? ''}"
       style=${inkOf(cell)}
-      aria-label="${word}：${isDark ? '看不清' : name}"
+      aria-label="${word}：${mark ? `${seen}，${getMeaning(mark)}` : seen}"
       @click=${() => walk(cellKey(x, y))}
     >${isLarge ? html`<small>${word}</small>` : nothing}${name}</button>`;
   };
