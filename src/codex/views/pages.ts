@@ -191,8 +191,8 @@ function sources(name: string): unknown {
 
 function rubbishButton(name: string) {
   return data.rubbish.includes(name)
-    ? button('取消标记为垃圾', () => unRubbish(name), { kind: 'small', active: true })
-    : button('标记为垃圾', () => rubbish(name), { kind: 'small' });
+    ? button('取消标记为垃圾', () => unRubbish(name), { kind: 'text', active: true })
+    : button('标记为垃圾', () => rubbish(name), { kind: 'text' });
 }
 
 const kinds: [keyof ElementCfg, string][] = [
