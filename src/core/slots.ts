@@ -71,14 +71,19 @@ export function inBits(value: unknown, levels: number, bits: string[] = []): str
     bits.push(JSON.stringify(value) ?? 'null');
     return bits;
   }
-  let before = '{';
+  let text = '{';
+  let comma = '';
   for (const [field, entry] of Object.entries(value)) {
     if (entry === undefined) continue;
-    bits.push(`${before}${JSON.stringify(field)}:`);
-    inBits(entry, levels - 1, bits);
-    before = ',';
+    text += `${comma}${JSON.stringify(field)}:`;
+    comma = ',';
+    if (typeof entry === 'object') {
+      bits.push(text);
+      inBits(entry, levels - 1, bits);
+      text = '';
+    } else text += JSON.stringify(entry) ?? 'null';
   }
-  bits.push(before === '{' ? '{}' : '}');
+  bits.push(`${text}}`);
   return bits;
 }
 

@@ -85,10 +85,23 @@ export const tapLabel = (page: Page, label: string) =>
     button.click();
   }, label);
 
+/** Until it can be tapped. The browser tool's own way of waiting would keep the page busy. */
+export const untilShown = (page: Page, where: string) =>
+  page.evaluate(
+    (wanted) =>
+      new Promise<void>((done) => {
+        const isShown = (element: Element) => element.getClientRects().length > 0;
+        const look = () =>
+          [...document.querySelectorAll(wanted)].some(isShown) ? done() : requestAnimationFrame(look);
+        look();
+      }),
+    where,
+  );
+
 /** Opens a scene in the page, until it can be played. */
 export async function begin(play: ReturnType<typeof newGame>, page: Page) {
   await play.toPage(page);
-  await page.locator('.menu:visible').waitFor();
+  await untilShown(page, '.menu');
   await nextFrame(page);
 }
 

@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core';
 import { lateGame } from '../lateGame';
-import { atMost, begin, onPage, onPhone, report } from './measure';
+import { atMost, begin, onPage, onPhone, report, tap, untilShown } from './measure';
 import { median } from './thread';
 
 onPage('start to first tap', 400, {
   act: async (page) => {
     await page.reload();
-    await page.locator('#app > *').first().waitFor();
+    await untilShown(page, 'button');
   },
 });
 
@@ -14,13 +14,13 @@ onPage('start to first tap of a late game', 800, {
   prepare: (page) => begin(lateGame(), page),
   act: async (page) => {
     await page.reload();
-    await page.locator('.menu:visible').waitFor();
+    await untilShown(page, '.menu');
   },
 });
 
 /** The button that writes the game record, and nothing else. */
 async function save(page: Page) {
-  await page.locator('.hand-save-btn').click();
+  await tap(page, '.hand-save-btn');
   await page.waitForTimeout(1000);
 }
 
