@@ -153,7 +153,7 @@ export const runeWords: View = {
               words,
               (word) => wordPanel(word, canForm ? piece : undefined),
               'rune-words',
-              8,
+              12,
             )}</div>`
           : empty('没有这个孔数的符文之语')
       }`;
