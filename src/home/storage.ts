@@ -111,8 +111,10 @@ export function withdrawItem(id: string): void {
 export function storeAll(onlyExisting = false): void {
   if (!mayStore()) return;
   const names = new Set(getStore().map(({ name }) => name));
-  for (const { id, name } of getStorable()) if (!onlyExisting || names.has(name)) itemMove(1, id, true);
-  finish();
+  const wanted = getStorable().filter(({ name }) => !onlyExisting || names.has(name));
+  for (const { id } of wanted) itemMove(1, id, true);
+  if (wanted.length) finish();
+  else refuse('没有可以存入的物品');
 }
 export const storeExisting = () => storeAll(true);
 
