@@ -44,8 +44,10 @@ function walled(bag: Record<string, number> = {}, ...builds: AreaBuildName[]) {
 
 describe('protection', () => {
   test('adds up, keeps monsters away, and loses a day at midnight', () => {
-    const play = newGame({ bag: { '区域保护清理合约：5天': 1, '区域保护清理合约：10天': 1, 香甜药水: 1 } });
-    play.data.sweetPotion = '1000-03-01';
+    const play = newGame({
+      bag: { '区域保护清理合约：5天': 1, '区域保护清理合约：10天': 1, 香甜药水: 1 },
+      is: { sweetPotion: '1000-03-01' },
+    });
     play.use('区域保护清理合约：5天');
     play.use('区域保护清理合约：10天');
     expect(play.log).toContain('在草原(坐标：10,10)增加了10天的区域保护清理任务，当前剩余天数：15');
@@ -60,8 +62,10 @@ describe('protection', () => {
   });
 
   test('contracts are kept in a dungeon', () => {
-    const play = newGame({ bag: { '区域保护清理合约：1天': 1, 城墙修建承包合约: 1 } });
-    play.data.inDungeon = true;
+    const play = newGame({
+      bag: { '区域保护清理合约：1天': 1, 城墙修建承包合约: 1 },
+      is: { inDungeon: true },
+    });
     play.use('区域保护清理合约：1天');
     play.use('城墙修建承包合约');
     expect([play.data.bag.length, hasArea(0, 10, 10)]).toEqual([2, false]);

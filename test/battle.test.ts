@@ -35,9 +35,8 @@ interface Duel {
 
 /** A wolf without skills of its own, and the player; whatever the case doesn't say is plain. */
 function duel({ race, bag, me = {}, enemy = {} }: Duel = {}) {
-  const play = newGame({ race, bag });
+  const play = newGame({ race, bag, is: { atk: 10, def: 0, hp: 100, maxHp: 100, ...me.is } });
   monsterSkillMapping.delete('狼');
-  Object.assign(play.data, { atk: 10, def: 0, hp: 100, maxHp: 100, ...me.is });
   const wolf = play.fight('狼', { hp: 100, maxHp: 100, atk: 10, def: 0, ...enemy.is });
   for (const [name, own] of me.holds ?? []) addStatus(play.data, getStatus(name, own));
   for (const [name, own] of enemy.holds ?? []) addStatus(wolf, getStatus(name, own));
@@ -471,8 +470,7 @@ test('what a battle changed is given back when it ends, and lost hit points with
 });
 
 test('a battle that breaks off while it begins leaves nothing behind', () => {
-  const play = newGame();
-  play.data.atk = 100;
+  const play = newGame({ is: { atk: 100 } });
   // The potion raises the attack before the enemy is made, which fails.
   play.data.tempStatus = [{ name: '狂化', attr: {}, useMin: '1000-03-01 08:00', keepMin: 1440, text: '' }];
   addStatus(play.data, getStatus('狂化'));

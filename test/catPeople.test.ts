@@ -19,10 +19,9 @@ interface Scene {
 
 /** A cat with an attack of 100, by day, and a wolf that neither dies nor kills. */
 function cat({ race, level = 10, isNight = false, bag }: Scene) {
-  const play = newGame({ race, level, bag });
+  const play = newGame({ race, level, bag, is: { atk: 100, def: 0, hp: 1e6, maxHp: 1e6 } });
   monsterSkillMapping.delete('狼');
   if (isNight) play.data.date = new Date(initDate.getTime() + 14 * 3_600_000);
-  Object.assign(play.data, { atk: 100, def: 0, hp: 1e6, maxHp: 1e6 });
   play.conf.showDodgeBtn = true;
   return play;
 }

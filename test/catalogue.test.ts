@@ -36,8 +36,7 @@ test('whatever is gathered, dropped, made or needed for it has a row', () => {
 
 describe('clay', () => {
   test('feeds, shrinks its eater, and five meals without harm teach the brain spider', () => {
-    const play = newGame({ bag: { 观音土: 7 } });
-    play.data.hunger = 10;
+    const play = newGame({ bag: { 观音土: 7 }, is: { hunger: 10 } });
     play.deal(50, 51, 51, 51, 51, 51);
     for (let meal = 0; meal < 6; meal++) play.use('观音土');
     expect(play.data).toMatchObject({ maxHp: 180, hp: 180, maxHunger: 70, hunger: 70, eatGyt: 5 });
@@ -45,8 +44,7 @@ describe('clay', () => {
   });
 
   test('kills once when no hunger is left to shrink', () => {
-    const play = newGame({ bag: { 观音土: 2 } });
-    play.data.maxHunger = 5;
+    const play = newGame({ bag: { 观音土: 2 }, is: { maxHunger: 5 } });
     play.deal(51, 51);
     play.use('观音土');
     expect(play.conf.dieLog).toEqual([]);
@@ -73,8 +71,7 @@ test.each<[string, number, Partial<Play['data']>, Partial<Play['data']>]>([
   ['锻造笔记', 3, {}, { forgeExp: 3000 }],
   ['经验祝福', 3, {}, { expAddition: 150 }],
 ])('one use of %s spends all %d of them', (name, num, before, after) => {
-  const play = newGame({ bag: { [name]: num } });
-  Object.assign(play.data, before);
+  const play = newGame({ bag: { [name]: num }, is: before });
   play.use(name);
   expect(play.data).toMatchObject(after);
   expect(getNumByBag(name)).toBe(0);
@@ -143,16 +140,14 @@ test('a badge turns exactly 1000 favour into belief', () => {
 });
 
 test('a soul mark that is refused in a later playthrough has unlocked its races all the same', () => {
-  const play = newGame({ bag: { '灵魂标记：巫妖': 1 } });
-  play.data.order = 2;
+  const play = newGame({ bag: { '灵魂标记：巫妖': 1 }, is: { order: 2 } });
   play.use('灵魂标记：巫妖');
   expect(play.conf.races).toEqual(['亡灵族', '巫妖']);
   expect(play.data.bind).toBeNull();
 });
 
 test('the cross protects first, then heals old wounds one by one, and is kept when there are none', () => {
-  const play = newGame({ bag: { 重生十字章: 4 } });
-  play.data.consumePoint = 2;
+  const play = newGame({ bag: { 重生十字章: 4 }, is: { consumePoint: 2 } });
   for (let use = 0; use < 4; use++) play.use('重生十字章');
   expect(play.data.bind).toEqual({ index: 0, location: [10, 10], race: '神力庇佑' });
   expect(play.data).toMatchObject({ consumePoint: 0, attrPoint: 2 });
@@ -160,8 +155,12 @@ test('the cross protects first, then heals old wounds one by one, and is kept wh
 });
 
 test('the watch turns a warrior of the third playthrough back into a naked human of its first level', () => {
-  const play = newGame({ race: '人类-战士', level: 200, bag: { 扭曲怀表: 1, 石矛: 1, 草甲: 1 } });
-  play.data.order = 3;
+  const play = newGame({
+    race: '人类-战士',
+    level: 200,
+    bag: { 扭曲怀表: 1, 石矛: 1, 草甲: 1 },
+    is: { order: 3 },
+  });
   play.equip('石矛');
   play.equip('草甲');
   play.use('扭曲怀表');
@@ -208,8 +207,10 @@ test('a pot for one meal opens the kitchen anywhere, and is spent by then', () =
 });
 
 test('the recall finds the temple of its deity, and is kept where there is none', () => {
-  const play = newGame({ bag: { 水之女神回城卷: 1, 狩猎之神回城卷: 1 } });
-  play.data.temples = { 0: { '1,1': null, '3,4': { deity: '水之女神' } as never } };
+  const play = newGame({
+    bag: { 水之女神回城卷: 1, 狩猎之神回城卷: 1 },
+    is: { temples: { 0: { '1,1': null, '3,4': { deity: '水之女神' } as never } } },
+  });
   play.use('狩猎之神回城卷');
   expect(play.floating).toContain('当前地图没有狩猎之神神殿');
   play.use('水之女神回城卷');

@@ -16,15 +16,13 @@ describe('experience', () => {
     ['人类', 30, 30, { 经验药剂: 1 }, 200],
     ['人类', 30, 30, { 经验药剂: 1, 笨拙药剂: 1 }, 0],
   ])('%s of level %d kills level %d with %o: %d of 100', (race, own, monster, runStatus, gain) => {
-    const play = newGame({ race, level: own });
-    play.data.runStatus = runStatus;
+    const play = newGame({ race, level: own, is: { runStatus } });
     expect(addExp(100, monster)).toBe(gain);
     expect(Object.values(play.data.runStatus).every((left) => left === 0)).toBe(true);
   });
 
   test('the bonus counts as far as the player wants it', () => {
-    const play = newGame({ level: 30 });
-    play.data.expAddition = 50;
+    const play = newGame({ level: 30, is: { expAddition: 50 } });
     expect(addExp(100)).toBe(150);
     play.data.effectiveExp = 10;
     expect(addExp(100)).toBe(110);
@@ -35,23 +33,20 @@ describe('experience', () => {
   });
 
   test('levels rise while the experience suffices, a hundred at most, told once', () => {
-    const play = newGame();
-    play.data.exp = 1e9;
+    const play = newGame({ is: { exp: 1e9 } });
     level();
     expect(play.data.level).toBe(101);
     expect(play.log).toEqual(['等级提升！']);
   });
 
   test('a level costs what it needs, and the rest counts for the next', () => {
-    const play = newGame();
-    play.data.exp = 10 + 40 + 3;
+    const play = newGame({ is: { exp: 10 + 40 + 3 } });
     level();
     expect(play.data).toMatchObject({ level: 3, exp: 3 });
   });
 
   test('a lich rises by hand only, one level at a time', () => {
-    const play = newGame({ race: '巫妖' });
-    play.data.exp = 1e6;
+    const play = newGame({ race: '巫妖', is: { exp: 1e6 } });
     level();
     expect(play.data.level).toBe(1);
     addAttrPoint('level');
@@ -86,8 +81,7 @@ describe('points', () => {
   });
 
   test('consumed points stay lost; newcomers get two more a level', () => {
-    const play = newGame({ level: 10, diff: '新人难度' });
-    play.data.consumePoint = 4;
+    const play = newGame({ level: 10, diff: '新人难度', is: { consumePoint: 4 } });
     initAttr();
     expect(play.data.attrPoint).toBe(9 * (play.data.race.attrPoint + 2) - 4);
   });
@@ -99,8 +93,7 @@ test.each([
   ['天使-伪神', 0, 5, 15, 15],
   ['人类', -40, 5, 5, -35],
 ])('%s at %d does evil of %d: %d counts, which makes %d', (race, evil, num, applied, sum) => {
-  const play = newGame({ race });
-  play.data.evil = evil;
+  const play = newGame({ race, is: { evil } });
   expect([addEvil(num), play.data.evil]).toEqual([applied, sum]);
 });
 
@@ -125,8 +118,7 @@ test('the log of deaths keeps the newest hundred of all slots', () => {
 });
 
 test('the page warns of what the player asked for, and never of hunger those who do not eat', () => {
-  const play = newGame();
-  play.data.hunger = 19;
+  const play = newGame({ is: { hunger: 19 } });
   expect(isInDanger()).toBe(false);
   play.conf.hungerWarning = true;
   expect(isInDanger()).toBe(true);

@@ -31,8 +31,10 @@ function inTemple({
   belief?: number;
   bag?: Record<string, number>;
 } = {}) {
-  const play = newGame({ bag });
-  play.data.deitys = { [goddess]: { godFavor, belief }, 狩猎之神: { godFavor: 7, belief: 7 } };
+  const play = newGame({
+    bag,
+    is: { deitys: { [goddess]: { godFavor, belief }, 狩猎之神: { godFavor: 7, belief: 7 } } },
+  });
   const temple = createTemple(goddess, 0);
   temple.task = { ...herbs };
   play.data.temples = { 0: { '10,10': temple } };
@@ -45,9 +47,7 @@ describe('an oracle', () => {
     ['献祭之月', ['get']],
     ['', ['get', 'kill']],
   ])('in the month "%s" asks for %j', (month, kinds) => {
-    const play = newGame();
-    play.data.dlcFateMonth = true;
-    play.data.monthType = { name: month, text: '', month: '03' };
+    newGame({ is: { dlcFateMonth: true, monthType: { name: month, text: '', month: '03' } } });
     const asked = Array.from({ length: 30 }, () => getTask(goddess, 0).type);
     expect([...new Set(asked)].sort()).toEqual(kinds);
   });

@@ -70,8 +70,7 @@ describe('forging', () => {
   });
 
   test('spirits of space forge with whatever is there', () => {
-    const play = newGame({ race: '星灵-宇', bag: { 尖牙: 2 } });
-    play.data.forgeRecipes = ['利齿匕首'];
+    const play = newGame({ race: '星灵-宇', bag: { 尖牙: 2 }, is: { forgeRecipes: ['利齿匕首'] } });
     forgeItem('利齿匕首');
     expect(play.data.bag).toMatchObject([{ name: '利齿匕首' }]);
   });

@@ -49,8 +49,7 @@ describe('attack', () => {
   ])(
     '100 with a rate for %s of %d, against %o, as %s, thrown: %s, is %d',
     (tag, rate, tags, race, isThrow, atk) => {
-      const play = newGame({ race });
-      play.data.battleMonster = { tags } as never;
+      newGame({ race, is: { battleMonster: { tags } as never } });
       expect(getAtk(createPiece({ name: '石矛', atk: 100, isThrow, atkTags: [{ tag, rate }] }))).toBe(atk);
     },
   );

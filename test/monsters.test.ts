@@ -21,9 +21,12 @@ const dropOf = (monster: ReturnType<typeof createBattleMonster>, name: string) =
 };
 
 test('a mutation, angry deities and the armed curse strengthen a monster one after another', () => {
-  const play = newGame();
-  play.data.deitys = { 水之女神: { godFavor: -1000, belief: 0 }, 狩猎之神: { godFavor: -1100, belief: 0 } };
-  play.data.mythCurse = true;
+  const play = newGame({
+    is: {
+      deitys: { 水之女神: { godFavor: -1000, belief: 0 }, 狩猎之神: { godFavor: -1100, belief: 0 } },
+      mythCurse: true,
+    },
+  });
   play.deal(nobody, 10); // no distortion, but a mutation
   play.draw(0, 0); // 锋利, as weak as can be
   const wolf = createBattleMonster('狼');
@@ -40,16 +43,14 @@ test('a mutation, angry deities and the armed curse strengthen a monster one aft
 });
 
 test('a deity that hates the player comes itself, but not to a controlled monster', () => {
-  const play = newGame();
-  play.data.deitys = { 水之女神: { godFavor: -10_000, belief: 0 } };
+  const play = newGame({ is: { deitys: { 水之女神: { godFavor: -10_000, belief: 0 } } } });
   expect(createBattleMonster('狼')).toMatchObject({ name: '水之女神', maxHp: 500_000_000, startAttrs: null });
   play.deal(nobody);
   expect(createBattleMonster('狼', true)).toMatchObject({ name: '狼', hp: 20 });
 });
 
 test('later playthroughs add the strongest monster of the tier and an affix each', () => {
-  const play = newGame();
-  play.data.order = 2;
+  const play = newGame({ is: { order: 2 } });
   renderMonster();
   expect(monsterCfgs.row('狼')).toMatchObject({ level: 93, exp: 10 + 930 });
   expect(monsterCfgs.row('哥布林巨人')).toMatchObject({ level: 100, exp: 60 + 5000 });
@@ -79,8 +80,7 @@ test("in the logs too, a tap on an enemy's mark lists its affixes", () => {
 
 test('monsters rise against a crow once, in whatever playthrough', () => {
   const meet = (race: string) => {
-    const play = newGame({ race, level: 361 });
-    play.data.order = 5;
+    newGame({ race, level: 361, is: { order: 5 } });
     renderMonster();
     return createBattleMonster('狼').hp;
   };
@@ -88,8 +88,7 @@ test('monsters rise against a crow once, in whatever playthrough', () => {
 });
 
 test('an endless dungeon adds half a monster for each of its levels, and nothing else', () => {
-  const play = newGame();
-  play.data.deitys = { 水之女神: { godFavor: -10_000, belief: 0 } };
+  const play = newGame({ is: { deitys: { 水之女神: { godFavor: -10_000, belief: 0 } } } });
   play.data.world.name = '后院';
   play.data.dungeonLevel = 3;
   expect(createBattleMonster('狼')).toMatchObject({
@@ -103,8 +102,7 @@ test('an endless dungeon adds half a monster for each of its levels, and nothing
 });
 
 test('a real world merges monsters: their strength, tags and skills', () => {
-  const play = newGame();
-  play.data.worldReallyNum = 100;
+  const play = newGame({ is: { worldReallyNum: 100 } });
   play.deal(1);
   const monster = createBattleMonster('哥布林巨人');
   expect(monster.distorted).toBe(true);
@@ -254,8 +252,7 @@ test('an orc goes wild once, a ghost drinks blood, and the undead rise again', (
   monsterAtk();
   expect(orc.enemy.atk).toBe(atk * 2);
 
-  const play = newGame({ level: 90 });
-  play.data.dlcMonsterAllSkill = true;
+  const play = newGame({ level: 90, is: { dlcMonsterAllSkill: true } });
   play.deal(nobody);
   const ghost = play.fight('幽魂');
   expect(ghost.suck).toBe(50);
@@ -275,8 +272,7 @@ describe('what monsters carry', () => {
   }
 
   test('is what their level allows', () => {
-    const play = newGame({ level: 90 });
-    play.data.dlcMonsterItem = true;
+    const play = newGame({ level: 90, is: { dlcMonsterItem: true } });
     play.deal(nobody, 1);
     expect(['微效治疗药剂', '巫毒药剂']).toContain(play.fight('狼').hasItems?.join());
   });

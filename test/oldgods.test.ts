@@ -258,8 +258,7 @@ describe('an Old God', () => {
   });
 
   test('is gone from the world once it was attacked, and fights as itself', () => {
-    const play = newGame();
-    play.data.worldReallyNum = 100;
+    const play = newGame({ is: { worldReallyNum: 100 } });
     play.data.deitys.水之女神 = { godFavor: -20_000, belief: 0 };
     const god = meet(play, azan, { interest: 50, belief: true, summon: here });
     atkCthulhuGod(azan);
@@ -288,8 +287,7 @@ describe('their gifts', () => {
       1,
     ],
   ])('%s, of which there are %i, is refused when it is no more use (%#)', (name, held, own, told, left) => {
-    const play = newGame({ bag: { [name]: held } });
-    Object.assign(play.data, own);
+    const play = newGame({ bag: { [name]: held }, is: own });
     if (left < held) play.use(name);
     play.use(name);
     expect(play.floating.at(-1)).toBe(told);
@@ -300,8 +298,7 @@ describe('their gifts', () => {
     [93, 10, 8, 100],
     [90, 1, 0, 95],
   ])('the scroll clears a mind at %i with some of %i crystals, and stays', (san, held, left, then) => {
-    const play = newGame({ bag: { 心灵净化卷轴: 1, 神性结晶: held } });
-    play.data.san = san;
+    const play = newGame({ bag: { 心灵净化卷轴: 1, 神性结晶: held }, is: { san } });
     play.use('心灵净化卷轴');
     expect(play.data.san).toBe(then);
     expect({ crystals: getNumByBag('神性结晶'), scrolls: getNumByBag('心灵净化卷轴') }).toEqual({
@@ -345,8 +342,7 @@ describe('their gifts', () => {
 describe('attraction', () => {
   /** A spear of the second playthrough, worn. */
   const arm = (own: Partial<ElementInstance> = {}) => {
-    const play = newGame({ level: 1000, bag: { 石矛: 1 } });
-    play.data.order = 2;
+    const play = newGame({ level: 1000, bag: { 石矛: 1 }, is: { order: 2 } });
     play.conf.drawNum = 100_000;
     return { play, spear: Object.assign(play.equip('石矛'), { level: 91, ...own }) };
   };

@@ -26,8 +26,7 @@ import { newGame } from './game';
 
 test('the next level costs challengers half, and shadow demons more with each transformation', () => {
   const costs = ['人类', '踏荒人', '影魔-暗影工匠'].map((race) => {
-    const play = newGame({ race, level: 10 });
-    play.data.useEmbs = 5;
+    newGame({ race, level: 10, is: { useEmbs: 5 } });
     return getLevelUpExp();
   });
   expect(costs).toEqual([1000, 500, 1500]);

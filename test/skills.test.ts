@@ -46,6 +46,22 @@ const supplies = {
   碎裂的红宝石: 99,
 };
 
+/** Can pay for every skill. */
+const rich = {
+  hp: 5000,
+  maxHp: 9000,
+  hunger: 999,
+  maxHunger: 999,
+  water: 999,
+  maxWater: 999,
+  spi: 999,
+  mucus: 999,
+  divinity: 999,
+  soul: 999,
+  merit: 999,
+  evil: 50,
+};
+
 test('every stone of every race can be used, in battle and outside, and leaves a sane character', () => {
   newGame();
   const seen = new Set<string>();
@@ -66,17 +82,8 @@ test('every stone of every race can be used, in battle and outside, and leaves a
       level: 90,
       bag: supplies,
       keepTables: true,
-      is: { hp: 5000, maxHp: 9000, spi: 999, mucus: 999, divinity: 999, soul: 999 },
+      is: { ...rich, soulName: '泷', date: readDate('1000-03-02 23:00') },
     });
-    Object.assign(play.data, {
-      hunger: 999,
-      maxHunger: 999,
-      water: 999,
-      maxWater: 999,
-      merit: 999,
-      evil: 50,
-    });
-    Object.assign(play.data, { soulName: '泷', date: readDate('1000-03-02 23:00') });
     if (inBattle) play.fight('狼', { hp: 9000, maxHp: 9000 });
     cast(play, skill);
     play.wait(100);

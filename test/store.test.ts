@@ -38,8 +38,7 @@ import { lateGame } from './lateGame';
 const first = 'mirenstride-1';
 
 test('a saved game comes back as it was, each thing once', async () => {
-  const play = newGame({ race: '史莱姆', level: 12 });
-  play.data.gold = 345;
+  const play = newGame({ race: '史莱姆', level: 12, is: { gold: 345 } });
   await play.save();
   await play.reload();
   expect(play.asked).toEqual([]);
@@ -200,8 +199,7 @@ test('what the browser dropped while the page was left comes back from a flag, a
 
 describe('a record that cannot be read', () => {
   test('is never overwritten, and its backup can be restored at any level, uncounted', async () => {
-    const play = newGame();
-    play.data.gold = 70;
+    const play = newGame({ is: { gold: 70 } });
     await play.save();
     backupSaved();
     await play.settle();
@@ -329,8 +327,7 @@ test('the dead do not return, whatever is saved after them', async () => {
 });
 
 test('under hand-save nothing but the save button writes, and worlds go with their game', async () => {
-  const play = newGame();
-  play.data.dlcHandSave = true;
+  const play = newGame({ is: { dlcHandSave: true } });
   await play.save();
   Object.assign(play.data, { gold: 8 });
   play.data.worlds[0].mapFlags = { '1,1': '矿' };
@@ -345,8 +342,7 @@ test('under hand-save nothing but the save button writes, and worlds go with the
 });
 
 test('who saves by hand and takes the safe exit finds everything', async () => {
-  const play = newGame();
-  play.data.dlcHandSave = true;
+  const play = newGame({ is: { dlcHandSave: true } });
   await play.save();
   play.data.gold = 8;
   play.data.worlds[0].home.location = [2, 3];
@@ -367,8 +363,7 @@ test('the next save arrives although the phone has cut the connection to the dev
 });
 
 test('who saves by hand is told whether it worked', async () => {
-  const play = newGame();
-  play.data.dlcHandSave = true;
+  const play = newGame({ is: { dlcHandSave: true } });
   await play.save();
   saveByHand();
   await play.settle();

@@ -115,8 +115,7 @@ describe('switches', () => {
     ],
   ])('%s %s', (label, _what, look, before, after) => {
     const scene = () => {
-      const play = newGame({ terrain: '末地', bag: { 浆果: 5 } });
-      play.data.luck = 40;
+      const play = newGame({ terrain: '末地', bag: { 浆果: 5 }, is: { luck: 40 } });
       cellWith(play, '史莱姆');
       return play;
     };
@@ -226,8 +225,13 @@ describe('rule sets', () => {
   });
 
   test('with the end of magic, the awakened are what they were, and keep what they wear', () => {
-    const play = newGame({ race: '人类-战士', diff: '扩展难度', level: 9, bag: { 石矛: 1 } });
-    play.data.date = initDate;
+    const play = newGame({
+      race: '人类-战士',
+      diff: '扩展难度',
+      level: 9,
+      bag: { 石矛: 1 },
+      is: { date: initDate },
+    });
     const spear = play.equip('石矛');
     toggleDlc(rule('末法时代'));
     expect(play.data.race.name).toBe('人类');
@@ -281,8 +285,7 @@ describe('display', () => {
   });
 
   test('only myth monsters still to be killed are named', () => {
-    const play = newGame();
-    play.data.killedMyth = ['神性史莱姆'];
+    const play = newGame({ is: { killedMyth: ['神性史莱姆'] } });
     showUnkillMyth();
     expect(play.floating.join()).toContain('扭曲邪物');
     expect(play.floating.join()).not.toMatch(/神性史莱姆|，创世神/);

@@ -215,8 +215,7 @@ describe('a cell', () => {
   });
 
   test('newcomers get no further than the second world, not even through the void', () => {
-    const play = newGame({ diff: '新人难度', bag: { 虚空行走: 2 } });
-    play.data.nextPoint = [0, 0];
+    const play = newGame({ diff: '新人难度', bag: { 虚空行走: 2 }, is: { nextPoint: [0, 0] } });
     play.use('虚空行走');
     play.use('虚空行走');
     expect([play.data.worldIndex, play.held('虚空行走').quantity]).toEqual([1, 1]);

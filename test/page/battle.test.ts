@@ -8,12 +8,11 @@ import { openPage, tap, told } from './browser';
 
 /** A fight with everything that a hunter carries: thirty tiles and more. */
 function armed() {
-  const play = newGame({ level: 40, bag: { 石矛: 1, 软皮甲: 1 } });
+  const play = newGame({ level: 40, bag: { 石矛: 1, 软皮甲: 1 }, is: { hp: 500, maxHp: 500 } });
   const offered = [...elementCfgs].filter(([, row]) => row.battleUse || row.isThrow || row.myAtk);
   for (const [name] of offered.slice(0, 40)) play.data.bag.push(newPiece(name));
   play.equip('石矛');
   play.equip('软皮甲');
-  Object.assign(play.data, { hp: 500, maxHp: 500 });
   play.fight('狼', { hp: 500, maxHp: 500 });
   return play;
 }
@@ -132,8 +131,7 @@ test('the dead read how it came, and begin anew', async () => {
 
 test('the mark that later playthroughs leave on a monster tells its affixes', async () => {
   const page = await openPage();
-  const play = newGame();
-  play.data.order = 3;
+  const play = newGame({ is: { order: 3 } });
   const wolf = play.fight('狼');
   await play.toPage(page);
   await page.locator('.battle-enemy').getByRole('button', { name: '[+2]' }).click();

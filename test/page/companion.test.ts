@@ -8,8 +8,7 @@ const text = (page: Page, where: string) => page.locator(where).innerText();
 
 test('the task window shows what is next, and an award is one tap away', { timeout: 60_000 }, async () => {
   const page = await openPage({ width: 320, height: 568 });
-  const play = newGame();
-  play.data.overTask = ['103', '106'];
+  const play = newGame({ is: { overTask: ['103', '106'] } });
   await play.toPage(page);
   await page.locator('.show-task').tap();
   await page.getByRole('button', { name: '领取奖励' }).tap();

@@ -10,7 +10,11 @@ const god = '外神·尼亚尔拉托提普';
 
 /** Home in a temple of the goddess, in the second playthrough, where an Old God was called. */
 function gather() {
-  const play = newGame({ level: 100, bag: { 草药: 25, 脑瘤: 20, 石矛: 1 } });
+  const play = newGame({
+    level: 100,
+    bag: { 草药: 25, 脑瘤: 20, 石矛: 1 },
+    is: { order: 2, atk: 1000, maxWeight: 1000 },
+  });
   play.data.deitys = {
     水之女神: { godFavor: 0, belief: 0 },
     狩猎之神: { godFavor: -999_999_999, belief: -999_999_999 },
@@ -20,7 +24,6 @@ function gather() {
   play.data.temples = { 0: { '10,10': temple, '3,4': createTemple('狩猎之神', 0) } };
 
   settleHome();
-  Object.assign(play.data, { order: 2, atk: 1000, maxWeight: 1000 });
   play.data.cthulhuData = {
     ritual: [...rituals.keys()],
     gods: { [god]: { interest: 20, belief: false, summon: { worldIndex: 0, location: [10, 10] } } },

@@ -41,13 +41,15 @@ const places = ['床', '仓库', '厨房', '虚空分解机', '虚空修复器',
 
 test('a thumb can use the home on the smallest phone', async () => {
   const page = await openPage({ width: 320, height: 568 });
-  const play = newGame({ bag: { 石矛: 1, 微效治疗药剂: 3, 碎裂的红宝石: 12_345, 虚空粉尘: 1_234_567 } });
+  const play = newGame({
+    bag: { 石矛: 1, 微效治疗药剂: 3, 碎裂的红宝石: 12_345, 虚空粉尘: 1_234_567 },
+    is: { weight: 12_345_678, maxWeight: 23_456_789, order: 2, orderPoint: 1 },
+  });
   settleHome();
   const { home } = play.data.world;
   home.level = 5;
   home.store = [createPiece({ name: '石矛', showName: '无坚不摧之远古巨龙石矛', quality: 4 })];
   Object.assign(play.held('石矛'), { showName: '无坚不摧之远古巨龙石矛', endurance: 1, hole: [null, null] });
-  Object.assign(play.data, { weight: 12_345_678, maxWeight: 23_456_789, order: 2, orderPoint: 1 });
   play.conf.homeNum = 3;
   await play.toPage(page);
   await tap(page, '回家');

@@ -36,8 +36,7 @@ test('eat until full, put a spear on, and find it all again after a reload', asy
 
 test('a quick slot is filled in the bag and used from the main screen', async () => {
   const page = await openPage();
-  const play = newGame({ bag: { 烤肉: 2 } });
-  play.data.hunger = 10;
+  const play = newGame({ bag: { 烤肉: 2 }, is: { hunger: 10 } });
   await play.toPage(page);
   await openBag(page);
   await page.locator('.bag .slot').nth(2).tap();
@@ -62,9 +61,11 @@ test('a newcomer makes an axe from what the cell gave', async () => {
 
 test.each(['bag', 'item', 'work'])('a thumb can use the window %s on the smallest phone', async (name) => {
   const page = await openPage({ width: 320, height: 568 });
-  const play = newGame({ bag: { 石矛: 1, 微效治疗药剂: 3, 碎裂的红宝石: 12_345 } });
+  const play = newGame({
+    bag: { 石矛: 1, 微效治疗药剂: 3, 碎裂的红宝石: 12_345 },
+    is: { attrPoint: 3, maxHp: 12_345_678, hp: 12_345_678 },
+  });
   Object.assign(play.held('石矛'), { showName: '无坚不摧之远古巨龙石矛', quality: 4, hole: [null, null] });
-  Object.assign(play.data, { attrPoint: 3, maxHp: 12_345_678, hp: 12_345_678 });
   await play.toPage(page);
   await (name === 'work' ? openWork : openBag)(page);
   if (name === 'work') await tap(page, /^木斧/);

@@ -100,8 +100,7 @@ test("in a phone's browser back closes one window after the other, and then leav
 
 test('a tap beside a sheet closes it and presses nothing there, unless it holds what was set', async () => {
   const page = await openPage();
-  const play = newGame({ bag: { 浆果: 2 } });
-  play.data.luck = 5;
+  const play = newGame({ bag: { 浆果: 2 }, is: { luck: 5 } });
   await play.toPage(page);
   await press(page, '物品');
   const close = (await page.locator('.bag .win-close-title').boundingBox())!;
@@ -124,8 +123,7 @@ test('a tap beside a sheet closes it and presses nothing there, unless it holds 
 
 test('on a computer a tap on the game closes what stands beside it, and does nothing else', async () => {
   const page = await openPage({ width: 1280, height: 800 });
-  const play = newGame({ bag: { 浆果: 2 } });
-  play.data.hunger = 10;
+  const play = newGame({ bag: { 浆果: 2 }, is: { hunger: 10 } });
   await play.toPage(page);
   const hunger = () => page.locator('.vital.hunger').innerText();
   const tapGame = () => page.locator('.screen').click({ position: { x: 100, y: 720 } });

@@ -88,8 +88,7 @@ test('sleep eight hours, store all, and fly over the map', async () => {
 
 test('save by hand, lose what came later, and change the slot', async () => {
   const page = await openPage();
-  const play = newGame({ terrain: '海洋' });
-  play.data.dlcHandSave = true;
+  const play = newGame({ terrain: '海洋', is: { dlcHandSave: true } });
   await play.toPage(page);
   await tap(page, /^探索/);
   await read(page).toContain('08:30');
