@@ -134,7 +134,10 @@ function arrive({ view, box }: Place): void {
  * Automatic fights open and close too quickly for that.
  */
 function lead(isTopNew: boolean): void {
-  if (!session.stopAutoKillMonster) return;
+  if (!session.stopAutoKillMonster) {
+    readOut();
+    return;
+  }
   const top = findTop()?.box ?? main;
   if (isTopNew) moveFocus(top.querySelector<HTMLElement>('[data-focus]') ?? top);
   else if (hasLostFocus()) {

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
 import { drawn, openPage } from './browser';
@@ -116,4 +117,60 @@ test('a player who only listens finds into the world, gathers, crafts, eats and 
     expect(told.match(/你使用\[空手\]/g)).toHaveLength(1);
   }
   await expect.poll(ear.here).toMatch(/LV\d+|浆果丛|此地/);
+});
+
+test('a player who only listens sleeps, trades and walks over the map', async () => {
+  const page = await openPage({ width: 1000 });
+  const ear = await playByEar(page);
+  const play = newGame({ level: 30, is: { gold: 1000 } });
+  settleHome();
+  play.data.world.home.level = 6;
+  Object.assign(play.data.world.showMap, { '10,10': 1, '11,10': 1 });
+  await play.toPage(page);
+  await ear.hear();
+
+  // The dialogue lies over the window that opened with it, and is answered first.
+  await ear.press('回家');
+  await ear.press('次元金融所');
+  expect(await ear.here()).toContain('dialog "这里的涨跌完全随机');
+  await ear.press('确定');
+  expect(await ear.here()).toContain('dialog "次元金融所"');
+  await page.keyboard.press('Escape');
+  await ear.press('床');
+  await ear.press('休息8小时');
+  expect(await ear.hear()).toContain('休息了8小时');
+  expect(await ear.here()).toContain('床');
+  await ear.press('次元交易所');
+  await ear.press('买1个');
+  expect(await ear.hear()).toMatch(/购买1个/);
+  await page.keyboard.press('Escape');
+  await drawn(page);
+  await page.keyboard.press('Escape');
+  await drawn(page);
+  expect(await ear.here()).toContain('回家');
+
+  await ear.press('地图 M');
+  for (let size = 0; size < 3; size++) await ear.press('放大');
+  await ear.press('草原 10,10，你');
+  await ear.press('草原 11,10');
+  expect(await ear.hear()).toContain('前往了');
+  expect(await ear.here()).toContain('草原 11,10，你');
+  await ear.press('草原 10,10，家');
+  await page.keyboard.press('Escape');
+  await ear.press('右：草原');
+  await ear.press('左：草原，家');
+});
+
+test('automatic fights are silent until they end, and Esc does nothing but end them', async () => {
+  const page = await openPage({ width: 1000 });
+  const ear = await playByEar(page);
+  const is = { hunger: 5000, maxHunger: 5000, water: 5000, maxWater: 5000, atk: 1000, def: 1000 };
+  await newGame({ is: { ...is, dlcAutoKillMonster: true }, here: ['狼'] }).toPage(page);
+  await ear.hear();
+  await ear.press('自动');
+  for (const choice of ['狼', '普通攻击', '确定']) await ear.press(choice);
+  expect(await ear.hear()).toBe('自动打怪开始，按Esc键或点任意按钮停止。');
+  await page.getByText('本次自动打怪统计').waitFor();
+  await page.keyboard.press('Escape');
+  expect(await ear.hear()).toMatch(/^因为按了Esc键停止自动打怪。/);
 });
