@@ -1,6 +1,5 @@
 import type { Page } from 'playwright-core';
 import { getCanRenderMonster } from '../../src/battle/autoKill';
-import { elementCfgs } from '../../src/core/tables';
 import { addItem, reduceItem } from '../../src/items/bag';
 import { createPiece } from '../../src/items/piece';
 import { timeLapses } from '../../src/world/clock';
@@ -82,7 +81,7 @@ headless(
   },
   20_000,
 );
-const names = [...elementCfgs.keys()];
+const names = data.bag.map(({ name }) => name);
 let next = 0;
 headless(
   'units put into a bag of 1,000 kinds and taken out',
