@@ -273,13 +273,14 @@ test('where the browser threw all saves away, that is said first, and once', asy
   const play = newGame({ diff: '简单难度' });
   await play.save();
   await writeRecords({ conf: null });
-  play.flags.set('isOk4Install', '1').set('giveGrantMsg', 'true');
+  play.flags.set('isOk4Install', '1').set('giveGrantMsg', 'true').set('lastWrite', '{"number":1e9}');
   for (const told of [[expect.stringContaining('简单难度存档1已损坏')], []]) {
     play.asked.length = 0;
     resetScreen();
     openGame();
     await expect.poll(() => isOpen('select-diff')).toBe(true);
     expect(play.asked).toEqual(told);
+    expect(play.flags.has('lastWrite')).toBe(false);
   }
 });
 

@@ -36,3 +36,6 @@ export async function takeLastWrite(): Promise<void> {
   // On a full device the game goes on from the moment before.
   await writeRecords({ ...changes, [name]: String(number) }).catch(() => {});
 }
+
+/** Without the store that it was meant for, it is a piece of a game. */
+export const forgetLastWrite = (): void => host.setFlag(name, null);

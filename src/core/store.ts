@@ -1,6 +1,6 @@
 import type { World } from '../world/types';
 import { host } from './host';
-import { put, putLast, takeLastWrite } from './lastWrite';
+import { forgetLastWrite, put, putLast, takeLastWrite } from './lastWrite';
 import { alertWin } from './messages';
 import { conf, type Difficulty, data, diff } from './record';
 import { close, open } from './screen';
@@ -186,6 +186,7 @@ export const getFileName = () => `${state.slot}.saved`;
 export async function takeLostSlots(): Promise<string[]> {
   const marks = (await readRecord(confName)) ? [] : host.flags().filter((key) => key.endsWith(markOf('')));
   for (const mark of marks) host.setFlag(mark, null);
+  if (marks.length) forgetLastWrite();
   return marks.map((mark) => mark.slice(0, -markOf('').length));
 }
 
