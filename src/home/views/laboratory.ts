@@ -5,7 +5,7 @@ import { close, open } from '../../core/screen';
 import { elementalRecipes, elementCfgs } from '../../core/tables';
 import { getBagItemById, getNumByBag } from '../../items/bag';
 import { getQualityClass, pieceTile } from '../../items/views/tile';
-import { button, buttons, empty, longList } from '../../page/parts';
+import { button, buttons, empty, enough, longList } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   addElementalMaterial,
@@ -68,7 +68,7 @@ export const elementalLaboratory: View = {
         ${
           laboratory.mixture.length
             ? repeat(laboratory.mixture, ({ id }) => id, portion)
-            : empty('点击下方的素材，放入最多5种。具体说明见图鉴')
+            : empty('点击下方的素材，放入最多5种。\n具体说明见图鉴')
         }
       </div>
       ${elementFilter(laboratory.filter, (filter) => {
@@ -101,7 +101,10 @@ function remembered(potion: string, mixture: ElementalMixture) {
     if (loadElementalMixture(mixture)) close('elemental-recipes-win');
   };
   return html`<div class="remembered">
-    ${Object.entries(mixture).map(([name, num]) => html`<p>${name}*${num} / ${getNumByBag(name)}</p>`)}
+    <div class="bill">${Object.entries(mixture).map(([name, num]) => {
+      const held = getNumByBag(name);
+      return html`<p class="material"><span>${name}</span>${enough(`*${num} / ${held}`, held >= num)}</p>`;
+    })}</div>
     ${buttons(
       button('选择', choose, { kind: 'small' }),
       button('全部制造', () => makeAllElemental(potion, mixture), { kind: 'small' }),

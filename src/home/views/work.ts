@@ -94,7 +94,7 @@ export const workWindow: View = {
     return offered.length
       ? html`<div class="list work-list">${recipeList(offered)}</div>`
       : empty(
-          work.search ? `没有名字带“${work.search}”的物品。清空搜索，就能看到全部` : '没有可以制造的物品',
+          work.search ? `没有名字带“${work.search}”的物品。\n清空搜索，就能看到全部` : '没有可以制造的物品',
         );
   },
   foot: () => html`${recipeDetail(getOffered(), work.page)}<div class="work-tools">
