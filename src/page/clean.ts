@@ -32,13 +32,23 @@ function addHook(): void {
   });
 }
 
+/** The magnifying glass that leads to the codex, to the letter as the game writes it. */
+const links =
+  /<a class="to-cybernet" (role="button" tabindex="0" data-name="[^"<>]*" aria-label="[^"<>]*")>🔍<\/a>/g;
+
+function sanitize(html: string): string {
+  if (!ready) addHook();
+  return DOMPurify.sanitize(html, allowed);
+}
+
 /** Markup from a record or a file, reduced to what a text may hold. */
 export function clean(html: string): string {
   if (!/[<&]/.test(html)) return html;
   const known = cleaned.get(html);
   if (known !== undefined) return known;
-  if (!ready) addHook();
-  const safe = DOMPurify.sanitize(html, allowed);
+  // Most markup is nothing but links, and to take all of it apart would cost more than the rest of a window.
+  const isPlain = !/[<&]/.test(html.replace(links, '').replaceAll('<br>', ''));
+  const safe = isPlain ? html.replace(links, '<a class="to-cybernet glass" $1></a>') : sanitize(html);
   if (cleaned.size >= keptTexts) cleaned.clear();
   cleaned.set(html, safe);
   return safe;

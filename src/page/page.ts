@@ -111,22 +111,26 @@ function drawFrame(): void {
     }
     if (view.kind === 'block') box.inert = behind;
     if (!visible) continue;
-    if (view.kind === 'window') box.inert = isAsked || (behind && session.playing);
+    if (view.kind === 'window') {
+      box.inert = isAsked || (behind && session.playing);
+      box.classList.toggle('covered', covered);
+    }
     if (view.kind === 'window' || view.asks) behind = true;
     if (view.asks) isAsked = true;
     if (!covered || (view.kind === 'block' && isBeside())) draw(place);
     if (isNew && isEntered(view)) arrive(place);
     if (view.kind === 'window' && view.form !== 'sheet') covered = true;
   }
+  main.classList.toggle('covered', covered && !isBeside());
   drawnAt = performance.now();
   // Not before the frame is laid out, or it would be laid out twice.
   setTimeout(() => lead(isTopNew));
 }
 
-/** A page keeps its place; a sheet starts anew. */
+/** A page keeps its place, unless it says otherwise; a sheet starts anew. */
 function arrive({ view, box }: Place): void {
   keepOpener(box);
-  if (view.form === 'sheet') box.querySelector('.win-body')?.scrollTo(0, 0);
+  if (view.form === 'sheet' || view.opensAtTop?.()) box.querySelector('.win-body')?.scrollTo(0, 0);
 }
 
 /**

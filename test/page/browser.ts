@@ -108,7 +108,7 @@ export async function facility(page: Page, name: string) {
 /** What a finger can't hit, what can't be read, and what sticks out of the open windows; runs in the page. */
 export const findFaults = () => {
   const faults: string[] = [];
-  for (const element of document.querySelectorAll<HTMLElement>('.win:not([hidden]) *')) {
+  for (const element of document.querySelectorAll<HTMLElement>('.win:not([hidden], .covered) *')) {
     const { width, height, left, right } = element.getBoundingClientRect();
     if (!width || !height) continue;
     const name = `${element.className} ${element.textContent?.slice(0, 12)}`;

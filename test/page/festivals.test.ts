@@ -6,7 +6,7 @@ import { findFaults, openPage, tap } from './browser';
 
 /** Closes one window after the other. */
 async function shutAll(page: Page) {
-  const open = page.locator('.win-close-title').filter({ visible: true });
+  const open = page.locator('.win:not([hidden]) .win-close-title');
   for (let count = await open.count(); count; count = await open.count()) {
     await open.last().tap();
     await expect.poll(() => open.count()).toBeLessThan(count);

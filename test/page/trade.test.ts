@@ -15,7 +15,7 @@ async function use(page: Page, item: string) {
 }
 
 async function back(page: Page) {
-  const open = page.locator('.win-close-title').filter({ visible: true });
+  const open = page.locator('.win:not([hidden]) .win-close-title');
   const count = await open.count();
   await open.last().tap();
   await expect.poll(() => open.count()).toBeLessThan(count);

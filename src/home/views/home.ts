@@ -8,12 +8,19 @@ import { canUpgradeHome, getLevelUpBill, getTiles, openFacility, upgradeHome } f
 import { drawFacility } from './facilities';
 import { material } from './work';
 
+/** Sorted by use, what was used last moves to the top, and there the home is seen again. */
+function enter(name: string): void {
+  openFacility(name);
+  if (conf.homeOrder) document.querySelector('.home .win-body')?.scrollTo(0, 0);
+}
+
 const facility = (name: string) =>
-  html`<button type="button" class="facility facility${conf.homeNum}" @click=${() => openFacility(name)}>${drawFacility(name)}</button>`;
+  html`<button type="button" class="facility facility${conf.homeNum}" @click=${() => enter(name)}>${drawFacility(name)}</button>`;
 
 export const home: View = {
   name: 'home',
   kind: 'window',
+  opensAtTop: () => conf.homeOrder,
   title: () => markup`家(等级${data.world.home.level})${codexLink('安家')}`,
   draw: () =>
     html`<div class="facilities" style="--columns:${conf.homeNum}">${getTiles().map(facility)}</div>`,

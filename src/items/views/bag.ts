@@ -14,12 +14,13 @@ import { pieceTile } from './tile';
 let type: ItemType = '全部';
 let wanted = '';
 
-/** Fills a phone, so that the attributes can scroll away. */
-const firstPieces = 48;
+/** How many pieces are drawn at first: once the attributes scroll away, it takes more to fill a phone. */
+let atFirst = 24;
 
 /** Things of another kind are seen from their beginning, and nothing else is. */
 function chooseType(name: ItemType): void {
   type = name;
+  atFirst = 48;
   shortenLists('bag');
   // The frame that draws them has been asked for before.
   requestAnimationFrame(() => document.querySelector('.bag-grid')?.scrollIntoView());
@@ -29,7 +30,7 @@ function grid() {
   const pieces = filterPieces(data.bag, type, conf.hideBagSearch ? '' : wanted);
   if (!data.bag.length) return empty('背包是空的。在地图上采集、探索，找到的东西会放在这里');
   if (!pieces.length) return empty('没有符合条件的物品');
-  return html`<div class="bag-grid" role="region" aria-label="背包">${longList('bag', pieces, (piece) => pieceTile(piece, clickBagItem), 'bag', firstPieces)}</div>`;
+  return html`<div class="bag-grid" role="region" aria-label="背包">${longList('bag', pieces, (piece) => pieceTile(piece, clickBagItem), 'bag', atFirst)}</div>`;
 }
 
 const searchBox = () =>

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { conf } from '../../core/record';
-import { button, facts, field } from '../../page/parts';
+import { button, facts, field, longList } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPreName, raceName } from '../../races/views/names';
 import { delSaved, fillSlot, previewSlot, slotNames, slots, switchSlot } from '../slots';
@@ -39,7 +39,7 @@ export const saves: View = {
   name: 'saves',
   kind: 'window',
   title: '切换存档',
-  draw: () => html`<div class="save-list">${slotNames.map(line)}</div>`,
+  draw: () => html`<div class="save-list">${longList('saves', slotNames, line)}</div>`,
   foot: () => html`<div class="save-preview">${preview()}</div>
     ${button('确认切换(请先选择存档)', switchSlot, { kind: 'main', disabled: !slots.marked })}`,
 };
