@@ -20,9 +20,12 @@ const pressable = 'button:enabled:not([tabindex="-1"]), a[tabindex="0"]';
 const isShown = (element: Element) =>
   element.getClientRects().length > 0 && !element.closest('[hidden], [inert]');
 
-/** Not only what is in focus: Safari gives none to a tapped button. */
-function remember({ target }: Event): void {
-  const element = target instanceof Element && target.closest<HTMLElement>(control);
+/**
+ * Not only what is in focus: Safari gives none to a tapped button. Where a letter has pressed it, its block
+ * will do: whoever plays by letters needs no frame around a button.
+ */
+function remember({ target, isTrusted }: Event): void {
+  const element = target instanceof Element && target.closest<HTMLElement>(isTrusted ? control : 'main > *');
   if (!element) return;
   const path: Spot['path'] = [];
   let box: Element = element;
@@ -41,8 +44,8 @@ const quick = 350;
 
 /** Whoever presses a key again and again meant what had the focus before. */
 function ignoreSlip(event: MouseEvent): void {
-  const { detail, target, timeStamp } = event;
-  if (detail || target !== moved.to || timeStamp - moved.at > quick) return;
+  const { detail, isTrusted, target, timeStamp } = event;
+  if (detail || !isTrusted || target !== moved.to || timeStamp - moved.at > quick) return;
   moved.at = timeStamp;
   event.stopImmediatePropagation();
 }
