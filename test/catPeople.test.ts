@@ -67,7 +67,7 @@ test('the cloak comes after an ambush, hides its bearer for one blow, and is gon
 test('the boss that the scroll calls meets the same hunter, and does not strike first', () => {
   const play = cat({ race: '猫人-见影', isNight: true });
   play.data.world.finalBoss = '巨神飞鱼';
-  expect(qyjz(true)).toBe(true);
+  expect(qyjz({ asks: false })).toBe(true);
   expect(play.data).toMatchObject({ atk: 380, hp: 1e6 });
   expect(hasStatus(play.data.battleMonster!, '丢失目标')).toBe(true);
 });

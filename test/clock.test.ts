@@ -45,7 +45,7 @@ describe('hunger and water', () => {
     at(date(3), { race: '墨岩翁' });
     session.statusMin = 10;
     expect(getNeedWaterAndHungerByMin(60)).toEqual({ hunger: 9, water: 6 });
-    expect(getNeedWaterAndHungerByMin(60, true)).toEqual({ hunger: 6, water: 6 });
+    expect(getNeedWaterAndHungerByMin(60, { inBed: true })).toEqual({ hunger: 6, water: 6 });
   });
 
   test('short spans add up to a step', () => {
@@ -70,14 +70,14 @@ describe('hunger and water', () => {
   test('a good sleep heals by the step; one point short, and it only hurts', () => {
     const { data } = at(date(3));
     data.hp = 100;
-    timeLapses(8 * 60, true);
+    timeLapses(8 * 60, { inBed: true });
     expect(data.hp).toBe(164);
     addItem('护身符：沉眠');
     Object.assign(data, { hp: 20, hunger: 100, water: 100 });
-    timeLapses(8 * 60, true);
+    timeLapses(8 * 60, { inBed: true });
     expect(data.hp).toBe(116);
     Object.assign(data, { hp: 100, hunger: 31, water: 100 });
-    timeLapses(8 * 60, true);
+    timeLapses(8 * 60, { inBed: true });
     expect(data.hp).toBe(98);
   });
 
@@ -167,7 +167,7 @@ test('a 墨岩翁 who never sleeps pays for it with his health, until he goes to
   expect(data.hp).toBe(hp);
   timeLapses(30);
   expect(data.hp).toBe(hp - 30);
-  timeLapses(60, true);
+  timeLapses(60, { inBed: true });
   const rested = data.hp;
   timeLapses(30);
   expect(data.hp).toBe(rested);

@@ -67,7 +67,7 @@ test('a sixth floating message is dropped, yet logged; logs keep the newest hund
   expect(play.floating).toEqual(['第1条', '第2条', '第3条', '第4条', '第5条']);
   expect(play.data.logs).toHaveLength(100);
   expect(play.data.logs[0]).toBe('1000-03-01 08:00：第101条');
-  msg('只在屏幕上', false);
+  msg('只在屏幕上', { isKept: false });
   expect(play.log[0]).toBe('只在屏幕上');
   expect(play.data.logs[0]).toContain('第101条');
 });

@@ -98,7 +98,7 @@ describe('orders', () => {
     const play = member();
     // In the second playthrough harmless animals reach this map's levels.
     play.data.order = 2;
-    renderMonster(true);
+    renderMonster(1);
     renderTargetByTaskType('狩猎');
     const hunted = getTargets();
     for (const name of hunted) {

@@ -27,7 +27,7 @@ import {
   takeAllFromStore,
   withdrawItem,
 } from '../src/home/storage';
-import { addItem, getNumByBag } from '../src/items/bag';
+import { addItem, getNumByAll, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import type { ElementInstance } from '../src/items/types';
 import { leaveDungeon } from '../src/monsters/dungeons';
@@ -258,7 +258,7 @@ test('each repair doubles the price of the next, until the piece is oiled', () =
   expect(getRepairable()).toEqual([spear]);
   repairEquip(spear.id);
   expect(spear.endurance).toBe(20);
-  expect({ inBag: getNumByBag('虚空粉尘'), inAll: getNumByBag('虚空粉尘', true) }).toEqual({
+  expect({ inBag: getNumByBag('虚空粉尘'), inAll: getNumByAll('虚空粉尘') }).toEqual({
     inBag: 0,
     inAll: 6,
   });

@@ -363,7 +363,7 @@ describe('what is worn', () => {
     Object.assign(spear, { noWear: true, endurance: 5 });
     reduceWeaponEndurance(spear.id);
     expect(spear.endurance).toBe(5);
-    reduceWeaponEndurance(spear.id, true);
+    reduceWeaponEndurance(spear.id, { must: true });
     expect(spear.endurance).toBe(4);
     addItem('技能石：试炼', 1, { isWeapon: true, onlyOne: true, noWear: true, endurance: 1 });
     const stone = play.held('技能石：试炼');

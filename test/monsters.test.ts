@@ -46,7 +46,7 @@ test('a deity that hates the player comes itself, but not to a controlled monste
   const play = newGame({ is: { deitys: { 水之女神: { godFavor: -10_000, belief: 0 } } } });
   expect(createBattleMonster('狼')).toMatchObject({ name: '水之女神', maxHp: 500_000_000, startAttrs: null });
   play.deal(nobody);
-  expect(createBattleMonster('狼', true)).toMatchObject({ name: '狼', hp: 20 });
+  expect(createBattleMonster('狼', { isControl: true })).toMatchObject({ name: '狼', hp: 20 });
 });
 
 test('later playthroughs add the strongest monster of the tier and an affix each', () => {
@@ -65,7 +65,11 @@ test('later playthroughs add the strongest monster of the tier and an affix each
   expect(wolf).toMatchObject({ hp: 20 + 30_000, atk: 5 + 600 + 65, def: 1 + 300 });
 
   play.deal(nobody);
-  expect(createBattleMonster('狼', true, 1)).toMatchObject({ showName: null, level: 3, hp: 20 });
+  expect(createBattleMonster('狼', { isControl: true, order: 1 })).toMatchObject({
+    showName: null,
+    level: 3,
+    hp: 20,
+  });
 });
 
 test("in the logs too, a tap on an enemy's mark lists its affixes", () => {
@@ -147,18 +151,18 @@ function face(name: string) {
 test('asking what a monster would do spends nothing', () => {
   face('哨塔射手');
   expect(checkUseSkill()?.name).toBe('狙击');
-  expect(checkUseSkill(true)).toMatchObject({ name: '狙击', num: 450 * 3 });
-  expect(checkUseSkill(true)).toBeNull();
+  expect(checkUseSkill({ isUsed: true })).toMatchObject({ name: '狙击', num: 450 * 3 });
+  expect(checkUseSkill({ isUsed: true })).toBeNull();
 });
 
 test('higher priorities are tried first, and skills of later playthroughs wait', () => {
   const { play, enemy } = face('死亡骑士');
   enemy.hp = 100;
-  expect(checkUseSkill(true)?.name).toBe('绝命冲锋');
+  expect(checkUseSkill({ isUsed: true })?.name).toBe('绝命冲锋');
   monsterSkills.row('绝命冲锋').order = 2;
-  expect(checkUseSkill(true)).toBeNull();
+  expect(checkUseSkill({ isUsed: true })).toBeNull();
   play.data.dlcMonsterAllSkill = true;
-  expect(checkUseSkill(true)?.name).toBe('绝命冲锋');
+  expect(checkUseSkill({ isUsed: true })?.name).toBe('绝命冲锋');
 });
 
 /** A fight in which the enemy moves next; nothing but its skills can happen. */
@@ -218,10 +222,10 @@ test('a thief hides, strikes three times while its victim is down, and finishes 
 test('a seal leaves only what stands for the plain attack', () => {
   const { enemy } = suffer('草木之神');
   addStatus(enemy, getStatus('封印'));
-  expect(checkUseSkill(true)?.name).toBe('根系缠绕');
+  expect(checkUseSkill({ isUsed: true })?.name).toBe('根系缠绕');
   const { enemy: god } = suffer('创世神');
   addStatus(god, getStatus('封印'));
-  expect(checkUseSkill(true)).toBeNull();
+  expect(checkUseSkill({ isUsed: true })).toBeNull();
 });
 
 test('the great shatter breaks what is worn, and the broken stays in the bag', () => {
@@ -239,9 +243,9 @@ test('a tag brings a skill behind the monster’s own; most wait for the second 
   expect(getMonsterSkillList('扭曲邪物')).toEqual(['腐蚀', '生命污染']);
   expect(getMonsterSkillList('兽人酋长')).toEqual(['横扫', '战斗智慧', '狂化']);
   play.deal(1);
-  expect(checkUseSkill(true)).toBeNull();
+  expect(checkUseSkill({ isUsed: true })).toBeNull();
   play.data.dlcMonsterAllSkill = true;
-  expect(checkUseSkill(true)).toMatchObject({ name: '魔法攻击', num: enemy.atk });
+  expect(checkUseSkill({ isUsed: true })).toMatchObject({ name: '魔法攻击', num: enemy.atk });
 });
 
 test('an orc goes wild once, a ghost drinks blood, and the undead rise again', () => {
@@ -322,10 +326,10 @@ describe('on the stage', () => {
     expect(enemy).toMatchObject({ atk: 500 + 700, def: 200 + 350 });
     // 200,000 counted of the million that he offers: five times his attack.
     play.deal(nobody);
-    expect(checkUseSkill(true)).toMatchObject({ name: '财可通神', num: 1200 * 5 });
+    expect(checkUseSkill({ isUsed: true })).toMatchObject({ name: '财可通神', num: 1200 * 5 });
     player.gold = 0;
     enemy.marks = {};
-    expect(checkUseSkill(true)?.num).toBe(1200 * 1_000_000);
+    expect(checkUseSkill({ isUsed: true })?.num).toBe(1200 * 1_000_000);
   });
 
   test.each([
@@ -340,7 +344,7 @@ describe('on the stage', () => {
     expect(getStatuNum(enemy, '时间尘埃')).toBe(after);
     expect(enemy.hp).toBe(enemy.maxHp);
     enemy.hp = 1;
-    expect(checkUseSkill(true)?.name).not.toBe('回忆');
+    expect(checkUseSkill({ isUsed: true })?.name).not.toBe('回忆');
   });
 
   test('the god of stars gathers ten stars for one blow that takes all', () => {

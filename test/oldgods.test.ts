@@ -37,15 +37,15 @@ describe('a check', () => {
   /** Tens and ones as they fall. */
   const roll = (play: Play, ...digits: number[]) => play.draw(...digits.map((digit) => (digit + 0.5) / 10));
 
-  test.each<[string, number[], Parameters<typeof verification>, boolean, string]>([
-    ['two zeros are a hundred', [0, 0], [true, 99], false, '普通检定：100/99，检定失败'],
-    ['half counts in a hard one', [2, 2], [true, 45, 2], true, '困难检定：22/22，检定成功'],
-    ['a fifth in an extreme one', [0, 1], [true, 4, 5], false, '极难检定：1/0，检定失败'],
-    ['the lower tens help', [9, 5, 3, 4], [true, 35, 1, 2], true, '普通检定2个奖励骰：35/35，检定成功'],
+  test.each<[string, number[], Parameters<typeof verification>[0], boolean, string]>([
+    ['two zeros are a hundred', [0, 0], { attr: 99 }, false, '普通检定：100/99，检定失败'],
+    ['half counts in a hard one', [2, 2], { attr: 45, diff: 2 }, true, '困难检定：22/22，检定成功'],
+    ['a fifth in an extreme one', [0, 1], { attr: 4, diff: 5 }, false, '极难检定：1/0，检定失败'],
+    ['the lower tens help', [9, 5, 3, 4], { attr: 35, dice: 2 }, true, '普通检定2个奖励骰：35/35，检定成功'],
     [
       'the higher tens hinder',
       [1, 0, 0],
-      [true, 99, 1, 1, false],
+      { attr: 99, dice: 1, reward: false },
       false,
       '普通检定1个惩罚骰：100/99，检定失败',
     ],
@@ -53,7 +53,7 @@ describe('a check', () => {
     const play = newGame();
     play.conf.showVerification = true;
     roll(play, ...digits);
-    expect(verification(...given)).toBe(success);
+    expect(verification(given)).toBe(success);
     expect(play.log[0]).toBe(line);
     expect(play.undrawn).toBe(0);
   });

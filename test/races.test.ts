@@ -46,7 +46,7 @@ test('a brain spider eats until it has taken a monster', () => {
 
 test('a spider keeps the body that its own rage has worn down to nothing', async () => {
   const play = newGame({ race: '操脑蛛' });
-  play.data.control = { ...createBattleMonster('狼', true), hp: 0, maxHp: 0 };
+  play.data.control = { ...createBattleMonster('狼', { isControl: true }), hp: 0, maxHp: 0 };
   await play.save();
   await play.reload();
   expect(play.data.control).toMatchObject({ name: '狼', hp: 0, maxHp: 0 });
@@ -156,8 +156,8 @@ test('a design is applied once, to the character alone, and never in place of a 
 test('a rebirth starts over at level 1, keeps the bag and never lowers what a deity thinks', () => {
   const play = newGame({ level: 50, bag: { 超级转生卷轴: 1, 石头: 7 } });
   play.data.deitys.水之女神 = { godFavor: 5000, belief: 10 };
-  play.data.control = createBattleMonster('狼', true);
-  openRebirth(true);
+  play.data.control = createBattleMonster('狼', { isControl: true });
+  openRebirth({ byScroll: true });
   superRebirthSelectRace('水之神裔');
   expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: true, control: null });
   expect(play.data.deitys.水之女神).toEqual({ godFavor: 5000, belief: 2000 });

@@ -144,7 +144,7 @@ test('a slot chosen while a write is pending gets nothing of the running game', 
   expect(isOpen('init-plot')).toBe(true);
 
   play.conf.savedName = first;
-  saveConf(true);
+  saveConf({ alone: true });
   await play.reload();
   expect(play.data.gold).toBe(5);
   expect(play.conf.saveListNames[first]).toBe('人类');
@@ -249,7 +249,7 @@ describe('a record that cannot be read', () => {
     await play.save();
     openStore();
     setConf(blankConf());
-    saveConf(true);
+    saveConf({ alone: true });
     await play.reload();
     expect(play.conf.races).toEqual(['龙裔']);
   });

@@ -96,7 +96,7 @@ describe('switches', () => {
       '检定记录',
       'tells each roll of the dice',
       (play) => {
-        verification(true, 50);
+        verification({ attr: 50 });
         return play.log.length > 0;
       },
       false,

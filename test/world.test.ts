@@ -354,7 +354,7 @@ describe('between worlds', () => {
     const [island] = data.worlds;
     Object.assign(data, { inDungeon: true, dungeonKilled: ['狼'], dungeonLevel: 7 });
     data.world = { ...island, name: '深渊' };
-    toWorld(0, false);
+    toWorld(0, { takesTime: false });
     expect(data).toMatchObject({ inDungeon: false, dungeonKilled: [], dungeonLevel: 1 });
     expect(data.world).toBe(island);
   });
@@ -402,9 +402,9 @@ describe('between worlds', () => {
 
   test('what is stored at home after the map was changed is there after a restart', async () => {
     const play = onIsland();
-    toWorld(1, false);
-    toWorld(2, false);
-    toWorld(1, false);
+    toWorld(1, { takesTime: false });
+    toWorld(2, { takesTime: false });
+    toWorld(1, { takesTime: false });
     await play.save();
     await play.reload();
     const other = play.data.world.name === '地底' ? '海脊' : '地底';

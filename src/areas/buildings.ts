@@ -2,7 +2,7 @@ import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { cellKey, data, readCell } from '../core/record';
 import { save } from '../core/store';
-import { addItem, getNumByBag, reduceItemByAll } from '../items/bag';
+import { addItem, getNumByAll, reduceItemByAll } from '../items/bag';
 import type { Bill } from '../items/pay';
 import type { CellKey } from '../world/types';
 import { getAreaBuilds, getAreaName, hasWall, isProtected, safeAreaAttrs, setAreaName } from './land';
@@ -60,7 +60,7 @@ function findObstacle(kind: AreaBuildName): string | null {
   const bill = Object.entries(buildMaterials[kind]).map(([name, need]) => ({
     name,
     need,
-    held: getNumByBag(name, true),
+    held: getNumByAll(name),
   }));
   if (bill.some(({ held, need }) => held < need)) {
     const lines = bill.map(({ name, held, need }) => `${name} : ${held} / ${need}`);

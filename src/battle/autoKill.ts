@@ -196,7 +196,7 @@ function prepare(): void {
   if (session.isDie || inBattle()) return;
   const canCall = isChosen(worldBossChoice) && getNumByBag(scroll) > 0;
   if (canCall && worldBossName()) {
-    if (qyjz(true)) reduceItem(scroll);
+    if (qyjz({ asks: false })) reduceItem(scroll);
   } else if (!isChosen(worldBossChoice) || selectMonster?.length !== 1) meetMonster();
   else if (canCall) stopAutomation('只选了世界BOSS，但是当前地图没有世界BOSS，停止自动打怪');
   else stopAutomation('只选了世界BOSS，但是没有牵引卷轴了，停止自动打怪');

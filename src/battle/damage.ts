@@ -30,8 +30,8 @@ function reduceMount(harm: number): number {
 }
 
 /** What mount and shield let through. A mount doesn't protect from damage that it did itself. */
-export function reduceShield(holder: Combatant, harm: number, mountReduceHarm = true): number {
-  const rest = mountReduceHarm && isPlayer(holder) ? reduceMount(harm) : harm;
+export function reduceShield(holder: Combatant, harm: number, { sparesMount = false } = {}): number {
+  const rest = isPlayer(holder) && !sparesMount ? reduceMount(harm) : harm;
   const absorbed = Math.min(holder.shield, rest);
   if (absorbed <= 0) return rest;
   holder.shield -= absorbed;
@@ -54,11 +54,11 @@ export function battleAddHp(holder: Combatant, num: number): number {
 }
 
 /** Damage that is no blow: explosions, side effects. Answers the hit points lost; deaths are the caller's. */
-export function battleOtherAtk(atk: number, holder: Combatant = data, mountReduceHarm = true): number {
+export function battleOtherAtk(atk: number, holder: Combatant = data, { sparesMount = false } = {}): number {
   const reduced = isPlayer(holder) ? data.reduceHart : 0;
   const harm = atk * (1 - reduced) - holder.def;
   if (harm <= 0) return 0;
-  const lost = reduceShield(holder, harm, mountReduceHarm);
+  const lost = reduceShield(holder, harm, { sparesMount });
   holder.hp -= lost;
   if (isPlayer(holder) && data.armor && atk * 2 > data.armor.def) reduceArmorEndurance(data.armor.id);
   return lost;

@@ -72,7 +72,7 @@ export function batchKillMonster(names: string[]): string {
     }
     countKill(name);
     countTempleKill(name);
-    countNpcKill(name, false);
+    countNpcKill(name, { isTold: false });
     exp += addExp(monster.exp, monster.level);
   }
   data.battleMonster = null;

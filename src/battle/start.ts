@@ -89,7 +89,7 @@ function preparePlayer(): void {
 }
 
 function createEnemy({ name, id, isPlayerFirst, isControl }: Start): void {
-  data.battleMonster = id ? createBattleNpc(id, isPlayerFirst) : createBattleMonster(name, isControl);
+  data.battleMonster = id ? createBattleNpc(id, isPlayerFirst) : createBattleMonster(name, { isControl });
 }
 
 function wakeEnemy(start: Start): void {

@@ -163,7 +163,7 @@ function sufferStatuses(turn: Turn): Outcome {
 /** A miss stops blows of every kind, but neither healing nor a transformation. */
 function act(turn: Turn): Outcome {
   if (!turn.canAct) return;
-  const choice = checkUseSkill(true);
+  const choice = checkUseSkill({ isUsed: true });
   if (choice?.skill.type === 'recover') recover(turn, choice);
   else if (choice?.skill.type === 'berserk') transform(turn, choice);
   else if (!turn.misses) strike(turn, choice);
@@ -334,7 +334,7 @@ function guardMind(): void {
 function goesMad(): boolean {
   if (data.san >= 100 || hasStatus(data, '冷静') || raceRow().staysSane) return false;
   const least = getNumByBag('护身符：大脑改造') ? leastSanWithAmulet : leastSan;
-  return !verification(true, Math.max(data.san, least));
+  return !verification({ attr: Math.max(data.san, least) });
 }
 
 function rave(): void {

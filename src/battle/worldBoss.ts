@@ -9,13 +9,13 @@ import { onBattleStarted, showPage } from './start';
 import { isWorldBoss, recordPlayerAttr, worldBossName } from './state';
 
 /** Calls the boss of this world, which never strikes first. Answers whether the battle began. */
-export function qyjz(noConfirm = false): boolean {
+export function qyjz({ asks = true } = {}): boolean {
   const boss = worldBossName();
   if (!boss) {
     winMsg('当前地图没有世界BOSS');
     return false;
   }
-  if (!noConfirm && !host.confirm('是否确认使用牵引卷轴？')) return false;
+  if (asks && !host.confirm('是否确认使用牵引卷轴？')) return false;
   const enemy = createBattleMonster(boss);
   data.battleMonster = enemy;
   // In its place an angry god may have come, who is whole.

@@ -42,17 +42,17 @@ export function showLine(html: string): void {
 }
 
 /** Writes to the game log; events that the player need not be told of at once. */
-export function msg(text: Text, saveLog = true): void {
+export function msg(text: Text, { isKept = true } = {}): void {
   if (!data.date) return;
   const html = write(text);
-  if (saveLog) keep(html);
+  if (isKept) keep(html);
   showLine(html);
 }
 
 /** A floating message, kept in the log unless asked otherwise. */
-export function winMsg(text: Text, saveLog = true): void {
+export function winMsg(text: Text, { isKept = true } = {}): void {
   const html = toHtml(text);
-  if (saveLog) keep(html);
+  if (isKept) keep(html);
   showLine(html);
   float(html);
 }

@@ -131,7 +131,7 @@ export function save(): void {
 }
 
 /** Writes the settings at once, and the game record with them once play has begun; or the settings alone. */
-export function saveConf(alone = false): void {
+export function saveConf({ alone = false } = {}): void {
   if (alone) ask(host.uptime(), 'conf');
   else ask(host.uptime(), 'conf', 'game');
 }

@@ -142,7 +142,7 @@ function loseEverything(): void {
     data.reviveNum = 0;
     addItem('命运硬币', 10);
   }
-  toWorld(0, false);
+  toWorld(0, { takesTime: false });
   data.location = randomLocation();
   setShowMap();
   renderMapElements();

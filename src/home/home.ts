@@ -5,7 +5,7 @@ import { close, open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { facilityFunction, homeLevelFacility } from '../core/tables';
-import { getNumByBag } from '../items/bag';
+import { getNumByAll } from '../items/bag';
 import { type Bill, canPay, pay } from '../items/pay';
 import { taskOver } from '../tasks/guide';
 import { renderMapElements } from '../world/cell';
@@ -48,7 +48,7 @@ export function openHome(): void {
 /** Facilities that come and go, whatever the level of the home. */
 const extraFacilities: [name: string, isThere: () => boolean][] = [
   ['节日商店', () => Object.keys(session.festival?.shop ?? {}).length > 0],
-  ['欺诈工作台', () => getNumByBag('欺诈宝石', true) > 0],
+  ['欺诈工作台', () => getNumByAll('欺诈宝石') > 0],
   ['种族周目商店', () => data.orderPoint > 0 && !data.race.challenge],
   ['古神祭坛', () => data.order > 1],
   ['扭曲熔炉', () => data.order > 1],

@@ -25,7 +25,7 @@ const livesOnHp = () => getNoHunger() && !checkGodRaceName();
 
 /** What so many hours of sleep do. */
 export function getSleepEffects(hours: number): Effect[] {
-  const { hunger, water } = getNeedWaterAndHungerByMin(hours * 60, true);
+  const { hunger, water } = getNeedWaterAndHungerByMin(hours * 60, { inBed: true });
   if (livesOnHp()) {
     if (raceRow().isTimeless) return [];
     const cost = hunger + water;
@@ -47,7 +47,7 @@ function maySleep(hours: number): boolean {
 
 export function sleepInBed(hours: number): void {
   if (!maySleep(hours)) return;
-  timeLapses(hours * 60, true);
+  timeLapses(hours * 60, { inBed: true });
   close('bed');
   // Whoever died in his sleep may have woken up elsewhere.
   if (!isInHome()) close('home');

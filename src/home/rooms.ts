@@ -3,7 +3,7 @@ import { refuse, winMsg } from '../core/messages';
 import { data, getMinLevel, isRace } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs, prefixs } from '../core/tables';
-import { addItem, getBagItemById, getNumByBag, reduceItemByAll, reduceItemById } from '../items/bag';
+import { addItem, getBagItemById, getNumByAll, reduceItemByAll, reduceItemById } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
 import { changePiece, getSlot, isWorn, takeOff } from '../items/equip';
 import { getShowName, isSkillStone } from '../items/piece';
@@ -39,7 +39,7 @@ export const getWashable = (): ElementInstance[] =>
 /** Answers whether the piece bears the new name. What shows its rune word stays. */
 export function renameEquip(id: string, text: string): boolean {
   const piece = getBagItemById(id);
-  if (!piece || !getNumByBag(cheatGem, true)) return false;
+  if (!piece || !getNumByAll(cheatGem)) return false;
   if ([...text].length > longestName) {
     winMsg('名字不能超过5个字');
     return false;
@@ -58,7 +58,7 @@ export function renameEquip(id: string, text: string): boolean {
 export function dissolveEquip(id: string): void {
   const piece = getBagItemById(id);
   if (!piece) return;
-  if (!getNumByBag(dissolvent, true)) {
+  if (!getNumByAll(dissolvent)) {
     refuse('溶解药水不足');
     return;
   }
@@ -75,7 +75,7 @@ export function dissolveEquip(id: string): void {
 export function washEquip(id: string): void {
   const piece = getBagItemById(id);
   if (!piece) return;
-  if (!getNumByBag(spring, true)) {
+  if (!getNumByAll(spring)) {
     refuse('洗涤灵泉不足');
     return;
   }
@@ -117,7 +117,7 @@ export function temperEquip(id: string): void {
   const piece = getBagItemById(id);
   if (!piece) return;
   const need = getTemperCost(piece);
-  if (getNumByBag(hammer, true) < need) {
+  if (getNumByAll(hammer) < need) {
     refuse(`神圣重锤不足，需要${need}个神圣重锤`);
     return;
   }

@@ -67,14 +67,14 @@ export const getStored = (): ElementInstance[] =>
       (!storage.type || isOfType(piece, storage.type)) && getShowName(piece).includes(storage.search.trim()),
   );
 
-/** Moves one piece, 1 into the store or 2 out of it; answers whether anything moved. */
-function itemMove(type: 1 | 2, id: string, all = false): boolean {
-  const isStoring = type === 1;
+/** Moves up to so many of a piece; answers whether anything moved. */
+function itemMove(way: 'in' | 'out', id: string, most = storage.moveNum): boolean {
+  const isStoring = way === 'in';
   const from = isStoring ? data.bag : getStore();
   const piece = findById(from, id);
   if (!piece) return false;
   const free = isStoring ? countFree(piece) : piece.quantity;
-  const count = all ? free : Math.min(storage.moveNum, free);
+  const count = Math.min(most, free);
   if (count <= 0) return false;
 
   let moved = piece;
@@ -100,11 +100,11 @@ function finish(): void {
 }
 
 export function depositItem(id: string): void {
-  if (mayStore() && itemMove(1, id)) finish();
+  if (mayStore() && itemMove('in', id)) finish();
 }
 
 export function withdrawItem(id: string): void {
-  if (itemMove(2, id)) finish();
+  if (itemMove('out', id)) finish();
 }
 
 /** Puts away all that may be; or only more of what the store has already. */
@@ -112,14 +112,14 @@ export function storeAll(onlyExisting = false): void {
   if (!mayStore()) return;
   const names = new Set(getStore().map(({ name }) => name));
   const wanted = getStorable().filter(({ name }) => !onlyExisting || names.has(name));
-  for (const { id } of wanted) itemMove(1, id, true);
+  for (const { id } of wanted) itemMove('in', id, Infinity);
   if (wanted.length) finish();
   else refuse('没有可以存入的物品');
 }
 export const storeExisting = () => storeAll(true);
 
 export function takeAllFromStore(): void {
-  for (const { id } of [...getStore()]) itemMove(2, id, true);
+  for (const { id } of [...getStore()]) itemMove('out', id, Infinity);
   finish();
 }
 

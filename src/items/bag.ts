@@ -8,12 +8,11 @@ export const getBagItemById = (id: string): ElementInstance | undefined => findB
 export const getBagItemByName = (name: string): ElementInstance | undefined => findByName(data.bag, name);
 export const getNumById = (id: string): number => getBagItemById(id)?.quantity ?? 0;
 
-/** Units of the first entry of that name, with those in the home store if asked. Single pieces count 1. */
-export function getNumByBag(name: string, inHome = false): number {
-  if (!data.bag) return 0;
-  const stored = inHome ? findByName(data.world.home.store, name)?.quantity : 0;
-  return (getBagItemByName(name)?.quantity ?? 0) + (stored ?? 0);
-}
+/** Units of the first entry of that name. Single pieces count 1. */
+export const getNumByBag = (name: string): number => getBagItemByName(name)?.quantity ?? 0;
+/** With those in the home store. */
+export const getNumByAll = (name: string): number =>
+  getNumByBag(name) + (findByName(data.world.home.store, name)?.quantity ?? 0);
 
 /** The load: all that is in the bag, and the body of a mountain giant. Whatever changes either ends in it. */
 export function weigh(): void {

@@ -1,12 +1,12 @@
 import { isInHome } from '../core/record';
-import { getNumByBag, reduceItemByAll } from './bag';
+import { getNumByAll, getNumByBag, reduceItemByAll } from './bag';
 import type { RecipeCfg } from './types';
 
 /** What something costs: item name → count. */
 export type Bill = RecipeCfg['items'];
 
 /** How many of an item can be spent here: at home, the store's too. */
-export const getHeld = (name: string) => getNumByBag(name, isInHome());
+export const getHeld = (name: string) => (isInHome() ? getNumByAll : getNumByBag)(name);
 
 /** How often it can be paid. */
 export const countAffordable = (bill: Bill): number =>

@@ -84,7 +84,7 @@ export function equipAttachSoul(piece: ElementInstance): void {
     return !type && level <= piece.level && name !== '无害小动物';
   });
   const name = getRandom(fitting);
-  const monster = name && game.createBattleMonster(name, true, data.order - 1);
+  const monster = name && game.createBattleMonster(name, { isControl: true, order: data.order - 1 });
   if (!monster || monster.level <= 0) return;
 
   const soul: AttachSoulAttrs = { name: `${monster.level}级${monster.showName || monster.name}` };

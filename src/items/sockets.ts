@@ -4,7 +4,7 @@ import { refuse, winMsg } from '../core/messages';
 import { conf, getMinLevel } from '../core/record';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
-import { getBagItemById, getNumByBag, reduceItem, reduceItemByAll } from './bag';
+import { getBagItemById, getNumByAll, getNumByBag, reduceItem, reduceItemByAll } from './bag';
 import { getGear, openBench } from './bench';
 import type { ElementInstance } from './types';
 
@@ -97,7 +97,7 @@ export function addHoleByCrystal(id: string): void {
     return;
   }
   const need = addHoleNeed[piece.quality];
-  if (getNumByBag(crystal, true) < need) {
+  if (getNumByAll(crystal) < need) {
     refuse('神性结晶不足');
     return;
   }

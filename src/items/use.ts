@@ -90,7 +90,7 @@ function restore({ hp, hunger, water, isInlay }: ElementInstance, num: number): 
 /** Learns what a blueprint teaches. */
 function learn(equipment: string): boolean {
   if (data.forgeRecipes.includes(equipment)) {
-    winMsg(`你已经会打造[${equipment}]了`, false);
+    winMsg(`你已经会打造[${equipment}]了`, { isKept: false });
     return false;
   }
   taskOver('301');

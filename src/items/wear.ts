@@ -51,7 +51,7 @@ function breakWorn(piece: ElementInstance, kind: '武器' | '护甲'): void {
 }
 
 /** One durability off a weapon or an attack stone; `must` takes it even from what never wears. */
-export function reduceWeaponEndurance(id: string, must = false): ElementInstance | undefined {
+export function reduceWeaponEndurance(id: string, { must = false } = {}): ElementInstance | undefined {
   const weapon = getBagItemById(id);
   if (!weapon || isTimeless()) return weapon;
   if (weapon.noWear && !must && weapon.name !== '灵魂威慑' && !isSkillStone(weapon)) return weapon;

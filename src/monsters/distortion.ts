@@ -36,7 +36,7 @@ export function distort(monster: BattleMonster, order: number): void {
   const others = getRandoms([...monsterCfgs.keys()], randomNum(...superDistortedMonsterNum), true);
   for (const name of others) {
     letters.push(letter(name));
-    const other = game.createBattleMonster(name, true, order);
+    const other = game.createBattleMonster(name, { isControl: true, order });
     addAttrs(monster, { atk: other.atk, def: other.def, hp: other.maxHp, suck: other.suck });
     monster.atkSpd = Math.max(monster.atkSpd, other.atkSpd);
     monster.tags = [...monster.tags, ...other.tags];
@@ -64,7 +64,7 @@ export function getDistortedMonster(): void {
   monster.status = [];
   prefixName(monster, '扭曲的');
 
-  if (verification(false)) {
+  if (verification({ isSecret: true })) {
     addBattleLog('你看见了不可名状的事物，但你的克苏鲁学识让你免于扣除理智');
     return;
   }

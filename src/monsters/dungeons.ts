@@ -71,7 +71,7 @@ function leave(): boolean {
   if (inEndlessDungeon()) getType2DungeonItems();
   data.dungeonKilled = [];
   data.dungeonLevel = 1;
-  if (!toWorld(data.worldIndex, false)) return false;
+  if (!toWorld(data.worldIndex, { takesTime: false })) return false;
   const { location } = data.world.home;
   if (location.length) data.location = [...location];
   return true;
@@ -107,7 +107,7 @@ function getReward(monster: string, higher: number): DropEntry[] {
   const { items, type, level } = monsterCfgs.row(monster);
   const own = new Set(items.map(({ name }) => name));
   const luck = getLuck();
-  return [...items, ...getCommItems(type, level + 5 * higher, false)].map((drop) =>
+  return [...items, ...getCommItems(type, level + 5 * higher)].map((drop) =>
     addLuck(own.has(drop.name) ? { ...drop, maxNum: drop.maxNum + 2 * higher } : drop, luck),
   );
 }

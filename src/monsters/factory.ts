@@ -23,7 +23,7 @@ export const godMonsterAddAttr = { hp: 50, atk: 2, def: 1 };
 const armsRate = 10;
 
 /** What every monster may drop besides its own. */
-export function getCommItems(type: MonsterType, level: number, isNpc: boolean): DropEntry[] {
+export function getCommItems(type: MonsterType, level: number, { isNpc = false } = {}): DropEntry[] {
   const machine = isRace('机械族');
   const items = [
     ...getMonsterRunes(type, level),
@@ -157,13 +157,16 @@ function takeArms(monster: BattleMonster): void {
  * A monster as an enemy, made stronger by the state of the game, step by step. A controlled one
  * escapes what gods and curses do; an `order` in the past gives it the strength that it had then.
  */
-export function createBattleMonster(name: string, isControl = false, order = data.order): BattleMonster {
+export function createBattleMonster(
+  name: string,
+  { isControl = false, order = data.order }: { isControl?: boolean; order?: number } = {},
+): BattleMonster {
   const row = monsterCfgs.get(name);
   if (!row) throw new Error(`没有这种怪物：${name}`);
   const monster = fromRow(name, row);
   monster.items = [
     ...row.items.map(({ name, minNum, maxNum }) => ({ name, minNum, maxNum })),
-    ...getCommItems(row.type, row.level, false),
+    ...getCommItems(row.type, row.level),
   ];
   if (order < data.order) monster.level -= levelsPerOrder * (data.order - order);
 

@@ -39,7 +39,7 @@ export function createBattleNpc(id: string, playerAtkMonster: boolean): BattleMo
     def: weaken(def, npc.camp),
     suck: weaken(suck, npc.camp),
     exp: weaken(exp, npc.camp),
-    items: getCommItems(template.type, template.level, true),
+    items: getCommItems(template.type, template.level, { isNpc: true }),
   };
   orderUp(enemy);
   enemy.maxHp = enemy.hp;

@@ -14,9 +14,9 @@ const harmless = '无害小动物';
 
 export const inEndlessDungeon = () => dungeons.get(data.world.name)?.type === 2;
 
-/** Raises the monster table to the current playthrough, or by one step when that alone has changed. */
-export function renderMonster(onlyAddOneOrder = false, updateNum = 1): void {
-  const steps = onlyAddOneOrder ? updateNum : data.order - 1;
+/** Raises the fresh monster table to the current playthrough, or a raised one by the playthroughs that have `passed`. */
+export function renderMonster(passed?: number): void {
+  const steps = passed ?? data.order - 1;
   const laterOrder = data.order > 1;
   const hard = diff === '硬核难度' || diff === '扩展难度';
   for (const [name, row] of monsterCfgs) {
@@ -25,7 +25,7 @@ export function renderMonster(onlyAddOneOrder = false, updateNum = 1): void {
     row.level += steps * levelsPerOrder;
     if (hard) row.exp = row.level * (laterOrder ? 15 : 5) * tier;
     else if (!laterOrder) continue;
-    else row.exp += (onlyAddOneOrder ? updateNum * levelsPerOrder : row.level) * 10 * tier;
+    else row.exp += (passed ? passed * levelsPerOrder : row.level) * 10 * tier;
   }
 }
 
@@ -50,7 +50,7 @@ function getTemplate(type: MonsterType, order: number): BattleMonster | null {
     if (!top || row.level > top[1].level) top = [name, row];
   }
   if (!top) return null;
-  const template = game.createBattleMonster(top[0], true, order - 1);
+  const template = game.createBattleMonster(top[0], { isControl: true, order: order - 1 });
   session.orderUpMonsterTemp.set(key, template);
   return template;
 }

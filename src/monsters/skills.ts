@@ -32,7 +32,7 @@ function drawItems(level: number): string[] {
 }
 
 /** What the enemy does now; null for a plain attack. The start of a battle only asks: nothing is spent. */
-export function checkUseSkill(use = false): MonsterSkillChoice | null {
+export function checkUseSkill({ isUsed = false } = {}): MonsterSkillChoice | null {
   const monster = data.battleMonster;
   if (!monster) return null;
   const carried = getCarriedItems(monster);
@@ -46,7 +46,7 @@ export function checkUseSkill(use = false): MonsterSkillChoice | null {
     .sort(byPriority);
   for (const skill of skills) {
     const cast = { name: skill.name, num: 0 };
-    if (skill.check(cast, use)) return { ...cast, num: skill.getNum?.(cast) ?? 0, skill };
+    if (skill.check(cast, isUsed)) return { ...cast, num: skill.getNum?.(cast) ?? 0, skill };
   }
   return null;
 }

@@ -53,28 +53,36 @@ export function ndx(n = 1, x = 6): number {
   return sum;
 }
 
-/**
- * A percentile check, of scholarship by default. A hard one (2) counts half of the value, an extreme
- * one (5) a fifth; further tens dice help or hinder.
- */
-export function verification(
-  printLog = true,
+interface Check {
+  /** What the roll must not exceed. */
+  attr: number;
+  /** A hard one (2) counts half of that, an extreme one (5) a fifth. */
+  diff: 1 | 2 | 5;
+  /** Further tens dice; the lowest counts, or the highest where they are no reward. */
+  dice: number;
+  reward: boolean;
+  isSecret: boolean;
+}
+
+/** A percentile check, of scholarship by default. */
+export function verification({
   attr = getCthulhuScholarship(),
-  diff: 1 | 2 | 5 = 1,
-  num = 0,
+  diff = 1,
+  dice = 0,
   reward = true,
-): boolean {
+  isSecret = false,
+}: Partial<Check> = {}): boolean {
   const tens = () => randomNum(0, 9) * 10;
   const first = tens();
   const ones = randomNum(0, 9);
   let roll = first + ones || 100;
-  for (let i = 0; i < num; i++) roll = Math[reward ? 'min' : 'max'](roll, tens() + ones || 100);
+  for (let i = 0; i < dice; i++) roll = Math[reward ? 'min' : 'max'](roll, tens() + ones || 100);
   const target = diff === 1 ? attr : Math.trunc(attr / diff);
   const success = roll <= target;
-  if (printLog && conf.showVerification) {
+  if (!isSecret && conf.showVerification) {
     const kind = { 1: '普通', 2: '困难', 5: '极难' }[diff];
-    const dice = num ? `${num}个${reward ? '奖励' : '惩罚'}骰` : '';
-    const line = `${kind}检定${dice}：${roll}/${target}，检定${success ? '成功' : '失败'}`;
+    const added = dice ? `${dice}个${reward ? '奖励' : '惩罚'}骰` : '';
+    const line = `${kind}检定${added}：${roll}/${target}，检定${success ? '成功' : '失败'}`;
     if (inBattle()) addBattleLog(line);
     else msg(line);
   }

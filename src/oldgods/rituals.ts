@@ -88,7 +88,7 @@ function sacrifice(name: string, { god }: Ritual, state: CthulhuGodState): void 
 }
 
 function summon(name: string, { god }: Ritual, state: CthulhuGodState): void {
-  if (!verification(true, state.interest)) {
+  if (!verification({ attr: state.interest })) {
     winMsg(`你举行了${name}，但是没有得到回应`);
     return;
   }

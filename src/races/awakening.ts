@@ -42,7 +42,7 @@ export function checkRaceOnceAwaken(name: string): boolean {
 }
 
 /** Lets the player choose another race. By the scroll, it is spent with the choice. */
-export function openRebirth(byScroll: boolean): void {
+export function openRebirth({ byScroll = false } = {}): void {
   rebirth.byScroll = byScroll;
   open('super-select-race');
 }

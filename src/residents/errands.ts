@@ -4,11 +4,12 @@ import { raceRow, unlockRace } from '../character/race';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { msg, refuse, winMsg } from '../core/messages';
-import { data, isInHome, isRace } from '../core/record';
+import { data, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
 import { monsterCfgs, npcCfg } from '../core/tables';
-import { addItem, getNumByBag, reduceItem, reduceItemByAll } from '../items/bag';
+import { addItem, reduceItem, reduceItemByAll } from '../items/bag';
+import { getHeld } from '../items/pay';
 import { renderMapElements } from '../world/cell';
 import { setShowMap, terrainHere } from '../world/grid';
 import type { Location } from '../world/types';
@@ -140,7 +141,7 @@ function rewardLoop(): void {
 /** To a resident, or to whom he wants dead, in no time; star spirits need no circle. */
 export function teleportToNpc(cell: Location): void {
   const isFree = raceRow().teleports;
-  if (!isFree && !getNumByBag(circle, isInHome())) return void refuse(`需要消耗1个${circle}`);
+  if (!isFree && !getHeld(circle)) return void refuse(`需要消耗1个${circle}`);
   if (!host.confirm('是否确认要传送到该NPC所在位置？')) return;
   if (!isFree) reduceItemByAll(circle);
   data.location = [...cell];

@@ -96,10 +96,10 @@ export const isFulfilled = (task: NpcTask): task is RealTask =>
   isRunning(task) && getProgress(task) >= task.need;
 
 /** Counts a kill towards what this world's residents have asked for. */
-export function countNpcKill(monster: string, tell = true): void {
+export function countNpcKill(monster: string, { isTold = true } = {}): void {
   for (const { task } of data.world.npcs ?? []) {
     if (!isRunning(task) || task.target !== monster) continue;
     task.now++;
-    if (tell && task.now >= task.need) winMsg(`完成任务：${task.type}${monster}`);
+    if (isTold && task.now >= task.need) winMsg(`完成任务：${task.type}${monster}`);
   }
 }

@@ -131,7 +131,7 @@ function goOn(): boolean {
   for (const piece of data.bag.filter(staysBehind)) reduceItemById(piece.id, piece.quantity);
   rememberTime();
   data.order++;
-  renderMonster(true);
+  renderMonster(1);
   countPlaythrough();
   Object.assign(data, {
     orderPoint: countOrderPoints(),

@@ -30,7 +30,7 @@ export function uploadSaves(): void {
   saveWorlds();
   whenSaved(async (isSaved) => {
     if (!isSaved) alertWin('最近的进度没有写入，导出的是上一次存好的存档。请检查手机的存储空间是否充足！');
-    if (await host.giveFile(getFileName(), await exportSlot())) winMsg('存档已导出', false);
+    if (await host.giveFile(getFileName(), await exportSlot())) winMsg('存档已导出', { isKept: false });
   });
 }
 
@@ -52,8 +52,8 @@ export async function takeSave(slot: string): Promise<boolean> {
   if (!isTaken) return false;
   Object.assign(conf, earned());
   // Settings that were on their way to the device meanwhile knew nothing of it.
-  saveConf(true);
-  winMsg('存档已读取，点击“确认切换”继续', false);
+  saveConf({ alone: true });
+  winMsg('存档已读取，点击“确认切换”继续', { isKept: false });
   return true;
 }
 

@@ -126,7 +126,7 @@ export function switchSlot(): void {
   reloadIn(3000, () => {
     host.setFlag('myFestival', null);
     conf.savedName = name;
-    saveConf(true);
+    saveConf({ alone: true });
   });
 }
 

@@ -133,7 +133,7 @@ function announceMonsters({ monsterList }: MapElement): void {
 }
 
 function stirInspiration(): void {
-  if (conf.closeSanSee || !verification(false)) return;
+  if (conf.closeSanSee || !verification({ isSecret: true })) return;
   session.inspired = true;
   if (conf.insMsg && !inBattle()) alertWin('你的灵感被触动');
 }

@@ -90,7 +90,7 @@ const steps: ((span: Span) => void)[] = [
 ];
 
 /** The one clock: game time moves only here, and only because the player acts. */
-export function timeLapses(minutes: number, inBed = false): void {
+export function timeLapses(minutes: number, { inBed = false } = {}): void {
   // After a fight it moves by itself, a moment later.
   redraw();
   const span: Span = { minutes, inBed, isNewDay: false, isOver: false };
@@ -210,7 +210,7 @@ function beginDay({ isNewDay }: Span): void {
 function keepGods(): void {
   for (const [god, state] of Object.entries(data.cthulhuData.gods)) {
     if (!state.summon) continue;
-    if (verification(true, state.interest)) {
+    if (verification({ attr: state.interest })) {
       winMsg(`${god}对你依旧有兴趣，它选择了继续留在这个世界，世界真实度+1%`);
       makeWorldReal();
     } else {

@@ -52,7 +52,7 @@ export function gatherElement(id: string): void {
   const row = elementCfgs.row(name);
   if (name === '树木') taskOver('104');
   const way = getGatherWay(element);
-  if (!way) return void msg(`缺少工具:${row.needItem.join()}`, false);
+  if (!way) return void msg(`缺少工具:${row.needItem.join()}`, { isKept: false });
   const { tool, minutes } = way;
   if (tool) {
     reduceEndurance(tool);
@@ -67,7 +67,7 @@ export function gatherElement(id: string): void {
   }
   useUp(element);
   if (gained.length) msg(`采集${name},获得：${gained.join()}`);
-  else msg('什么也没采集到', false);
+  else msg('什么也没采集到', { isKept: false });
   session.festival?.onGathered?.(row.time);
   timeLapses(minutes);
 }

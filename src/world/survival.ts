@@ -11,7 +11,7 @@ export const sleepHp = 2;
 export const sleepAddHp = () => sleepHp + (getNumByBag('护身符：沉眠') ? 1 : 0);
 
 /** Hunger and water that a span costs, counted in whole steps. */
-export function getNeedWaterAndHungerByMin(minutes: number, inBed = false) {
+export function getNeedWaterAndHungerByMin(minutes: number, { inBed = false } = {}) {
   if (raceRow().isTimeless || (checkGodRaceName() && !conf.godNeedEat)) return { hunger: 0, water: 0 };
   const steps = Math.trunc(minutes / session.statusMin);
   const { hunger = 0, water = 0 } = raceRow().getNeeds?.(inBed) ?? {};
@@ -28,7 +28,7 @@ export function getNeedWaterAndHungerByMin(minutes: number, inBed = false) {
  */
 export function passSteps(inBed: boolean): void {
   if (raceRow().isTimeless || data.hp <= 0) return;
-  const { hunger, water } = getNeedWaterAndHungerByMin(session.statusMin, inBed);
+  const { hunger, water } = getNeedWaterAndHungerByMin(session.statusMin, { inBed });
   const price = getNoHunger() ? 1 : Math.trunc(data.maxHp / 100);
   let steps = 0;
   let lacked = 0;

@@ -4,12 +4,13 @@ import { gameDay } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { guarded, msg, refuse, reportError, says, winMsg } from '../core/messages';
-import { data, diff, isInHome, isRace, readCell } from '../core/record';
+import { data, diff, isRace, readCell } from '../core/record';
 import { close, open } from '../core/screen';
 import { save, saveWorlds, whenSaved } from '../core/store';
 import { mapConfig } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
-import { getNumByBag, reduceItemByAll } from '../items/bag';
+import { reduceItemByAll } from '../items/bag';
+import { getHeld } from '../items/pay';
 import { taskOver } from '../tasks/guide';
 import { renderMapElements } from './cell';
 import { timeLapses } from './clock';
@@ -24,16 +25,16 @@ const longestCover = 3000;
 const arrivalMin = 30;
 
 /**
- * To another world, by `render` with a look around and the time that it takes. False when it failed and
+ * To another world; where it `takesTime`, the player also looks around. False when it failed and
  * everything is as it was; once time has passed, nothing is turned back.
  */
-export function toWorld(tier: number, render = true): boolean {
+export function toWorld(tier: number, { takesTime = true } = {}): boolean {
   if (tier > 0) taskOver('401');
   open('loading');
   host.later(() => close('loading'), longestCover);
   const hasMoved = changeWorld(tier);
   if (hasMoved) {
-    guarded(() => arrive(render));
+    guarded(() => arrive(takesTime));
     // Whatever happened on arrival: the game record stands on this world from now on.
     saveWorlds();
   }
@@ -68,8 +69,8 @@ function enter(tier: number, goingUp: boolean): void {
   msg(`进入[${world.name}]`);
 }
 
-function arrive(render: boolean): void {
-  if (render) {
+function arrive(takesTime: boolean): void {
+  if (takesTime) {
     setShowMap();
     timeLapses(arrivalMin);
   }
@@ -171,7 +172,7 @@ export function teleportTo(cell: CellKey): boolean {
   const target = readCell(cell);
   if (!isExplored(...target)) return refuse('只能传送已显示的地图');
   if (!raceRow().teleports) {
-    if (!getNumByBag('小型传送阵', isInHome())) return refuse('需要消耗1个小型传送阵');
+    if (!getHeld('小型传送阵')) return refuse('需要消耗1个小型传送阵');
     reduceItemByAll('小型传送阵', 1);
     if (randomNum() <= 1) unlockRace('断肠人', '恭喜你解锁了断肠人！');
   }

@@ -42,7 +42,7 @@ export function hero(race = '人类', bag: Record<string, number> = {}) {
   play.data.world.home.location = [3, 4];
   const temple = (deity: string) => ({ id: '', name: '', deity, divinity: 0, task: noTask });
   play.data.temples = { 0: { '10,10': temple('水之女神'), '5,5': temple('狩猎之神') } };
-  if (isRace('操脑蛛')) play.data.control = createBattleMonster('狼', true);
+  if (isRace('操脑蛛')) play.data.control = createBattleMonster('狼', { isControl: true });
   // Guide tasks and achievements would speak in between.
   play.data.overTask = [...tasks.keys()];
   play.conf.achievement = [...achievements.keys()];

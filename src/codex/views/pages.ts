@@ -301,7 +301,7 @@ function monsterPage(name: string): Page {
     ${when(skills, () => block('拥有技能', skills!.map(skillLine)))}
     ${section('掉落物品')}${rows(items.map(dropRow))}
     ${when(reallyItems.length, () => html`${section('世界真实度100%时掉落的物品')}${rows(reallyItems.map(dropRow))}`)}
-    ${section('额外掉落')}${rows(getCommItems(type, level, false).map(dropRow))}`;
+    ${section('额外掉落')}${rows(getCommItems(type, level).map(dropRow))}`;
 }
 
 const pages: Partial<Record<CodexType, (name: string) => Page>> = {

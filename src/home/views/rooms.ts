@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { says } from '../../core/messages';
-import { getNumByBag } from '../../items/bag';
+import { getNumByAll } from '../../items/bag';
 import { choosePiece, getChosenPiece, getGear } from '../../items/bench';
 import { getShowName } from '../../items/piece';
 import { bench, showAffix } from '../../items/views/bench';
@@ -20,7 +20,7 @@ import {
   washEquip,
 } from '../rooms';
 
-const held = (name: string) => getNumByBag(name, true);
+const held = (name: string) => getNumByAll(name);
 const chosenId = (window: string) => getChosenPiece(window)?.id ?? '';
 
 /** The name that is being written. */

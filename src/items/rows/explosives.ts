@@ -39,7 +39,7 @@ function ride(robot: ElementInstance, isRidden: boolean): void {
 
 /** Past defence and reduction; only a shield helps. */
 function blast(holder: Combatant, harm: number): void {
-  holder.hp -= reduceShield(holder, Math.trunc(harm), false);
+  holder.hp -= reduceShield(holder, Math.trunc(harm), { sparesMount: true });
 }
 
 function explode(robot: ElementInstance): void {
@@ -52,10 +52,10 @@ function explode(robot: ElementInstance): void {
   if (!robot.yzd) return;
   const bombText = `你的${robot.name}装载的会裂开的炸药爆炸了`;
   if (enemy) {
-    const harm = battleOtherAtk(bombAtk, enemy, false);
+    const harm = battleOtherAtk(bombAtk, enemy);
     addBattleLog(`${bombText}，对${enemyName()}造成了${parseFloat2Fiexd(harm)}伤害`);
   }
-  const harm = battleOtherAtk(bombAtk, data, false);
+  const harm = battleOtherAtk(bombAtk, data, { sparesMount: true });
   addBattleLog(`${bombText}，对你造成了${parseFloat2Fiexd(harm)}伤害`);
   nuclearExplosion();
 }

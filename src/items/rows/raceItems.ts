@@ -19,7 +19,7 @@ const juiceMs = 5 * 3_600_000;
 
 function rest(bed: ElementInstance): boolean {
   bed.endurance = (bed.endurance ?? 0) - 1;
-  timeLapses(restMin, false);
+  timeLapses(restMin);
   if (inBattle()) {
     winMsg('你在休息时被攻击了');
     addBattleLog('你在休息时突然被攻击，一阵手忙脚乱，怪物额外行动一次');

@@ -93,7 +93,7 @@ export const specialItems: Rows<ElementCfg> = {
     func() {
       if (data.order < 2) return refuse('不能在1周目使用');
       data.order--;
-      renderMonster(true, -1);
+      renderMonster(-1);
       winMsg('你使用了后悔药，周目数-1');
       lookAgain();
       return true;

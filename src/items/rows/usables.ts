@@ -263,7 +263,7 @@ export const usables: Rows<ElementCfg> = {
       if (data.order > 1) return refuse('该物品只能在1周目使用');
       if (data.race.challenge) return refuse('挑战种族无法使用');
       // The window takes the scroll when a race is chosen.
-      openRebirth(true);
+      openRebirth({ byScroll: true });
       close('item-use-win');
       return false;
     },

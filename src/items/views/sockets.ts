@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { button, buttons, cost, enough, field } from '../../page/parts';
 import type { View } from '../../page/view';
-import { getNumByBag } from '../bag';
+import { getNumByAll } from '../bag';
 import { getChosenPiece } from '../bench';
 import {
   addHoleByCrystal,
@@ -25,7 +25,7 @@ const about = `使用打孔石和万能打孔石打孔为直接增加孔数，�
 
 /** Right above the button of each way to more sockets: what it takes, or how likely it works. */
 function drawWays(piece: ElementInstance) {
-  const held = getNumByBag(crystal, true);
+  const held = getNumByAll(crystal);
   const need = addHoleNeed[piece.quality];
   const stones = [findStone(piece), findUniversalStone(piece)];
   return html`<div class="ways">${cost(
@@ -48,7 +48,7 @@ export const puncher: View = {
     const piece = getChosenPiece(name);
     const id = piece?.id ?? '';
     return html`${piece ? drawWays(piece) : nothing}${buttons(
-      button(`${crystal}(${getNumByBag(crystal, true)})`, () => addHoleByCrystal(id), {
+      button(`${crystal}(${getNumByAll(crystal)})`, () => addHoleByCrystal(id), {
         name: 'add-hole-btn',
         disabled: !id,
       }),

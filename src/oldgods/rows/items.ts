@@ -11,7 +11,7 @@ import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { decline, discoverPlane, useAll } from '../../items/effects';
 import type { ElementCfg, ElementInstance } from '../../items/types';
 import { taskOver } from '../../tasks/guide';
-import { getCthulhuScholarship, ndx, verification } from '../checks';
+import { ndx, verification } from '../checks';
 
 type Row = Partial<ElementCfg>;
 
@@ -101,7 +101,7 @@ function drinkBlood({ name }: ElementInstance): boolean {
 function tasteLiquid(): boolean {
   data.hp -= 1000;
   const dice = Math.trunc((100 - data.san) / 10);
-  if (verification(true, getCthulhuScholarship(), 5, dice)) {
+  if (verification({ diff: 5, dice })) {
     addItem('古神血液');
     winMsg('你辨认出了这是什么，获得1个古神血液');
   } else {

@@ -50,7 +50,7 @@ function burrow(): void {
 function pray(): void {
   const monster = enemy();
   monster.marks.berserk = 1;
-  if (!verification(false, monster.atk)) {
+  if (!verification({ attr: monster.atk, isSecret: true })) {
     monster.atk = share(1.5);
     addBattleLog(`${enemyName()}使用了祈祷之语，虽然没有获得回应，但是依旧陷入了亢奋中，攻击提高50%。`);
     return;
@@ -79,7 +79,7 @@ function makeTheOld(): void {
 
 function swapBodies(): void {
   enemy().marks.thst = 1;
-  if (verification(false, data.san, 5, insight())) {
+  if (verification({ attr: data.san, diff: 5, dice: insight(), isSecret: true })) {
     addBattleLog(`${enemyName()}试图和你互换身体，但是你强大的意志使你免疫了本次控制`);
     return;
   }
@@ -94,7 +94,7 @@ export const creatureSkills: Rows<MonsterSkill> = {
     type: 'recover',
     priority: 99,
     text: '以怪物的攻击力检定成功，且玩家的克苏鲁学识检定失败时使用，恢复10倍攻击力的HP。',
-    check: () => verification(false, enemy().atk) && !verification(false),
+    check: () => verification({ attr: enemy().atk, isSecret: true }) && !verification({ isSecret: true }),
     getNum: blow(10),
   },
   祈祷之语: {
@@ -258,7 +258,7 @@ export const creatureSkills: Rows<MonsterSkill> = {
     check: always,
     getNum: () => share(1.5),
     getStatus() {
-      if (verification(false, data.san, 1, insight())) return null;
+      if (verification({ attr: data.san, dice: insight(), isSecret: true })) return null;
       const points = ndx(1, 6);
       whisper(points, `${enemyName()}的低语让你无法承受，你的理智减少了${points}`);
       return null;

@@ -4,10 +4,11 @@ import { addObjHp } from '../../character/vitals';
 import { stone } from '../../core/builders';
 import { host } from '../../core/host';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
-import { data, getMinLevel, isInHome } from '../../core/record';
+import { data, getMinLevel } from '../../core/record';
 import { elementCfgs, monsterCfgs } from '../../core/tables';
-import { getBagItemById, getNumByBag, reduceItem, reduceItemByAll } from '../../items/bag';
+import { getBagItemById, reduceItemByAll } from '../../items/bag';
 import { putOn } from '../../items/equip';
+import { getHeld } from '../../items/pay';
 import { createBattleMonster } from '../../monsters/factory';
 import type { BattleMonster } from '../../monsters/types';
 import { timeLapses } from '../../world/clock';
@@ -33,13 +34,12 @@ function strengthen(body: BattleMonster): boolean {
     .items.map(({ name }) => name)
     .filter((name) => elementCfgs.row(name).fromMonster);
   if (!materials.length) return refuse('该怪物没有可强化的材料，无法强化');
-  const atHome = isInHome();
-  if (materials.some((name) => getNumByBag(name, atHome) < need)) {
-    const list = materials.map((name) => `${name}*${need}/${getNumByBag(name, atHome)}`);
+  if (materials.some((name) => getHeld(name) < need)) {
+    const list = materials.map((name) => `${name}*${need}/${getHeld(name)}`);
     winMsg(`材料不足，此次强化需要[${list.join('，')}]`);
     return false;
   }
-  for (const name of materials) atHome ? reduceItemByAll(name, need) : reduceItem(name, need);
+  for (const name of materials) reduceItemByAll(name, need);
   body.marks.upNum = (body.marks.upNum || 0) + 1;
   Object.assign(body, { hp: grow(body.hp), atk: grow(body.atk), def: grow(body.def) });
   initWithoutHealing();
@@ -54,7 +54,7 @@ function offerControl(name: string): void {
     refuse('你不能操纵这只怪物');
     return;
   }
-  const body = createBattleMonster(name, true);
+  const body = createBattleMonster(name, { isControl: true });
   data.control = body;
   raceRow().control?.();
   const least = getMinLevel();

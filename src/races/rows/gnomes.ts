@@ -126,7 +126,7 @@ const robotStones: Rows<ElementCfg> = {
     preFunc: () => drives('伐木机器人'),
     atkAfter() {
       afflict('眩晕', { num: 3 });
-      battleOtherAtk(Math.trunc((data.mount?.endurance ?? 0) * 0.2), data, false);
+      battleOtherAtk(Math.trunc((data.mount?.endurance ?? 0) * 0.2), data, { sparesMount: true });
       sacrifice();
     },
   },
@@ -142,7 +142,7 @@ const robotStones: Rows<ElementCfg> = {
       return Boolean(data.mount?.yzd) || refuse('你驾驶的载弹机器人未装弹');
     },
     atkAfter() {
-      const harm = battleOtherAtk(bombAtk, data, false);
+      const harm = battleOtherAtk(bombAtk, data, { sparesMount: true });
       sacrifice();
       addBattleLog(`你受到了${bomb}造成的${parseFloat2Fiexd(harm)}伤害`);
       nuclearExplosion();

@@ -28,7 +28,7 @@ export const hyperElf: RacePack = {
       gold: 0,
       text: '超维精灵种族技能，使用后可以转变为其他已经解锁的种族（除了挑战种族和教学种族）。转变后等级变为1级，经验清空，并自动进行一次洗点。使用该技能转变为其他种族后，可以正常登神和超脱。',
       func() {
-        openRebirth(false);
+        openRebirth();
         close('item-use-win');
         return true;
       },

@@ -51,7 +51,7 @@ export const granted: Rows<ElementCfg> = {
       return (data.weapon?.endurance ?? 0) >= 2 || refuse('武器至少拥有2点耐久才能使用');
     },
     atkAfter() {
-      if (data.weapon) reduceWeaponEndurance(data.weapon.id, true);
+      if (data.weapon) reduceWeaponEndurance(data.weapon.id, { must: true });
     },
   },
   烈火焚城: {
