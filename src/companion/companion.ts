@@ -24,6 +24,8 @@ export const eduCfgs = {
   reduceOnce: 1,
   /** At it she asks for food or water. */
   needNum: 40,
+  /** Beside the player it falls no lower before she has asked: one long night would be her last. */
+  leastUnasked: 10,
   maybeLikeFood:
     '浆果 仙人掌肉 蘑菇 血肉果实 肉干 水果 哥布林之心 血肉花蕊 烤肉 烤鱼 鱼汤 蟹肉大餐 蘑菇煲 烤羊肉 烤魔兽肉 蜜汁血蕊 亚龙肉排',
   /** Hated as often as the foods above, but never liked. */
@@ -127,6 +129,12 @@ function lose(text: string): void {
   save();
 }
 
+/** What an hour leaves her of hunger or water. */
+const endure = (value: number, cost: number, hasAsked: boolean): number =>
+  hasAsked || !companionIsHere()
+    ? value - cost
+    : Math.max(value - cost, Math.min(value, eduCfgs.leastUnasked));
+
 /** Her hours, meals and words as time passes. */
 export function passCompanionTime(): void {
   const { edu } = data;
@@ -134,8 +142,8 @@ export function passCompanionTime(): void {
   const { reduceMin, reduceOnce, reduceFriendliness4Day } = eduCfgs;
   const thirst = getSeason() === '夏' ? 2 : 1;
   for (; getPassMin(edu.eatDay, data.date) >= reduceMin; edu.eatDay = addMin(edu.eatDay, reduceMin)) {
-    edu.hunger -= reduceOnce;
-    edu.water -= reduceOnce * thirst;
+    edu.hunger = endure(edu.hunger, reduceOnce, edu.saidNeedFood);
+    edu.water = endure(edu.water, reduceOnce * thirst, edu.saidNeedWater);
   }
   for (; getPassMin(edu.sayDay, data.date) > oneDay; edu.sayDay = addDay(edu.sayDay, 1)) {
     edu.friendliness -= reduceFriendliness4Day;
