@@ -1,10 +1,10 @@
 import { hasWall, isProtected } from '../areas/land';
-import { getNoHunger, raceRow } from '../character/race';
+import { getNoHunger, lacksBody, raceRow } from '../character/race';
+import { getHoursAwake } from '../character/vitals';
 import { getRandom } from '../core/chance';
-import { getTime } from '../core/dates';
 import { host } from '../core/host';
 import { refuse, speak } from '../core/messages';
-import { data, inBattle, isRace } from '../core/record';
+import { data, inBattle } from '../core/record';
 import { close, open, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { dungeons, elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
@@ -153,7 +153,7 @@ function getDanger(): string {
   if (data.san < Math.min(lowSan, data.maxSan) && !raceRow().staysSane) {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
-  if (isRace('墨岩翁') && getTime(data.date.getTime() - data.sleepTime).hour >= mostHoursAwake) {
+  if (raceRow().needsSleep && getHoursAwake() >= mostHoursAwake) {
     return '因为太久没有睡觉停止自动打怪';
   }
   if (!edu) return '';
@@ -230,6 +230,6 @@ function meetMonster(): void {
     return;
   }
   startBattle(name, { isPlayerFirst: true });
-  // A brain spider without a body was only asked whether it wants this one: once is enough.
-  if (isRace('操脑蛛') && !data.control) stopAutomation('因为没有操纵怪物停止自动打怪');
+  // The player was only asked whether he wants this body: once is enough.
+  if (lacksBody()) stopAutomation('因为没有操纵怪物停止自动打怪');
 }

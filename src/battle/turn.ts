@@ -6,7 +6,6 @@ import { addBattleLog } from '../core/messages';
 import { data } from '../core/record';
 import { session } from '../core/session';
 import { save } from '../core/store';
-import { races } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
 import { reallyDie } from '../death/death';
 import { getNumByBag } from '../items/bag';
@@ -340,6 +339,6 @@ function goesMad(): boolean {
 function rave(): void {
   addBattleLog('你陷入了疯狂之中，无法行动，因为陷入疯狂，你身上的所有其他会导致无法行动的状态都被移除');
   data.status = data.status.filter((entry) => !entry.sleep);
-  if (data.race.name === '断肠人') races.row('断肠人').changeSoul?.();
+  raceRow().changeSoul?.();
   renderBattlePage();
 }

@@ -1,7 +1,7 @@
-import { data, diff, isRace } from '../core/record';
+import { data, diff } from '../core/record';
 import { getWorn, putAllOn, takeAllOff } from '../items/equip';
 import { getLevelHpFactor, newbiePoints } from './level';
-import { raceRow } from './race';
+import { lacksBody, raceRow } from './race';
 import { bestStatus } from './vitals';
 
 /** What race and level alone make of a character. Spent points return, consumed ones stay lost. */
@@ -38,12 +38,12 @@ export function initAttr(): void {
   const worn = getWorn();
   takeAllOff();
   setBaseAttrs();
-  if (isRace('操脑蛛') && !data.control) {
-    // A spider without a body wears nothing; the next body gets these back.
+  if (lacksBody()) {
+    // The next body gets these back.
     data.preBag = worn.bagEquip?.id ?? data.preBag;
     data.preMount = worn.mount?.id ?? data.preMount;
   } else {
-    if (isRace('操脑蛛')) raceRow().control?.();
+    raceRow().control?.();
     putAllOn(worn);
   }
   raceRow().onInitAttr?.();

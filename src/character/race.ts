@@ -20,48 +20,34 @@ export const initRaces = [
 
 /** A character's own copy of what the race states. */
 export function createRace(name: string): Race {
-  const {
-    challenge,
-    hp,
-    hunger,
-    water,
-    weight,
-    atk,
-    def,
-    hpUp,
-    hungerUp,
-    waterUp,
-    weightUp,
-    atkUp,
-    defUp,
-    attrPoint,
-    atkSpd,
-    noHunger,
-  } = races.row(name);
+  const row = races.row(name);
   return {
     name,
-    challenge,
-    hp,
-    hunger,
-    water,
-    weight,
-    atk,
-    def,
-    hpUp,
-    hungerUp,
-    waterUp,
-    weightUp,
-    atkUp,
-    defUp,
-    attrPoint,
-    atkSpd,
-    noHunger,
+    challenge: row.challenge,
+    hp: row.hp,
+    hunger: row.hunger,
+    water: row.water,
+    weight: row.weight,
+    atk: row.atk,
+    def: row.def,
+    hpUp: row.hpUp,
+    hungerUp: row.hungerUp,
+    waterUp: row.waterUp,
+    weightUp: row.weightUp,
+    atkUp: row.atkUp,
+    defUp: row.defUp,
+    attrPoint: row.attrPoint,
+    atkSpd: row.atkSpd,
+    noHunger: row.noHunger,
     usedSuperCfg: null,
   };
 }
 
 /** The row of the character's race: what it states, and what it does. */
 export const raceRow = () => races.row(data.race.name);
+
+/** Whether a race that lives in monsters has none to live in: it wears nothing, and can't fight. */
+export const lacksBody = () => Boolean(raceRow().control) && !data.control;
 
 /** Whether the character neither eats nor drinks. */
 export const getNoHunger = () => raceRow().getNoHunger?.() ?? data.race.noHunger;

@@ -63,6 +63,20 @@ export interface RaceHooks {
   isTimeless?: boolean;
   /** It needs no circle to be elsewhere. */
   teleports?: boolean;
+  /** What it wears never wears out, and tempering stays as cheap as the first time. */
+  sparesEquipment?: boolean;
+  /** Portals take nothing from it. */
+  crossesFree?: boolean;
+  /** It forges with whatever is there. */
+  forgesFromNothing?: boolean;
+  /** Enchanting takes no points from it. */
+  enchantsFree?: boolean;
+  /** It suffers without sleep. */
+  needsSleep?: boolean;
+  /** Damage reduction of its own, whatever it wears. */
+  ownReduction?: number;
+  /** A deed against its camp makes it change sides; any other counts so many times. */
+  campFactor?: number;
   /** It never loses its mind. */
   staysSane?: boolean;
   /** What each step of the clock costs besides the usual hunger and water. */
@@ -116,7 +130,7 @@ export interface RaceHooks {
 
   // Its skills.
 
-  /** The brain spider takes over a monster. */
+  /** It lives in the body of a monster, whose strength it gets here. */
   control?(): void;
   /** The twin souls change places. */
   changeSoul?(): void;

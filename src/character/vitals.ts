@@ -5,7 +5,7 @@ import { game } from '../core/game';
 import { host } from '../core/host';
 import { markup, type Text } from '../core/markup';
 import { addBattleLog, hint, msg } from '../core/messages';
-import { conf, data, diff, isRace } from '../core/record';
+import { conf, data, diff } from '../core/record';
 import { isOpen } from '../core/screen';
 import { type Session, session } from '../core/session';
 import { saveConf } from '../core/store';
@@ -80,10 +80,12 @@ export function addDieLog(reason: Text, logOnly = false): void {
   saveConf();
 }
 
-/** Whole hours awake in which a 墨岩翁 falls over. */
+/** Whole hours since the last sleep. */
+export const getHoursAwake = () => getTime(data.date.getTime() - data.sleepTime).hour;
+
+/** Hours awake from which the page warns whoever suffers from it. */
 const maxAwake = 10;
-const isAwakeTooLong = () =>
-  isRace('墨岩翁') && getTime(data.date.getTime() - data.sleepTime).hour >= maxAwake;
+const isAwakeTooLong = () => Boolean(raceRow().needsSleep) && getHoursAwake() >= maxAwake;
 
 const carriesByGod = () => data.bagEquip?.name === '神力背包';
 

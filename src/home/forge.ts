@@ -1,7 +1,8 @@
+import { raceRow } from '../character/race';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
-import { data, isRace } from '../core/record';
+import { data } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
@@ -50,12 +51,9 @@ export function getForgeBill(name: string): RecipeCfg['items'] | null {
   return Object.fromEntries(Object.entries(recipe.items).map(([item, num]) => [item, num * data.order]));
 }
 
-/** These spirits forge with whatever is there. */
-const needsNothing = () => isRace('星灵-宇');
-
 export function canForge(name: string): boolean {
   const bill = getForgeBill(name);
-  return bill !== null && (needsNothing() || canPay(bill));
+  return bill !== null && (raceRow().forgesFromNothing || canPay(bill));
 }
 
 export function changeAutoDestroyEquip(quality: string): void {

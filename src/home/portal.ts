@@ -1,5 +1,6 @@
+import { raceRow } from '../character/race';
 import { refuse } from '../core/messages';
-import { data, isRace } from '../core/record';
+import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
@@ -19,8 +20,7 @@ interface Destination {
   go: () => void;
 }
 
-/** Some star spirits cross space by themselves. */
-const isFree = () => isRace('星灵-空间行者', '星灵-宇');
+const isFree = () => raceRow().crossesFree;
 const isBeyond = (fare: string) => !isFree() && !getHeld(fare);
 
 /** Other worlds' homes, then the dungeons that have been opened. */

@@ -1,6 +1,7 @@
+import { raceRow } from '../character/race';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
-import { data, getMinLevel, isRace } from '../core/record';
+import { data, getMinLevel } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs, prefixs } from '../core/tables';
 import { addItem, getBagItemById, getNumByAll, reduceItemByAll, reduceItemById } from '../items/bag';
@@ -123,7 +124,7 @@ export function temperEquip(id: string): void {
   }
   reduceItemByAll(hammer, need);
   changePiece(piece, () => temper(piece));
-  if (!isRace('星灵-时间旅者', '星灵-宙')) piece.temperNum++;
+  if (!raceRow().sparesEquipment) piece.temperNum++;
   winMsg(`锤炼完成，当前品质：${qualityAttr[piece.quality].name}`);
   taskOver('503');
   save();

@@ -1,6 +1,7 @@
+import { raceRow } from '../character/race';
 import { getRandom, randomNum } from '../core/chance';
 import { refuse, winMsg } from '../core/messages';
-import { data, isRace } from '../core/record';
+import { data } from '../core/record';
 import { save } from '../core/store';
 import { variations } from '../core/tables';
 import { taskOver } from '../tasks/guide';
@@ -19,7 +20,7 @@ const fullCores = { hp: '附魔生命', atk: '附魔攻击', def: '附魔防御'
 export const renderEnhancements = () => openBench('enhancements');
 
 /** Variation points for one enchantment. */
-export const getEnchantCost = () => (isRace('星灵-宙') ? 0 : data.level ** 2);
+export const getEnchantCost = () => (raceRow().enchantsFree ? 0 : data.level ** 2);
 
 const countCores = ({ hole }: ElementInstance, kind: string) =>
   hole.filter((inlay) => inlay === `远古核心：${kind}`).length;

@@ -1,8 +1,9 @@
 import { stopAutomation } from '../battle/state';
+import { raceRow } from '../character/race';
 import { checkMonthName } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { addBattleLog, msg } from '../core/messages';
-import { data, isRace } from '../core/record';
+import { data } from '../core/record';
 import { getBagItemById, getBagItemByName, reduceItemById } from './bag';
 import { takeOff } from './equip';
 import { getShowName, isSkillStone } from './piece';
@@ -38,9 +39,6 @@ export function reduceItemEndurance(piece: ElementInstance, num = 1): void {
   reduceItemById(piece.id, piece.quantity);
 }
 
-/** Time does not touch what these races wear. */
-const isTimeless = () => isRace('星灵-时间旅者', '星灵-宙');
-
 /** What fights on by itself must not go on with a broken piece. */
 function breakWorn(piece: ElementInstance, kind: '武器' | '护甲'): void {
   stopAutomation(`因为${kind}耐久不足停止自动打怪`);
@@ -53,7 +51,7 @@ function breakWorn(piece: ElementInstance, kind: '武器' | '护甲'): void {
 /** One durability off a weapon or an attack stone; `must` takes it even from what never wears. */
 export function reduceWeaponEndurance(id: string, { must = false } = {}): ElementInstance | undefined {
   const weapon = getBagItemById(id);
-  if (!weapon || isTimeless()) return weapon;
+  if (!weapon || raceRow().sparesEquipment) return weapon;
   if (weapon.noWear && !must && weapon.name !== '灵魂威慑' && !isSkillStone(weapon)) return weapon;
   lose(weapon, 1);
   if (isBroken(weapon)) breakWorn(weapon, '武器');
@@ -68,7 +66,7 @@ function getArmorLoss(): number {
 
 export function reduceArmorEndurance(id: string): ElementInstance | undefined {
   const armor = getBagItemById(id);
-  if (!armor || armor.noWear || isTimeless()) return armor;
+  if (!armor || armor.noWear || raceRow().sparesEquipment) return armor;
   lose(armor, getArmorLoss());
   if (isBroken(armor)) breakWorn(armor, '护甲');
   return armor;

@@ -1,6 +1,6 @@
 import { battleEnd } from '../battle/end';
 import { initAttr } from '../character/attributes';
-import { unlockRace } from '../character/race';
+import { raceRow, unlockRace } from '../character/race';
 import { warning } from '../character/vitals';
 import { gameDay } from '../core/calendar';
 import { formatRealDate } from '../core/dates';
@@ -93,7 +93,7 @@ function begin(date: Date, useSuper: boolean, respec: boolean): void {
   if (diff === '新人难度') session.statusMin = 60;
   data.forgeRecipes = data.forgeRecipes.filter((name) => elementCfgs.has(name));
   data.hp = Math.trunc(data.hp);
-  if (isRace('神性史莱姆')) data.reduceHart = Math.max(data.reduceHart, 0.2);
+  data.reduceHart = Math.max(data.reduceHart, raceRow().ownReduction ?? data.reduceHart);
   remind();
   if (data.showMythDay !== gameDay()) data.showMythDay = null;
 

@@ -1,3 +1,4 @@
+import { raceRow } from '../character/race';
 import { getTimeText } from '../core/dates';
 import { host } from '../core/host';
 import { alertWin, refuse } from '../core/messages';
@@ -50,7 +51,7 @@ function mendReduction(): void {
   data.reduceHart = Math.round(data.reduceHart * 100) / 100;
   if (isFighting || data.reduceHart <= 0) return;
   const pieces = [data.weapon, data.armor, data.patriarchEnchantWeapon, data.patriarchEnchantArmor];
-  const most = pieces.reduce((sum, piece) => sum + (piece?.defProp ?? 0), isRace('神性史莱姆') ? 0.2 : 0);
+  const most = pieces.reduce((sum, piece) => sum + (piece?.defProp ?? 0), raceRow().ownReduction ?? 0);
   data.reduceHart = Math.min(data.reduceHart, Math.round(most * 100) / 100);
 }
 

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { raceRow } from '../../character/race';
-import { data, isRace } from '../../core/record';
+import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { getShowName } from '../../items/piece';
 import { bar } from '../../page/parts';
@@ -17,7 +17,7 @@ function getSuffix(): string {
 
 /** Who the player is in this battle, and what that body lives on. */
 export function getPlayerLabel(): { name: string; suffix: string } {
-  const body = isRace('操脑蛛') ? data.control : null;
+  const body = raceRow().control ? data.control : null;
   if (body) return { name: `${body.showName ?? body.name}，理智：${data.san}/${data.maxSan}`, suffix: '' };
   const isShaken = data.san < 100 && !raceRow().staysSane;
   return { name: isShaken ? `我，理智：${data.san}/${data.maxSan}` : '我', suffix: getSuffix() };

@@ -38,7 +38,7 @@ function plus(attr: PointAttr | 'level') {
       ? !isLich
       : ((attr === 'hunger' || attr === 'water') && getNoHunger()) ||
         (attr === 'atk' && raceRow().cantStrike) ||
-        (attr === 'hp' && isRace('操脑蛛'));
+        (attr === 'hp' && raceRow().control);
   if (hidden) return nothing;
   const disabled = attr === 'level' ? data.exp < getLevelUpExp() : data.attrPoint <= 0;
   return html`<button

@@ -2,10 +2,11 @@ import { startBattle } from '../../battle/start';
 import { enemyName, renderBattlePage } from '../../battle/state';
 import { getStatuNum, hasStatus } from '../../battle/status';
 import { battleWin } from '../../battle/win';
+import { lacksBody } from '../../character/race';
 import { drop, getBatchItem, grantSkill } from '../../core/builders';
 import { getRandom, randomNum } from '../../core/chance';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
-import { data, inBattle, isRace } from '../../core/record';
+import { data, inBattle } from '../../core/record';
 import { save } from '../../core/store';
 import { monsterCfgs, type Rows } from '../../core/tables';
 import { addItem, getNumByBag, reduceItem, reduceItemByStore } from '../../items/bag';
@@ -167,7 +168,7 @@ const dreamCard = (quality: number, type: MonsterType, next: string | null): Par
 function beatDream({ monster }: ElementInstance): boolean {
   const name = monster?.name ?? '';
   if (!monsterCfgs.has(name)) return refuse(`到处都找不到【${name}】`);
-  if (isRace('操脑蛛') && !data.control) return refuse('操纵怪物后才能使用');
+  if (lacksBody()) return refuse('操纵怪物后才能使用');
   startBattle(name, { isPlayerFirst: true, mustAtk: true, isControl: true });
   if (inBattle()) battleWin({ canDistort: false });
   return true;

@@ -1,7 +1,6 @@
-import { addDieLog } from '../../character/vitals';
+import { addDieLog, getHoursAwake } from '../../character/vitals';
 import { createRecipesCfg } from '../../core/builders';
 import { randomNum } from '../../core/chance';
-import { getTime } from '../../core/dates';
 import { addBattleLog } from '../../core/messages';
 import { data } from '../../core/record';
 import { die } from '../../death/death';
@@ -40,7 +39,7 @@ const backaches = [
 ];
 
 function sufferBackache(): void {
-  const awake = getTime(data.date.getTime() - data.sleepTime).hour;
+  const awake = getHoursAwake();
   const ache = backaches.find(({ hours }) => awake >= hours);
   if (!ache) return;
   data.atk = Math.trunc(data.atk * ache.atk);
@@ -53,9 +52,9 @@ function sufferBackache(): void {
 const maxHoursAwake = 15;
 
 function missSleep(minutes: number): void {
-  const awake = getTime(data.date.getTime() - data.sleepTime);
-  if (awake.hour >= maxHoursAwake) data.hp -= minutes;
-  if (awake.day < 1 || randomNum() > (awake.hour - 24) * 3 + 1) return;
+  const awake = getHoursAwake();
+  if (awake >= maxHoursAwake) data.hp -= minutes;
+  if (awake < 24 || randomNum() > (awake - 24) * 3 + 1) return;
   addDieLog('长时间没有休息导致猝死');
   die();
 }
@@ -85,6 +84,7 @@ export const challengers: RacePack = {
       onCreate() {
         data.spd = 30;
       },
+      needsSleep: true,
       onStartBattle: sufferBackache,
       getNeeds: (inBed) => ({ hunger: inBed ? 0 : 0.5 }),
       onAwake: missSleep,

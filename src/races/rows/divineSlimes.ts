@@ -51,6 +51,8 @@ const deathPrice: Record<MonsterType, number> = { '': 1, 精英: 15, 传说: 50,
 
 const getDivineHealing = () => Math.round(data.maxHp * (1 - 0.1 * getStatuNum(data, '饱和')));
 
+const ownReduction = 0.2;
+
 export const divineSlimes: RacePack = {
   races: {
     神性史莱姆: {
@@ -63,7 +65,7 @@ export const divineSlimes: RacePack = {
       get: '史莱姆吃50个神性液体，会获得进化刻印，使用进化刻印解锁',
       onCreate() {
         data.divinity = 50;
-        data.reduceHart = 0.2;
+        data.reduceHart = ownReduction;
       },
     },
     '神性史莱姆-神化': {
@@ -95,6 +97,7 @@ export const divineSlimes: RacePack = {
     },
   },
   hooks: {
+    ownReduction,
     sheetNote: () => `(神性：${data.divinity})`,
     battleNote: () => `[神性：${formatNumber(data.divinity)}]`,
   },

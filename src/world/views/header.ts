@@ -1,8 +1,9 @@
 import { html, nothing } from 'lit-html';
+import { raceRow } from '../../character/race';
 import { getDayOrNight, getMonthName, getSeason } from '../../core/calendar';
 import { formatDate, getTimeWords } from '../../core/dates';
 import { alertWin } from '../../core/messages';
-import { conf, data, isRace } from '../../core/record';
+import { conf, data } from '../../core/record';
 import { session } from '../../core/session';
 import { seeFestival } from '../../festivals/pages';
 import { getImg } from '../../page/pictures';
@@ -38,7 +39,7 @@ function getDateLine(): string {
     worldReallyNum > 0 ? `[真实度:${worldReallyNum}%]` : '',
     order > 1 ? `${order}周目` : '',
     formatDate(date, 'yyyy年MM月dd日 hh:mm'),
-    isRace('墨岩翁') ? `(上次睡觉：${getTimeWords(date.getTime() - sleepTime)}前)` : '',
+    raceRow().needsSleep ? `(上次睡觉：${getTimeWords(date.getTime() - sleepTime)}前)` : '',
     date.getTime() < guozhiTime ? `(🍺：${getTimeWords(guozhiTime - date.getTime())})` : '',
   ].join('');
 }
