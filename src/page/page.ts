@@ -3,7 +3,8 @@ import { reportError } from '../core/messages';
 import { attachPage, close, isOpen, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { hasLostFocus, keepOpener, moveFocus, regainFocus, wasWithin } from './focus';
-import { frame, shortenLists } from './parts';
+import { shortenLists } from './lists';
+import { frame } from './parts';
 import type { Look, View } from './view';
 import { createVoice, readOut } from './voice';
 

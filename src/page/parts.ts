@@ -9,13 +9,12 @@
  * The page gives the frame, the close button and the scrolling, and draws anew after every tap. What the
  * player has chosen in a window is a `let` of the view's file where only the drawing reads it, such as a
  * tab; what a rule reads is one object at the head of that rule's file, such as `work` of `home/crafting`.
- * Texts of the game go through `show`; a plain string is shown to the letter wherever it stands.
+ * Texts of the game go through `show`; a plain string is shown to the letter wherever it stands. `lists` keeps
+ * long lists quick, and their things in place under the thumb.
  */
 import { html, nothing, type TemplateResult } from 'lit-html';
-import { ref } from 'lit-html/directives/ref.js';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { type Text, toHtml, toPlain } from '../core/markup';
-import { redraw } from '../core/screen';
 import { clean } from './clean';
 
 export type Label = Text | TemplateResult;
@@ -211,31 +210,6 @@ export const badge = (text: string | number, kind: '' | 'good' | 'warn' | 'bad' 
 /** Things side by side; as many columns as fit. */
 export const grid = (tiles: unknown) => html`<div class="grid">${tiles}</div>`;
 
-/** How the things of a list stand, and in which scene. */
-const layouts = new Map<string, { names: string[]; scene: string }>();
-
-/**
- * Lets nothing move under the thumb: what is gone leaves its place empty, or to the next of its name, and
- * what is new comes last. All is laid out anew when the view opens, and with every other scene. The second
- * list of a view is called `view：list`.
- */
-export function keepPlaces<Thing>(
-  view: string,
-  things: readonly Thing[],
-  getName: (thing: Thing) => string,
-  scene = '',
-): (Thing | null)[] {
-  const last = layouts.get(view);
-  const names = last?.scene === scene ? last.names : [];
-  const rest = [...things];
-  const kept = names.map((name) => {
-    const index = rest.findIndex((thing) => getName(thing) === name);
-    return index < 0 ? null : rest.splice(index, 1)[0];
-  });
-  layouts.set(view, { names: [...names, ...rest.map(getName)], scene });
-  return [...kept, ...rest];
-}
-
 interface TileLook {
   mark?: Label | number;
   /** Colour of its quality: "green", "blue", "orange", "red". */
@@ -289,51 +263,3 @@ export const frame = (
   </header>
   <div class="win-body">${body}</div>
   ${foot === nothing ? nothing : html`<footer class="win-foot">${foot}</footer>`}`;
-
-/** Items that a long list draws at first; each time that its end comes near, it draws twice as many. */
-const firstItems = 24;
-const drawn = new Map<string, Map<string, number>>();
-const watchers = new Map<string, IntersectionObserver>();
-
-/** When its window closes, a long list keeps only as much as opens again at once, and no empty places. */
-export function shortenLists(view: string): void {
-  for (const list of layouts.keys()) if (list.split('：')[0] === view) layouts.delete(list);
-  const lists = drawn.get(view);
-  for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
-}
-
-/**
- * A list that may be long: what is in view is drawn first, the rest as the player gets there, in parts that
- * cost nothing while they are out of sight. `view` is the window in which it stands; its box needs
- * `position: relative`. Large items start with fewer; in columns, with a multiple of 12, for whole rows.
- */
-export function longList<Item>(
-  view: string,
-  list: readonly Item[],
-  draw: (item: Item, index: number) => unknown,
-  key = view,
-  first = firstItems,
-) {
-  const lists = drawn.get(view) ?? new Map<string, number>();
-  drawn.set(view, lists);
-  const count = lists.get(key) ?? first;
-  const watch = (end?: Element) => {
-    watchers.get(key)?.disconnect();
-    if (!end) return;
-    const watcher = new IntersectionObserver((entries) => {
-      if (!entries.some((entry) => entry.isIntersecting)) return;
-      lists.set(key, count * 2);
-      redraw();
-    });
-    watcher.observe(end);
-    watchers.set(key, watcher);
-  };
-  const items = list.slice(0, count).map(draw);
-  const size = Math.min(first, firstItems);
-  const parts = Array.from({ length: Math.ceil(items.length / size) }, (_, part) =>
-    items.slice(part * size, (part + 1) * size),
-  );
-  return html`${parts.map((part) => html`<div class="list-part">${part}</div>`)}${
-    count < list.length ? html`<i class="near-end" ${ref(watch)}></i>` : nothing
-  }`;
-}

@@ -6,7 +6,8 @@ import { saveConf } from '../../core/store';
 import { getBagItemById } from '../../items/bag';
 import { getHp, getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { button, empty, grid, longList, onOff, section, tabs, tile } from '../../page/parts';
+import { longList } from '../../page/lists';
+import { button, empty, grid, onOff, section, tabs, tile } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   getAttackModes,

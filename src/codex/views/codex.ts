@@ -5,7 +5,8 @@ import { reportError } from '../../core/messages';
 import { conf } from '../../core/record';
 import { elementCfgs, monsterCfgs } from '../../core/tables';
 import { qualityAttr } from '../../items/quality';
-import { button, empty, longList, search, tabs } from '../../page/parts';
+import { longList } from '../../page/lists';
+import { button, empty, search, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import {

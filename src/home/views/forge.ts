@@ -6,7 +6,8 @@ import { parseFloat2Fiexd } from '../../core/texts';
 import { getChosenPiece } from '../../items/bench';
 import { getQualityRate, qualityAttr } from '../../items/quality';
 import { bench } from '../../items/views/bench';
-import { button, empty, longList, section, show, tabs } from '../../page/parts';
+import { longList } from '../../page/lists';
+import { button, empty, section, show, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   canForge,

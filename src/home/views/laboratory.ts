@@ -5,7 +5,8 @@ import { close, open } from '../../core/screen';
 import { elementalRecipes, elementCfgs } from '../../core/tables';
 import { getBagItemById, getNumByBag } from '../../items/bag';
 import { getQualityClass, pieceTile } from '../../items/views/tile';
-import { button, buttons, empty, enough, longList } from '../../page/parts';
+import { longList } from '../../page/lists';
+import { button, buttons, empty, enough } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   addElementalMaterial,

@@ -4,7 +4,8 @@ import { getBagItemById } from '../../items/bag';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { drawWear, pieceTile } from '../../items/views/tile';
-import { button, buttons, empty, enough, entry, keepPlaces, longList, lot, offer } from '../../page/parts';
+import { keepPlaces, longList } from '../../page/lists';
+import { button, buttons, empty, enough, entry, lot, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   extractExp,

@@ -3,7 +3,8 @@ import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import type { ElementInstance } from '../../items/types';
 import { pieceTile } from '../../items/views/tile';
-import { button, buttons, empty, keepPlaces, longList, search } from '../../page/parts';
+import { keepPlaces, longList } from '../../page/lists';
+import { button, buttons, empty, search } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   depositItem,

@@ -1,6 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { drawSign } from '../../home/views/facilities';
-import { bringIntoView, empty, longList, prose, section } from '../../page/parts';
+import { longList } from '../../page/lists';
+import { bringIntoView, empty, prose, section } from '../../page/parts';
 import { choosePiece, getChosenPiece } from '../bench';
 import type { ElementInstance } from '../types';
 import { getItemInfo } from './info';

@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
-import { button, empty, keepPlaces, longList, offer, prose, tabs } from '../../page/parts';
+import { keepPlaces, longList } from '../../page/lists';
+import { button, empty, offer, prose, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { type CrowdedPlace, clearBag, destroyClutter, getClutter } from '../clutter';
 

@@ -3,7 +3,8 @@ import { getChosenPiece } from '../../items/bench';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { bench, showAffix } from '../../items/views/bench';
-import { button, cost, empty, enough, facts, field, keepPlaces, longList, offer } from '../../page/parts';
+import { keepPlaces, longList } from '../../page/lists';
+import { button, cost, empty, enough, facts, field, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   getAttraction,

@@ -3,7 +3,8 @@ import { codexLink, markup } from '../../core/markup';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { getShowName } from '../../items/piece';
-import { empty, keepPlaces, longList, lot, offer, tabs } from '../../page/parts';
+import { keepPlaces, longList } from '../../page/lists';
+import { empty, lot, offer, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPartner } from '../talk';
 import {

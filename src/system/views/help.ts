@@ -1,7 +1,8 @@
 import { html } from 'lit-html';
 import { type CodexEntry, openCybernetFromAnswer } from '../../codex/lists';
 import { entryName } from '../../codex/views/links';
-import { button, entry, longList, search, show } from '../../page/parts';
+import { longList } from '../../page/lists';
+import { button, entry, search, show } from '../../page/parts';
 import type { View } from '../../page/view';
 import { answers, askAi, commonQuestions, unfolded } from '../help';
 

@@ -1,6 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { conf } from '../../core/record';
-import { button, facts, field, longList } from '../../page/parts';
+import { longList } from '../../page/lists';
+import { button, facts, field } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPreName, raceName } from '../../races/views/names';
 import { delSaved, fillSlot, previewSlot, slotNames, slots, switchSlot } from '../slots';

@@ -5,7 +5,8 @@ import { formatNumber } from '../../core/texts';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { drawWear } from '../../items/views/tile';
-import { empty, keepPlaces, longList, lot, offer, search, tabs } from '../../page/parts';
+import { keepPlaces, longList } from '../../page/lists';
+import { empty, lot, offer, search, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   buyExchangeGood,

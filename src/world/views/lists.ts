@@ -1,5 +1,6 @@
 import { html } from 'lit-html';
-import { empty, entry, keepPlaces, tabs } from '../../page/parts';
+import { keepPlaces } from '../../page/lists';
+import { empty, entry, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getMopUpList, mopUpElements } from '../gather';
 import { getTreasures } from '../treasure';

@@ -1,0 +1,77 @@
+/** Lists that keep still under the thumb, however often they are drawn, and cost little, however long they are. */
+import { html, nothing } from 'lit-html';
+import { ref } from 'lit-html/directives/ref.js';
+import { redraw } from '../core/screen';
+
+/** How the things of a list stand, and in which scene. */
+const layouts = new Map<string, { names: string[]; scene: string }>();
+
+/**
+ * Lets nothing move under the thumb: what is gone leaves its place empty, or to the next of its name, and
+ * what is new comes last. All is laid out anew when the view opens, and with every other scene. The second
+ * list of a view is called `view：list`.
+ */
+export function keepPlaces<Thing>(
+  view: string,
+  things: readonly Thing[],
+  getName: (thing: Thing) => string,
+  scene = '',
+): (Thing | null)[] {
+  const last = layouts.get(view);
+  const names = last?.scene === scene ? last.names : [];
+  const rest = [...things];
+  const kept = names.map((name) => {
+    const index = rest.findIndex((thing) => getName(thing) === name);
+    return index < 0 ? null : rest.splice(index, 1)[0];
+  });
+  layouts.set(view, { names: [...names, ...rest.map(getName)], scene });
+  return [...kept, ...rest];
+}
+
+/** Items that a long list draws at first; each time that its end comes near, it draws twice as many. */
+const firstItems = 24;
+const drawn = new Map<string, Map<string, number>>();
+const watchers = new Map<string, IntersectionObserver>();
+
+/** When its window closes, a long list keeps only as much as opens again at once, and no empty places. */
+export function shortenLists(view: string): void {
+  for (const list of layouts.keys()) if (list.split('：')[0] === view) layouts.delete(list);
+  const lists = drawn.get(view);
+  for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
+}
+
+/**
+ * A list that may be long: what is in view is drawn first, the rest as the player gets there, in parts that
+ * cost nothing while they are out of sight. `view` is the window in which it stands; its box needs
+ * `position: relative`. Large items start with fewer; in columns, with a multiple of 12, for whole rows.
+ */
+export function longList<Item>(
+  view: string,
+  list: readonly Item[],
+  draw: (item: Item, index: number) => unknown,
+  key = view,
+  first = firstItems,
+) {
+  const lists = drawn.get(view) ?? new Map<string, number>();
+  drawn.set(view, lists);
+  const count = lists.get(key) ?? first;
+  const watch = (end?: Element) => {
+    watchers.get(key)?.disconnect();
+    if (!end) return;
+    const watcher = new IntersectionObserver((entries) => {
+      if (!entries.some((entry) => entry.isIntersecting)) return;
+      lists.set(key, count * 2);
+      redraw();
+    });
+    watcher.observe(end);
+    watchers.set(key, watcher);
+  };
+  const items = list.slice(0, count).map(draw);
+  const size = Math.min(first, firstItems);
+  const parts = Array.from({ length: Math.ceil(items.length / size) }, (_, part) =>
+    items.slice(part * size, (part + 1) * size),
+  );
+  return html`${parts.map((part) => html`<div class="list-part">${part}</div>`)}${
+    count < list.length ? html`<i class="near-end" ${ref(watch)}></i>` : nothing
+  }`;
+}
