@@ -206,7 +206,7 @@ const families = [
   hyperElf,
 ];
 
-/** The same, in the order in which their stones stand in the bag. */
+/** The order in which their stones stand in the bag; those of any other family follow. */
 const stoneOrder = [
   humans,
   slimes,
@@ -316,7 +316,7 @@ function fillItems(): void {
     planeCoordinates,
 
     ...[general, granted, transcended].map((rows) => skillStones(rows)),
-    ...stoneOrder.map(stonesOf),
+    ...[...new Set([...stoneOrder, ...families])].map(stonesOf),
 
     craftedMaterials,
     raceItems,
