@@ -2,8 +2,10 @@
  * Pieces of every window, so that the whole game looks and feels like one. A window is a `View`:
  *
  *     export const store: View = {
- *       name: 'store', kind: 'window', title: '仓库',
- *       draw: () => html`${section('装备')} ${data.home.map((piece) => entry(piece.name, () => take(piece)))}`,
+ *       name: 'store',
+ *       kind: 'window',
+ *       title: '仓库',
+ *       draw: () => html`${section('装备')} ${getStored().map(({ id, name }) => entry(name, () => withdrawItem(id)))}`,
  *     };
  *
  * The page gives the frame, the close button and the scrolling, and draws anew after every tap. What the
