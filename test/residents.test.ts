@@ -106,7 +106,7 @@ test('a merchant of the fifth world is rich, and somebody who answers a notice i
     ({ type }) => type === '商人',
   );
   for (const { gold } of merchants) expect(gold >= 5000 && gold <= 50_000 && gold % 25 === 0).toBe(true);
-  const helper = createNewNpc('猎人', true);
+  const helper = createNewNpc('猎人', { hasLoopTask: true });
   expect(helper).toMatchObject({
     camp: '善良',
     location: [10, 10],

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { addAttrPoint } from '../src/character/level';
 import { unlockRace } from '../src/character/race';
+import { here } from '../src/core/record';
 import { tasks } from '../src/core/tables';
 import { make } from '../src/home/crafting';
 import { forgeItem } from '../src/home/forge';
@@ -171,7 +172,7 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
     'a note on the map',
     (play) => {
       play.answer('矿');
-      addMapFlag(true);
+      addMapFlag(here());
     },
     ({ data }) => data.world.mapFlags,
   ],

@@ -47,7 +47,7 @@ const calm = 500;
 const windows = ['auto-kill-monster-win', 'plus-auto-kill-monster-win'];
 
 /** Opens its window; the fuller one also chooses food and medicine. */
-export function openAutoKill(withFood = false): true {
+export function openAutoKill({ withFood = false } = {}): true {
   close(...windows);
   open(windows[withFood ? 1 : 0]);
   return true;

@@ -276,7 +276,7 @@ function sufferPlayerStatuses(turn: Turn): Outcome {
     if (entry.sleep) {
       removeStatus(data, '攻速积累');
       turn.lines.push(`你正处于${entry.name}状态，无法行动。`);
-      endOfTurn(true);
+      endOfTurn({ hasActed: false });
       write(turn);
       return fightsOn() ? 'again' : 'over';
     }
@@ -298,11 +298,11 @@ function closeTurn(turn: Turn): Outcome {
   return endOfTurn();
 }
 
-/** Closes the turn; a player who couldn't act anyway is spared the test for madness. */
-function endOfTurn(cantOption = false): Outcome {
+/** A player who couldn't act anyway is spared the test for madness. */
+function endOfTurn({ hasActed = true } = {}): Outcome {
   countDown();
   guardMind();
-  if (!cantOption && fightsOn() && goesMad()) {
+  if (hasActed && fightsOn() && goesMad()) {
     rave();
     return 'again';
   }

@@ -54,9 +54,8 @@ export interface Session {
   autoBattle: number | null;
   autoBattleId: number | null;
 
-  /** Minutes of one step of hunger and water, and what a step costs. */
+  /** Minutes of one step of hunger and water. */
   statusMin: number;
-  statusNum: number;
   runSuccessRate: number;
   /** No achievement can be earned by this character. */
   noAchievement: boolean;
@@ -93,7 +92,6 @@ const fresh = (): Session => ({
   autoBattle: null,
   autoBattleId: null,
   statusMin: 15,
-  statusNum: 1,
   runSuccessRate: 50,
   noAchievement: false,
 });

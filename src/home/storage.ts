@@ -108,7 +108,7 @@ export function withdrawItem(id: string): void {
 }
 
 /** Puts away all that may be; or only more of what the store has already. */
-export function storeAll(onlyExisting = false): void {
+export function storeAll({ onlyExisting = false } = {}): void {
   if (!mayStore()) return;
   const names = new Set(getStore().map(({ name }) => name));
   const wanted = getStorable().filter(({ name }) => !onlyExisting || names.has(name));
@@ -116,7 +116,7 @@ export function storeAll(onlyExisting = false): void {
   if (wanted.length) finish();
   else refuse('没有可以存入的物品');
 }
-export const storeExisting = () => storeAll(true);
+export const storeExisting = () => storeAll({ onlyExisting: true });
 
 export function takeAllFromStore(): void {
   for (const { id } of [...getStore()]) itemMove('out', id, Infinity);

@@ -37,7 +37,6 @@ export function checkRaceOnceAwaken(name: string): boolean {
   if (data.race.name !== base) return refuse(`只有${base}才能使用！`);
   talentAwakening(name);
   winMsg('恭喜你觉醒了天赋！');
-  setSuperRace();
   return true;
 }
 

@@ -85,7 +85,7 @@ function drawIdentity(type: string): [type: string, name: string] {
 }
 
 /** With a loop task, it comes to the player's cell, means well, and he has agreed already. */
-export function createNewNpc(type: string, hasLoopTask = false): Npc {
+export function createNewNpc(type: string, { hasLoopTask = false } = {}): Npc {
   const drawPlace = () => (hasLoopTask ? [...data.location] : randomLocation()) as Npc['location'];
   if (type in npcCfg.sole) return createSoleNpc(type, drawPlace);
   const rank = drawRank();
@@ -116,7 +116,7 @@ export function createNewNpc(type: string, hasLoopTask = false): Npc {
   return npc;
 }
 
-export const createAnyNpc = (hasLoopTask = false) => createNewNpc(drawType(), hasLoopTask);
+export const createAnyNpc = (how?: { hasLoopTask: boolean }) => createNewNpc(drawType(), how);
 
 function createSoleNpc(type: string, drawPlace: () => Npc['location']): Npc {
   const { name, camp, text, profession } = npcCfg.sole[type];
@@ -140,5 +140,5 @@ function createSoleNpc(type: string, drawPlace: () => Npc['location']): Npc {
 
 /** Somebody answers the player's notice. */
 export function bringTaskNpc(): void {
-  data.world.npcs?.push(createAnyNpc(true));
+  data.world.npcs?.push(createAnyNpc({ hasLoopTask: true }));
 }

@@ -16,9 +16,9 @@ import { terrainHere } from '../world/grid';
 import { fitsLevels } from '../world/spawn';
 
 /** Whether the character's race may use a stone. */
-export function checkRace(skill: string, tell = false): boolean {
+export function checkRace(skill: string, { isTold = false } = {}): boolean {
   const known = Object.keys(raceRow().skills).some((key) => getFirstName(key) === skill);
-  return known || (tell && refuse('你的种族不能使用该技能'));
+  return known || (isTold && refuse('你的种族不能使用该技能'));
 }
 
 const everyStone = { weight: 0, voidDust: 0, quality: 1 };
@@ -38,7 +38,7 @@ function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCf
   const { fitsRace, func, preFunc, myAtk } = own;
   // It asks for the race at a moment of its own, or doesn't mind.
   if (fitsRace) return own;
-  const mayUse = () => checkRace(skill, true);
+  const mayUse = () => checkRace(skill, { isTold: true });
   return {
     ...own,
     fitsRace: () => checkRace(skill),

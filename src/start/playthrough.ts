@@ -14,7 +14,7 @@ import { takeAllOff } from '../items/equip';
 import type { ElementInstance } from '../items/types';
 import { renderMonster } from '../monsters/scaling';
 import { setSuperRace } from '../races/transcend';
-import { renderMapElements } from '../world/cell';
+import { lookAgain, renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
 import { countPlaythrough } from './load';
 import { countOrderPoints, createWorld, giveStartItems, setAttributes, takeDeity } from './newGame';
@@ -76,11 +76,6 @@ function beginWorlds(): void {
   data.location = randomLocation();
 }
 
-function lookAround(isInit: boolean): void {
-  setShowMap();
-  renderMapElements(isInit);
-}
-
 function beReborn(): true {
   battleEnd();
   takeAllOff();
@@ -108,7 +103,8 @@ function beReborn(): true {
   takeDeity();
   giveStartItems();
   winMsg('恭喜你重生成功');
-  lookAround(false);
+  setShowMap();
+  lookAgain();
   // With the settings goes the whole game, whatever the rule sets say.
   saveConf();
   return true;
@@ -141,7 +137,8 @@ function goOn(): boolean {
   });
   if (data.bind && soulMarks.includes(data.bind.race)) data.bind = null;
   closeAll();
-  lookAround(session.isInit);
+  setShowMap();
+  renderMapElements(session.isInit);
   nameSlot();
   msg(`恭喜你进入${data.order}周目`);
   saveConf();

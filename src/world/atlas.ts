@@ -2,7 +2,7 @@ import { raceRow } from '../character/race';
 import { gameDay } from '../core/calendar';
 import { host } from '../core/host';
 import { msg, winMsg } from '../core/messages';
-import { data, here, isRace, readCell } from '../core/record';
+import { data, isRace, readCell } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
@@ -69,8 +69,7 @@ export function teleportToSelected(): void {
 }
 
 /** Asks for the text of a cell's flag, the chosen one's by default; an empty text takes the flag away. */
-export function addMapFlag(isHere = false): void {
-  const cell = isHere ? here() : atlas.chosen;
+export function addMapFlag(cell: string | null = atlas.chosen): void {
   if (!cell) return void winMsg('请选择要标记的位置');
   const { mapFlags } = data.world;
   const text = host.prompt('请输入你要标注的内容(把内容全部删掉就可以删除该标记了)', mapFlags[cell] ?? '');

@@ -1,5 +1,5 @@
 import { updateAreaTask } from '../areas/areas';
-import { checkGodRaceName, getNoHunger, raceRow, unlockRace } from '../character/race';
+import { getNoHunger, raceRow, unlockRace } from '../character/race';
 import { addDieLog, alarm, warning } from '../character/vitals';
 import { checkAchievement } from '../codex/achievements';
 import { passCompanionTime } from '../companion/companion';
@@ -47,7 +47,6 @@ interface Span {
 /** All that time does, in its order. Steps before the advance see the old date, later ones the new. */
 const steps: ((span: Span) => void)[] = [
   // Whenever the clock is asked, even for no time at all.
-  setAppetite,
   markLaterPlaythrough,
   markLostSanity,
   checkdMercenaryGuild,
@@ -98,11 +97,6 @@ export function timeLapses(minutes: number, { inBed = false } = {}): void {
     step(span);
     if (span.isOver) return;
   }
-}
-
-/** Deified races live without food, unless the player wants it otherwise. */
-function setAppetite(): void {
-  session.statusNum = checkGodRaceName() && !conf.godNeedEat ? 0 : 1;
 }
 
 function markLaterPlaythrough(): void {

@@ -10,15 +10,18 @@ import { getNumByBag } from '../items/bag';
 export const sleepHp = 2;
 export const sleepAddHp = () => sleepHp + (getNumByBag('护身符：沉眠') ? 1 : 0);
 
+/** Deified races live without food, unless the player wants it otherwise. */
+const livesOnFaith = () => checkGodRaceName() && !conf.godNeedEat;
+
 /** Hunger and water that a span costs, counted in whole steps. */
 export function getNeedWaterAndHungerByMin(minutes: number, { inBed = false } = {}) {
-  if (raceRow().isTimeless || (checkGodRaceName() && !conf.godNeedEat)) return { hunger: 0, water: 0 };
+  if (raceRow().isTimeless || livesOnFaith()) return { hunger: 0, water: 0 };
   const steps = Math.trunc(minutes / session.statusMin);
   const { hunger = 0, water = 0 } = raceRow().getNeeds?.(inBed) ?? {};
   const ofSeason = getSeason() === '夏' ? 1 : 0;
   return {
-    hunger: steps * (session.statusNum + hunger),
-    water: steps * (session.statusNum + ofSeason + water),
+    hunger: steps * (1 + hunger),
+    water: steps * (1 + ofSeason + water),
   };
 }
 

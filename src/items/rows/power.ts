@@ -202,7 +202,6 @@ function awakenAgain(): boolean {
   if (diff === '扩展难度') return refuse('扩展难度无法二次觉醒！');
   talentAwakening(godRace);
   winMsg('恭喜你完成了二次觉醒！');
-  setSuperRace();
   return true;
 }
 

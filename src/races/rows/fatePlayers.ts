@@ -205,7 +205,7 @@ const playerStones: Rows<ElementCfg> = {
     fitsRace: () => checkRace('命运挽歌'),
     func() {
       if (data.bind) return refuse('你已经设置了复活标记了。');
-      if (!checkRace('命运挽歌', true)) return false;
+      if (!checkRace('命运挽歌', { isTold: true })) return false;
       setReviveMark('命运挽歌');
       winMsg('命运的挽歌在此响起，你戏弄了谁的命运？可曾想过你的命运或许只是一场游戏而已。');
       return true;

@@ -37,7 +37,7 @@ export const hyperElf: RacePack = {
       canUse: true,
       gold: 0,
       text: '超维精灵种族技能，效果与自动打怪规则相同，并且在战斗外会自动使用恢复生命值、饥饿和水分的物品，按此顺序尝试。',
-      func: () => openAutoKill(true),
+      func: () => openAutoKill({ withFood: true }),
     },
   },
 };

@@ -218,7 +218,7 @@ export const undead: RacePack = {
       fitsRace: () => checkRace('制造命匣'),
       func() {
         if (data.bind) return refuse('你已经设置了复活标记了。');
-        if (!checkRace('制造命匣', true)) return false;
+        if (!checkRace('制造命匣', { isTold: true })) return false;
         if (data.attrPoint < 1) return refuse('属性点不足');
         data.attrPoint--;
         data.consumePoint++;

@@ -92,7 +92,7 @@ function drawFlagButtons() {
   return html`<div class="map-flags">
     ${isChosenKnown ? button('标记选中位置🚩', () => addMapFlag(), small) : nothing}
     ${chosen && isChosenKnown && mapFlags[chosen] ? button('查看选中位置🚩', seeFlag(chosen), small) : nothing}
-    ${button('标记当前位置🚩', () => addMapFlag(true), small)}
+    ${button('标记当前位置🚩', () => addMapFlag(here()), small)}
     ${mapFlags[here()] ? button('查看当前位置🚩', seeFlag(here()), small) : nothing}
   </div>`;
 }
