@@ -13,11 +13,12 @@ import { createPiece } from '../src/items/piece';
 import { addMapFlag, clickMapCell } from '../src/world/atlas';
 import { cellFilter, lookAgain, renderMapElements } from '../src/world/cell';
 import { entriesHere } from '../src/world/entries';
-import { gatherElement, mopUpElements } from '../src/world/gather';
+import { gatherElement } from '../src/world/gather';
 import { freshWorld, placeMissingTemples } from '../src/world/generate';
 import { getMoveLocation, setShowMap, setTerrain, terrainHere } from '../src/world/grid';
 import { nuclearExplosion, setWorldEndMap } from '../src/world/ruin';
 import { emptyContents } from '../src/world/saved';
+import { mopUpElements } from '../src/world/sweep';
 import {
   changeMap,
   clickWorldExit,

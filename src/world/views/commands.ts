@@ -10,8 +10,9 @@ import { openHome, settleHome } from '../../home/home';
 import { pickUpLosts } from '../../items/discard';
 import type { View } from '../../page/view';
 import { saveByHand } from '../../system/slots';
-import { canMopUp, exploreCell, searchMin } from '../gather';
+import { exploreCell, searchMin } from '../gather';
 import { contentsHere } from '../grid';
+import { canMopUp } from '../sweep';
 
 export interface Command {
   label: string;

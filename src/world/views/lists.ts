@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { keepPlaces } from '../../page/lists';
 import { empty, entry, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
-import { getMopUpList, mopUpElements } from '../gather';
+import { getMopUpList, mopUpElements } from '../sweep';
 import { getTreasures } from '../treasure';
 
 const drawSwept = (element: { name: string; minutes: number } | null) =>

@@ -1,0 +1,83 @@
+import { getNoHunger } from '../character/race';
+import { winMsg } from '../core/messages';
+import { data, getMinLevel } from '../core/record';
+import { elementCfgs } from '../core/tables';
+import { distinct } from '../core/texts';
+import { addItem, getNumByBag } from '../items/bag';
+import { getLuck, rollDrop } from '../items/drops';
+import { reduceEndurance } from '../items/wear';
+import { timeLapses } from './clock';
+import { findTool, useUp } from './gather';
+import { contentsHere } from './grid';
+import { getNeedWaterAndHungerByMin } from './survival';
+
+/** Levels above the best of a map from which its resources can be swept. */
+const sweepLevels = 5;
+/** What a sweep leaves to a character: points of hunger and water, or hit points. */
+const keptFood = 10;
+const keptHp = 50;
+
+/** Whether the player is so far above this map that he may sweep its cells. */
+export const canMopUp = () =>
+  !data.inDungeon && data.level - (data.world.level[1] + getMinLevel() - 1) > sweepLevels;
+
+/** What can be swept here with the tools at hand, and the minutes that it takes. */
+export function getMopUpList(): { name: string; minutes: number }[] {
+  const elements = contentsHere()?.elementList ?? [];
+  return distinct(elements.map(({ name }) => name))
+    .filter((name) => {
+      const { mopUp, needItem } = elementCfgs.row(name);
+      return mopUp && (!needItem.length || needItem.some((tool) => getNumByBag(tool)));
+    })
+    .map((name) => {
+      const uses = elements.filter((one) => one.name === name).reduce((sum, { num }) => sum + num, 0);
+      return { name, minutes: uses * elementCfgs.row(name).time };
+    });
+}
+
+/** Why nothing may be swept now; empty when it may. */
+function getRefusal(): string {
+  if (getNoHunger()) return data.hp < data.maxHp * 0.2 ? '血量低于20%时无法扫荡' : '';
+  return data.hunger <= 0 || data.water <= 0 ? '饥饿和口渴时无法扫荡' : '';
+}
+
+/** Why a sweep ends before a use that brings it to so many minutes. */
+function getEnd(minutes: number): string {
+  const { hunger, water } = getNeedWaterAndHungerByMin(minutes);
+  if (getNoHunger()) {
+    return data.hp - hunger - water < keptHp ? '采集中止，因为再采集一个将导致你的血量低到50点以下' : '';
+  }
+  const isShort = data.hunger - hunger < keptFood || data.water - water < keptFood;
+  return isShort ? '采集中止，因为再采集一个将导致你的饥饿或水分降低到10点以下' : '';
+}
+
+/** Takes every use of every element of that name, as long as tools and health allow. */
+export function mopUpElements(name: string): void {
+  const refusal = getRefusal();
+  if (refusal) return void winMsg(refusal);
+  const row = elementCfgs.row(name);
+  const total: Record<string, number> = {};
+  let minutes = 0;
+  let end = '';
+  for (const element of contentsHere()?.elementList.filter((piece) => piece.name === name) ?? []) {
+    while (element.num > 0 && !end) {
+      const tool = findTool(row);
+      end = getEnd(minutes + row.time) || (row.needItem.length && !tool ? '你没有工具了' : '');
+      if (end) break;
+      if (tool) reduceEndurance(tool);
+      for (const drop of row.getItem) {
+        const num = rollDrop(drop, getLuck());
+        if (num <= 0) continue;
+        addItem(drop.name, num);
+        total[drop.name] = (total[drop.name] || 0) + num;
+      }
+      minutes += row.time;
+      useUp(element);
+    }
+  }
+  if (end) winMsg(end);
+  if (!minutes) return;
+  const entries = Object.entries(total).map(([item, num]) => `${item}*${num}`);
+  winMsg(`你扫荡了${name}，获得：${entries.join('，')}`);
+  timeLapses(minutes);
+}
