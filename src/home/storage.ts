@@ -6,7 +6,7 @@ import { elementCfgs } from '../core/tables';
 import { weigh } from '../items/bag';
 import { countFree } from '../items/discard';
 import { isWorn } from '../items/equip';
-import { findById, put, without } from '../items/list';
+import { findById, put } from '../items/list';
 import { copyPiece, getShowName } from '../items/piece';
 import { sortByTable } from '../items/tidy';
 import type { ElementInstance } from '../items/types';
@@ -67,25 +67,29 @@ export const getStored = (): ElementInstance[] =>
       (!storage.type || isOfType(piece, storage.type)) && getShowName(piece).includes(storage.search.trim()),
   );
 
-/** Moves up to so many of a piece; answers whether anything moved. */
-function itemMove(way: 'in' | 'out', id: string, most = storage.moveNum): boolean {
-  const isStoring = way === 'in';
-  const from = isStoring ? data.bag : getStore();
-  const piece = findById(from, id);
-  if (!piece) return false;
-  const free = isStoring ? countFree(piece) : piece.quantity;
-  const count = Math.min(most, free);
-  if (count <= 0) return false;
+/** So many of a piece: the piece itself, or a part of it. */
+function take(piece: ElementInstance, count: number): ElementInstance {
+  if (count === piece.quantity) return piece;
+  piece.quantity -= count;
+  // With the id of the other it would be taken for it once both lie in one list.
+  return copyPiece(piece, { id: getNewId(), quantity: count });
+}
 
-  let moved = piece;
-  if (count < piece.quantity) {
-    piece.quantity -= count;
-    // With the id of the other it would be taken for it once both lie in one list.
-    moved = copyPiece(piece, { id: getNewId(), quantity: count });
-  } else if (isStoring) data.bag = without(from, piece);
-  else setStore(without(from, piece));
-  Object.assign(moved, { isLock: false, lockNum: null });
-  put(isStoring ? getStore() : data.bag, moved);
+/** Moves pieces, at most so many of each; answers whether anything moved. */
+function itemMove(way: 'in' | 'out', pieces: ElementInstance[], most = Infinity): boolean {
+  const isStoring = way === 'in';
+  const moved = pieces.flatMap((piece) => {
+    const count = Math.min(most, isStoring ? countFree(piece) : piece.quantity);
+    return count > 0 ? [take(piece, count)] : [];
+  });
+  if (!moved.length) return false;
+  const gone = new Set(moved);
+  const isLeft = (piece: ElementInstance) => !gone.has(piece);
+  if (isStoring) data.bag = data.bag.filter(isLeft);
+  else setStore(getStore().filter(isLeft));
+  for (const piece of moved) {
+    put(isStoring ? getStore() : data.bag, Object.assign(piece, { isLock: false, lockNum: null }));
+  }
   save();
   return true;
 }
@@ -100,11 +104,14 @@ function finish(): void {
 }
 
 export function depositItem(id: string): void {
-  if (mayStore() && itemMove('in', id)) finish();
+  if (!mayStore()) return;
+  const piece = findById(data.bag, id);
+  if (piece && itemMove('in', [piece], storage.moveNum)) finish();
 }
 
 export function withdrawItem(id: string): void {
-  if (itemMove('out', id)) finish();
+  const piece = findById(getStore(), id);
+  if (piece && itemMove('out', [piece], storage.moveNum)) finish();
 }
 
 /** Puts away all that may be; or only more of what the store has already. */
@@ -112,14 +119,13 @@ export function storeAll({ onlyExisting = false } = {}): void {
   if (!mayStore()) return;
   const names = new Set(getStore().map(({ name }) => name));
   const wanted = getStorable().filter(({ name }) => !onlyExisting || names.has(name));
-  for (const { id } of wanted) itemMove('in', id, Infinity);
-  if (wanted.length) finish();
+  if (itemMove('in', wanted)) finish();
   else refuse('没有可以存入的物品');
 }
 export const storeExisting = () => storeAll({ onlyExisting: true });
 
 export function takeAllFromStore(): void {
-  for (const { id } of [...getStore()]) itemMove('out', id, Infinity);
+  itemMove('out', getStore());
   finish();
 }
 

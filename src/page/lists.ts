@@ -19,11 +19,16 @@ export function keepPlaces<Thing>(
 ): (Thing | null)[] {
   const last = layouts.get(view);
   const names = last?.scene === scene ? last.names : [];
-  const rest = [...things];
-  const kept = names.map((name) => {
-    const index = rest.findIndex((thing) => getName(thing) === name);
-    return index < 0 ? null : rest.splice(index, 1)[0];
-  });
+  const waiting = new Map<string, Thing[]>();
+  for (const thing of things) {
+    const name = getName(thing);
+    const same = waiting.get(name);
+    if (same) same.push(thing);
+    else waiting.set(name, [thing]);
+  }
+  const kept = names.map((name) => waiting.get(name)?.shift() ?? null);
+  const placed = new Set<Thing | null>(kept);
+  const rest = things.filter((thing) => !placed.has(thing));
   layouts.set(view, { names: [...names, ...rest.map(getName)], scene });
   return [...kept, ...rest];
 }

@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { elementCfgs } from '../../src/core/tables';
+import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
 import { findFaults, openPage, tap, told } from './browser';
 
@@ -47,6 +49,32 @@ test('a quick slot is filled in the bag and used from the main screen', async ()
   await page.locator('.screen .slot').nth(2).tap();
   await tap(page, /^使用\(/);
   await expect.poll(() => text(page, '.vital.hunger')).toContain('25/');
+});
+
+test('things of another kind are seen from the first, also from the end of a large bag', async () => {
+  const page = await openPage();
+  const play = newGame();
+  play.data.bag = [...elementCfgs.keys()].slice(0, 300).map((name) => createPiece({ name }));
+  const last = play.data.bag.at(-1)!;
+  await play.toPage(page);
+  await openBag(page);
+  const tiles = page.locator('.bag .bag-item');
+  const drawnToTheEnd = async () => {
+    await page.locator('.bag .win-body').evaluate((body) => body.scrollTo(0, body.scrollHeight));
+    return page.locator(`[data-id="${last.id}"]`).isVisible();
+  };
+  await expect.poll(drawnToTheEnd).toBe(true);
+  expect(await tiles.count()).toBe(300);
+
+  await page.getByRole('tab', { name: '可使用' }).tap();
+  const belowTools = async () => {
+    const [tools, first] = [
+      await page.locator('.bag-tools').boundingBox(),
+      await tiles.first().boundingBox(),
+    ];
+    return first!.y - tools!.y - tools!.height;
+  };
+  await expect.poll(belowTools).toBeCloseTo(4, -1);
 });
 
 test('a newcomer makes an axe from what the cell gave', async () => {

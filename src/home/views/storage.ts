@@ -3,7 +3,7 @@ import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import type { ElementInstance } from '../../items/types';
 import { pieceTile } from '../../items/views/tile';
-import { keepPlaces, longList } from '../../page/lists';
+import { keepPlaces, longList, shortenLists } from '../../page/lists';
 import { button, buttons, empty, search } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
@@ -22,11 +22,15 @@ import {
 
 const title = () => (storage.isRunesStore ? '镶嵌物仓库' : '仓库');
 
-/** Grows with whatever moves or sorts everything at once: all is laid out anew. */
-let scene = 0;
+/** What moves, sorts or sifts everything at once lays all out anew, to be seen from its beginning. */
+function seeAnew(): void {
+  shortenLists('store');
+  for (const list of document.querySelectorAll('.store-list')) list.scrollTo(0, 0);
+}
+
 const atOnce = (label: string, work: () => void) =>
   button(label, () => {
-    scene++;
+    seeAnew();
     work();
   });
 
@@ -38,7 +42,7 @@ function side(
   hint: string,
 ) {
   const list = `store：${name}`;
-  const placed = keepPlaces(list, pieces, ({ id }) => id, `${scene}${storage.type}${storage.search}`);
+  const placed = keepPlaces(list, pieces, ({ id }) => id);
   const draw = (piece: ElementInstance | null) =>
     piece ? pieceTile(piece, ({ id }) => move(id)) : html`<i class="bag-item gone"></i>`;
   return html`<section class="store-side" aria-label=${name}>
@@ -65,6 +69,7 @@ const typeButton = (type: (typeof storeTypes)[number]) =>
   button(
     type,
     () => {
+      seeAnew();
       storage.type = storage.type === type ? null : type;
     },
     { kind: 'small', active: storage.type === type },
@@ -81,6 +86,7 @@ export const store: View = {
         ${search(
           storage.search,
           (text) => {
+            seeAnew();
             storage.search = text;
           },
           '搜索仓库',
