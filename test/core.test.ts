@@ -63,13 +63,14 @@ test.each([
 
 test('a sixth floating message is dropped, yet logged; logs keep the newest hundred', () => {
   const play = newGame();
-  for (let i = 1; i <= 101; i++) winMsg(`第${i}条`);
-  expect(play.floating).toEqual(['第1条', '第2条', '第3条', '第4条', '第5条']);
+  const texts = Array.from({ length: 101 }, (_, i) => `第${String.fromCodePoint(0x4e00 + i)}条`);
+  for (const text of texts) winMsg(text);
+  expect(play.floating).toEqual(texts.slice(0, 5));
   expect(play.data.logs).toHaveLength(100);
-  expect(play.data.logs[0]).toBe('1000-03-01 08:00：第101条');
+  expect(play.data.logs[0]).toBe(`1000-03-01 08:00：${texts[100]}`);
   msg('只在屏幕上', { isKept: false });
   expect(play.log[0]).toBe('只在屏幕上');
-  expect(play.data.logs[0]).toContain('第101条');
+  expect(play.data.logs[0]).toContain(texts[100]);
 });
 
 test('a floating message stays until it is read, stands there once, and makes room in time', () => {
@@ -89,6 +90,14 @@ test('a floating message stays until it is read, stands there once, and makes ro
   play.wait(3000);
   sweepFloating();
   expect(play.floating).toEqual([]);
+});
+
+test('of floating messages that differ only in numbers, the newest stands for all', () => {
+  const play = newGame();
+  for (const left of [13, 12, 11]) winMsg(`分配了1个农奴，剩余：${left}个`);
+  winMsg('分配了1个工人，剩余：2.5万个');
+  expect(play.floating).toEqual(['分配了1个农奴，剩余：11个', '分配了1个工人，剩余：2.5万个']);
+  expect(play.data.logs).toHaveLength(4);
 });
 
 test('whatever is put into markup is shown to the letter', () => {

@@ -63,13 +63,17 @@ export function hint(text: Text, isSpoken = true): void {
   float(toHtml(text));
 }
 
+const withoutNumbers = (html: string) => html.replace(/\d[\d.,]*/g, '#');
+
 /**
- * What is said again comes last, and stands there once. Where there is no room left, the oldest message
- * goes, if it has been there long enough to be noticed.
+ * What is said again, if only with other numbers, comes last, and stands there once: quick taps would pile
+ * up messages over what they tap. Where there is no room left, the oldest message goes, if it has been
+ * there long enough to be noticed.
  */
 function float(html: string): void {
   const now = host.uptime();
-  const others = session.floating.filter((message) => message.html !== html);
+  const words = withoutNumbers(html);
+  const others = session.floating.filter((message) => withoutNumbers(message.html) !== words);
   if (others.length >= floatingMessages && now - others[0].at >= floating.least) others.shift();
   if (others.length < floatingMessages) others.push({ html, at: now });
   session.floating = others;

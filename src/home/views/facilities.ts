@@ -30,7 +30,7 @@ const looks: Record<string, [kind: Kind, drawing: string, use: string]> = {
   ],
   锻造台: ['fire', 'M3 7h17c0 4-4 6-7 6v4M7 7c0 3 1 6 4 6v4M7 20h10M9 17h6', '按图纸打造武器和护甲'],
   炼金室: ['magic', 'M9 3h6M10 3v6l-5 9a2 2 0 0 0 2 3h10a2 2 0 0 0 2-3l-5-9V3M8 15h8', '调配药剂和投掷品'],
-  附魔台: ['magic', 'M4 20 15 9M13 7l4 4M18 3v4M16 5h4M6 4v4M4 6h4M19 14v4M17 16h4', '给装备附上变异词缀'],
+  附魔台: ['magic', 'M4 20 15 9M13 7l4 4M18 3v4M16 5h4M6 4v4M4 6h4M19 14v4M17 16h4', '给装备附上变异词条'],
   镶嵌台: ['gear', 'M9 3h6l2 3-5 5-5-5zM9 10a6 6 0 1 0 6 0', '把宝石和符文嵌进装备'],
   符文法阵: [
     'magic',
