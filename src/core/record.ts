@@ -68,5 +68,8 @@ export const isInHome = () =>
 /** The lowest level of monsters in this playthrough: 1, 91, 181… */
 export const getMinLevel = () => (data.order - 1) * 90 + 1;
 
+/** What a level of the first playthrough is in this one. */
+export const getLevelNow = (level: number) => level + getMinLevel() - 1;
+
 /** Branches of a race share its rules: "人类" covers "人类-战士". */
 export const isRace = (...names: string[]) => names.some((name) => data.race.name.startsWith(name));

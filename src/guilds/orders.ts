@@ -1,7 +1,7 @@
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
-import { data, getMinLevel } from '../core/record';
+import { data, getLevelNow } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { allMapList, elementCfgs, monsterCfgs, terrainArray, terrainElements } from '../core/tables';
@@ -44,7 +44,7 @@ const getRank = (monster: string): HuntRank => monsterCfgs.row(monster).type || 
 function getHuntTargets(): string[] {
   const map = allMapList.get(data.world.name);
   if (!map) return [];
-  const [low, high] = data.maps[data.worldIndex].level.map((bound) => bound + getMinLevel() - 1);
+  const [low, high] = data.maps[data.worldIndex].level.map(getLevelNow);
   const fits = (name: string) => {
     const { level } = monsterCfgs.row(name);
     return isCommon(name) && level >= low - 1 && level <= high;

@@ -4,7 +4,7 @@ import { conf, data } from '../core/record';
 import { open } from '../core/screen';
 import { save, saveConf } from '../core/store';
 import { elementalRecipes, elementCfgs } from '../core/tables';
-import { addItem, getBagItemById, getBagItemByName, reduceItemById } from '../items/bag';
+import { addItem, getBagItemById, getBagItemByName, getNumByBag, reduceItemById } from '../items/bag';
 import type { ElementInstance } from '../items/types';
 import type { ElementalMixture, ElementalName, ElementalRecipe } from './types';
 
@@ -139,9 +139,8 @@ export function researchElemental(): void {
   spendMixture();
 }
 
-const getHeld = (name: string) => getBagItemByName(name)?.quantity ?? 0;
 const countMakes = (mixture: ElementalMixture) =>
-  Math.min(...Object.entries(mixture).map(([name, num]) => Math.trunc(getHeld(name) / num)));
+  Math.min(...Object.entries(mixture).map(([name, num]) => Math.trunc(getNumByBag(name) / num)));
 
 /** Puts a remembered mixture together again; answers whether there is enough for it. */
 export function loadElementalMixture(mixture: ElementalMixture): boolean {

@@ -9,6 +9,7 @@ import { fitsAffix, getAffixBounds } from './affixes';
 import { getBagItemById } from './bag';
 import { openBench } from './bench';
 import { changePiece } from './equip';
+import { countCores } from './inlays';
 import { getShowName } from './piece';
 import type { ElementInstance, Enhancement, Variation } from './types';
 
@@ -21,9 +22,6 @@ export const renderEnhancements = () => openBench('enhancements');
 
 /** Variation points for one enchantment. */
 export const getEnchantCost = () => (raceRow().enchantsFree ? 0 : data.level ** 2);
-
-const countCores = ({ hole }: ElementInstance, kind: string) =>
-  hole.filter((inlay) => inlay === `远古核心：${kind}`).length;
 
 function rollEnchantment({ name, attrs }: Variation, piece: ElementInstance): Enhancement {
   const rolled: Enhancement = { name };

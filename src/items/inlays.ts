@@ -123,3 +123,7 @@ export function getInlayText(name: string): string[] {
 /** How likely monsters of each rank drop one of these, as their bounds tell. */
 export const getOdds = ({ least }: { least: Rarity }): string =>
   ranks.map((rank, place) => `${rank || '普通'}(${least[place]}~1)`).join('，');
+
+/** Ancient cores of that kind in a piece's sockets. */
+export const countCores = ({ hole }: ElementInstance, kind: string) =>
+  hole.filter((inlay) => inlay === `远古核心：${kind}`).length;

@@ -1,7 +1,7 @@
 import { getRandom, randomNum } from '../core/chance';
 import { game } from '../core/game';
 import { winMsg } from '../core/messages';
-import { data, getMinLevel } from '../core/record';
+import { data, getLevelNow, getMinLevel } from '../core/record';
 import { elementCfgs, monsterCfgs, prefixs } from '../core/tables';
 import type { AttachSoulAttrs, ElementInstance, QualityAttr } from './types';
 
@@ -120,7 +120,7 @@ function countForged({ name, quality }: ElementInstance): void {
 
 /** Rolls quality, prefix, sockets and soul of a new piece; only the player's own are counted. */
 export function getEquipQuality(piece: ElementInstance, forMonster = false): ElementInstance {
-  piece.level += getMinLevel() - 1;
+  piece.level = getLevelNow(piece.level);
   if (piece.quality > 0) {
     if (!forMonster) data.forgeCount[piece.name] = (Number(data.forgeCount[piece.name]) || 0) + 1;
     return piece;

@@ -1,7 +1,7 @@
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
-import { conf, getMinLevel } from '../core/record';
+import { conf, getLevelNow } from '../core/record';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
 import { getBagItemById, getNumByAll, getNumByBag, reduceItem, reduceItemByAll } from './bag';
@@ -50,7 +50,7 @@ export function findUniversalStone(piece: ElementInstance): Stone | undefined {
 
 /** The chance in percent that a stone of that level fails. */
 export const getPunchRisk = (piece: ElementInstance, level: number): number =>
-  Math.max(0, Math.min(100, (piece.level - (level + getMinLevel() - 1)) * lossPerLevel));
+  Math.max(0, Math.min(100, (piece.level - getLevelNow(level)) * lossPerLevel));
 
 /** One more socket, if the stone is good enough for the piece. */
 function addHole(piece: ElementInstance, level: number): void {

@@ -1,5 +1,5 @@
 import { getRandom } from '../core/chance';
-import { data, getMinLevel } from '../core/record';
+import { data, getLevelNow } from '../core/record';
 import { monsterCfgs, terrainArray, terrainElements } from '../core/tables';
 import type { MonsterType } from './types';
 
@@ -25,7 +25,7 @@ export function getNpcRandomMonster(
   { isPrey = false } = {},
 ): string | undefined {
   const { worldBoss, level } = data.maps[data.worldIndex];
-  const [low, high] = level.map((bound) => bound + getMinLevel() - 1);
+  const [low, high] = level.map(getLevelNow);
   const fits = (name: string) => {
     const row = monsterCfgs.row(name);
     if (!isCommon(name) || row.level < low || row.level > high || (isPrey && row.human)) return false;

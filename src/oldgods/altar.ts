@@ -6,6 +6,7 @@ import { parseFloat2Fiexd } from '../core/texts';
 import { getBagItemById, reduceItemById } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
 import { changePiece, isWorn } from '../items/equip';
+import { countCores } from '../items/inlays';
 import type { ElementInstance, WarpAffix } from '../items/types';
 import { ndx } from './checks';
 
@@ -66,9 +67,6 @@ function getSmeltLevel({ level }: ElementInstance): number {
 /** Attraction points that a prayer for the piece takes. */
 export const getWarpCost = (piece: ElementInstance): number =>
   getSmeltLevel(piece) ** 3 * 3 * (piece.quality + 1);
-
-const countCores = ({ hole }: ElementInstance, kind: string) =>
-  hole.filter((inlay) => inlay === `远古核心：${kind}`).length;
 
 const countAffixes = (piece: ElementInstance) =>
   piece.quality + 1 + Math.max(data.order - 2, 0) + countCores(piece, '强效扭曲');

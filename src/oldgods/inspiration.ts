@@ -3,7 +3,7 @@ import { reduceObjSan } from '../character/vitals';
 import { drop } from '../core/builders';
 import { getRandom, randomNum } from '../core/chance';
 import { msg } from '../core/messages';
-import { data, getMinLevel, inBattle } from '../core/record';
+import { data, getLevelNow, inBattle } from '../core/record';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { monsterCfgs, rituals } from '../core/tables';
@@ -77,7 +77,7 @@ function findSomething(): void {
 }
 
 function meetSomething(): void {
-  const highest = data.world.level[1] + getMinLevel() - 1;
+  const highest = getLevelNow(data.world.level[1]);
   const creature = getRandom(
     getInspirationStruckList().battle.filter((name) => monsterCfgs.row(name).level <= highest),
   );

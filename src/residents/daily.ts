@@ -1,6 +1,6 @@
 import { gameDate } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
-import { data, getMinLevel } from '../core/record';
+import { data, getLevelNow } from '../core/record';
 import { elementCfgs, monsterCfgs, npcCfg, terrainElements } from '../core/tables';
 import type { DropEntry } from '../items/types';
 import type { MonsterType } from '../monsters/types';
@@ -73,7 +73,7 @@ const prey: Record<MonsterType, MonsterType[]> = {
 /** Nobody hunts above his rank, or what doesn't belong to this map's levels. */
 export function npcCanKillMonster(rank: MonsterType, monster: string): boolean {
   const row = monsterCfgs.row(monster);
-  const levels = data.world.level.map((bound) => bound + getMinLevel() - 1);
+  const levels = data.world.level.map(getLevelNow);
   return fitsLevels(row, levels) && prey[rank].includes(row.type);
 }
 

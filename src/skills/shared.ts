@@ -5,7 +5,7 @@ import type { StatusEntry } from '../battle/types';
 import { raceRow } from '../character/race';
 import { randomNum } from '../core/chance';
 import { addBattleLog, refuse, winMsg } from '../core/messages';
-import { data, getMinLevel } from '../core/record';
+import { data, getLevelNow } from '../core/record';
 import { type Rows, terrainElements } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import type { DeityStanding } from '../deities/types';
@@ -106,7 +106,7 @@ export function meetMonsters(
   for (let i = 0; i < times; i++) {
     for (const [name, monster] of monsters) {
       if (randomNum() > monster.prob || !fitsLevels(monster, data.world.level)) continue;
-      if (fits({ ...monster, name }, monster.level + getMinLevel() - 1)) met.push(name);
+      if (fits({ ...monster, name }, getLevelNow(monster.level))) met.push(name);
     }
   }
   return met;

@@ -1,6 +1,6 @@
 import { raceRow, unlockRace } from '../character/race';
 import { getRandom, randomNum } from '../core/chance';
-import { data, getMinLevel } from '../core/record';
+import { data, getLevelNow } from '../core/record';
 import { elementCfgs, goods, monsterCfgs, terrainElements } from '../core/tables';
 import { distinct } from '../core/texts';
 import { addItem, getNumByBag } from '../items/bag';
@@ -47,7 +47,7 @@ function getJunk(): string[] {
 function getAllFinds(): string[] {
   const rows = getPalette().flatMap((terrain) => terrainElements.get(terrain) ?? []);
   const elements = rows.flatMap((row) => Object.keys(row.elements));
-  const [low, high] = data.world.level.map((level) => level + getMinLevel() - 1);
+  const [low, high] = data.world.level.map(getLevelNow);
   const monsters = rows
     .flatMap((row) => Object.keys(row.monster))
     .filter((name) => monsterCfgs.row(name).level >= low && monsterCfgs.row(name).level <= high);

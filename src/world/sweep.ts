@@ -1,6 +1,6 @@
 import { getNoHunger } from '../character/race';
 import { winMsg } from '../core/messages';
-import { data, getMinLevel } from '../core/record';
+import { data, getLevelNow } from '../core/record';
 import { elementCfgs } from '../core/tables';
 import { distinct } from '../core/texts';
 import { addItem, getNumByBag } from '../items/bag';
@@ -18,8 +18,7 @@ const keptFood = 10;
 const keptHp = 50;
 
 /** Whether the player is so far above this map that he may sweep its cells. */
-export const canMopUp = () =>
-  !data.inDungeon && data.level - (data.world.level[1] + getMinLevel() - 1) > sweepLevels;
+export const canMopUp = () => !data.inDungeon && data.level - getLevelNow(data.world.level[1]) > sweepLevels;
 
 /** What can be swept here with the tools at hand, and the minutes that it takes. */
 export function getMopUpList(): { name: string; minutes: number }[] {

@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { conf, data, diff, getMinLevel } from '../../core/record';
+import { conf, data, diff, getLevelNow } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { session } from '../../core/session';
 import { button, entry, onOff, tabs } from '../../page/parts';
@@ -94,7 +94,7 @@ function clickSystemHead(name: Page): void {
 /** The codex stands in the upper right corner, where the welcome sends every newcomer. */
 function worldLine() {
   const { name, level } = data.world;
-  const [lowest, highest] = level.map((one) => one + getMinLevel() - 1);
+  const [lowest, highest] = level.map(getLevelNow);
   return html`<div class="world-line">
     <span>${name}(${lowest}~${highest})</span>${button('图鉴', openCodex, { kind: 'small' })}
   </div>`;
