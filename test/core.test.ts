@@ -2,9 +2,20 @@ import { expect, test } from 'vitest';
 import { getPassDay, getSeason } from '../src/core/calendar';
 import { getRandoms, randomNum } from '../src/core/chance';
 import { addDay, formatDate, getPassMin, getTimeText, initDate, readDate } from '../src/core/dates';
-import { markup, toHtml } from '../src/core/markup';
-import { msg, refuse, sweepFloating, winMsg } from '../src/core/messages';
+import { codexLink, markup, toHtml, toPlain } from '../src/core/markup';
+import {
+  addBattleLog,
+  confirmSay,
+  msg,
+  nextPage,
+  refuse,
+  says,
+  sweepFloating,
+  winMsg,
+} from '../src/core/messages';
+import { session } from '../src/core/session';
 import { formatNumber, percentage } from '../src/core/texts';
+import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
 test('chance covers its bounds evenly, negative ones too', () => {
@@ -100,9 +111,26 @@ test('of floating messages that differ only in numbers, the newest stands for al
   expect(play.data.logs).toHaveLength(4);
 });
 
+test('who listens is told everything once and in its order, refusals and the next page too', () => {
+  newGame();
+  winMsg('得到了钥匙');
+  refuse('太重了');
+  addBattleLog('木斧损坏了');
+  msg('木斧损坏了');
+  says(['第一页', '第二页'], () => says('又一段'));
+  nextPage();
+  confirmSay();
+  expect(session.unspoken).toEqual(['得到了钥匙', '太重了', '木斧损坏了', '第二页', '又一段']);
+
+  session.unspoken = [];
+  for (let acts = 0; acts < 3; acts++) timeLapses(1);
+  expect(session.unspoken.filter((line) => line.includes('任务页面'))).toHaveLength(1);
+});
+
 test('whatever is put into markup is shown to the letter', () => {
   const name = '<img onerror="x">&';
   expect(toHtml(markup`<b>${name}</b>`)).toBe('<b>&lt;img onerror=&quot;x&quot;&gt;&amp;</b>');
   expect(toHtml(name)).not.toContain('<');
+  expect(toPlain(toHtml(markup`<b>${name}</b>${codexLink('山')}`))).toBe(name);
   expect(toHtml(markup`${markup`<br>`}${[1, '<']}`)).toBe('<br>1&lt;');
 });

@@ -119,15 +119,20 @@ test('a player who only listens finds into the world, gathers, crafts, eats and 
   await expect.poll(ear.here).toMatch(/LV\d+|浆果丛|此地/);
 });
 
-test('a player who only listens sleeps, trades and walks over the map', async () => {
+test('a player who only listens flees, sleeps, trades and walks over the map', async () => {
   const page = await openPage({ width: 1000 });
   const ear = await playByEar(page);
-  const play = newGame({ level: 30, is: { gold: 1000 } });
+  const play = newGame({ level: 30, is: { gold: 1_000_000 }, here: ['史莱姆'] });
   settleHome();
   play.data.world.home.level = 6;
   Object.assign(play.data.world.showMap, { '10,10': 1, '11,10': 1 });
   await play.toPage(page);
   await ear.hear();
+
+  await ear.press('史莱姆');
+  await ear.press('逃跑');
+  expect(await ear.hear()).toMatch(/^逃跑成功/);
+  expect(await ear.here()).toMatch(/LV\d+|此地/);
 
   // The dialogue lies over the window that opened with it, and is answered first.
   await ear.press('回家');
