@@ -3,17 +3,18 @@ import { expect, test } from 'vitest';
 import { getCanRenderMonster } from '../../src/battle/autoKill';
 import { elementCfgs } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
+import type { BattleMonster } from '../../src/monsters/types';
 import { newGame } from '../game';
 import { openPage, tap, told } from './browser';
 
 /** A fight with everything that a hunter carries: thirty tiles and more. */
-function armed() {
+function armed(enemy: Partial<BattleMonster> = {}) {
   const play = newGame({ level: 40, bag: { 石矛: 1, 软皮甲: 1 }, is: { hp: 500, maxHp: 500 } });
   const offered = [...elementCfgs].filter(([, row]) => row.battleUse || row.isThrow || row.myAtk);
   for (const [name] of offered.slice(0, 40)) play.data.bag.push(newPiece(name));
   play.equip('石矛');
   play.equip('软皮甲');
-  play.fight('狼', { hp: 500, maxHp: 500 });
+  play.fight('狼', { hp: 500, maxHp: 500, ...enemy });
   return play;
 }
 const newPiece = (name: string) => createPiece({ name, quantity: 9 });
@@ -73,9 +74,8 @@ async function hold(tile: Locator, ms: number) {
 
 test('a held tile strikes on and on, and a short tap strikes as well', async () => {
   const page = await openPage();
-  const play = armed();
+  const play = armed({ hp: 1e6, maxHp: 1e6, atk: 0 });
   play.conf.keepAtk = true;
-  Object.assign(play.data.battleMonster ?? {}, { hp: 1e6, maxHp: 1e6, atk: 0 });
   await play.toPage(page);
   const weapon = page.locator('.battle-tile.hand');
   const hits = page.locator('.battle-log p', { hasText: '你使用' });
@@ -103,8 +103,7 @@ test('who holds what he is asked about, and says no, is asked once', async () =>
 
 test('the taps that a won fight has left over go nowhere', async () => {
   const page = await openPage({ hasty: true });
-  const play = armed();
-  Object.assign(play.data.battleMonster ?? {}, { hp: 1 });
+  const play = armed({ hp: 1 });
   await play.toPage(page);
   const { x, y, width } = (await page.locator('.battle-tile.hand').boundingBox())!;
   for (let taps = 0; taps < 4; taps++) {
@@ -119,8 +118,7 @@ test('the taps that a won fight has left over go nowhere', async () => {
 
 test('the dead read how it came, and begin anew', async () => {
   const page = await openPage();
-  const play = armed();
-  Object.assign(play.data.battleMonster ?? {}, { atk: 1e6 });
+  const play = armed({ atk: 1e6 });
   await play.toPage(page);
   await page.locator('.battle-tile.hand').click();
   await page.getByRole('tab', { name: '战斗日志' }).click();
