@@ -6,6 +6,7 @@ import { battleClickWeapon } from '../src/battle/automatic';
 import { startBattle } from '../src/battle/start';
 import { createRace } from '../src/character/race';
 import { setChance } from '../src/core/chance';
+import * as records from '../src/core/device';
 import { game } from '../src/core/game';
 import { type Host, setHost } from '../src/core/host';
 import {
@@ -20,7 +21,6 @@ import {
 } from '../src/core/record';
 import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
-import * as records from '../src/core/slots';
 import { handSave, load, openStore, saveConf, saveWorlds } from '../src/core/store';
 import { mapConfig, missingRows, races } from '../src/core/tables';
 import { die } from '../src/death/death';

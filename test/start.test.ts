@@ -1,9 +1,9 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { formatDate, formatRealDate } from '../src/core/dates';
+import { writeRecords } from '../src/core/device';
 import { host, isInSafari, setHost } from '../src/core/host';
 import { isOpen, resetScreen } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { writeRecords } from '../src/core/slots';
 import { elementCfgs, monsterCfgs } from '../src/core/tables';
 import { createPiece } from '../src/items/piece';
 import { begin as openGame } from '../src/start/begin';

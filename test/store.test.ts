@@ -1,10 +1,10 @@
 import { deleteDB } from 'idb';
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
+import { database, inBits, readRecord, unpack, writeRecords } from '../src/core/device';
 import { host, setHost } from '../src/core/host';
 import { setConf } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { database, inBits, readRecord, unpack, writeRecords } from '../src/core/slots';
 import {
   backupSaved,
   delAllSavedFile,

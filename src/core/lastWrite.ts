@@ -1,5 +1,5 @@
+import { readRecord, writeRecords } from './device';
 import { host } from './host';
-import { readRecord, writeRecords } from './slots';
 
 /**
  * Some browsers drop what a page gives to its database while it is being left. There the last write

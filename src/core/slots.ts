@@ -1,171 +1,56 @@
-import { gunzipSync } from 'fflate';
-import { type IDBPDatabase, openDB } from 'idb';
+import { readRecord, unpack, writeRecords } from './device';
+import { host } from './host';
+import { forgetLastWrite } from './lastWrite';
+import { type Difficulty, diff } from './record';
 
-/** Records on the device: texts by name, and what is written together is written whole or not at all. */
-export const database = 'mirenstride';
-export const table = 'records';
+/** What the records of a slot are called on the device, and what can be told of one that isn't played. */
 
-let opened: IDBPDatabase | null = null;
+export const confName = 'conf';
+const diffName = 'diff';
 
-function forget(db: IDBPDatabase): void {
-  db.close();
-  if (opened === db) opened = null;
-}
+/** Kept where the games are: it says which of them is found. A flag may take seconds to reach the device. */
+export const loadDiff = async () => ((await readRecord(diffName)) ?? '') as Difficulty | '';
+export const saveDiff = (difficulty: Difficulty | '') => writeRecords({ [diffName]: difficulty || null });
 
-async function open(): Promise<IDBPDatabase> {
+export const storageName = (name: string) => (diff === '正常难度' ? '' : diff) + name;
+export const worldsOf = (name: string) => `${name}-worlds`;
+export const backupOf = (name: string) => `${name}-backup`;
+/** Says that the device holds a game there, so that a lost record isn't taken for an empty slot. */
+export const markOf = (name: string) => `${name}-hash`;
+
+/** A stored record as it stands; null where there is none. */
+export type Stored = object | null | 'unreadable';
+
+/** What a record's text holds; with none, `isMissed` says that there should be one. */
+export async function parse(text: string | undefined, isMissed = false): Promise<Stored> {
+  if (text === undefined) return isMissed ? 'unreadable' : null;
   try {
-    const db = await openDB(database, 1, { upgrade: (db) => void db.createObjectStore(table) });
-    // The system may cut the connection of a page that slept.
-    db.addEventListener('close', () => forget(db));
-    // A newer version of the game would wait for this page for ever.
-    db.addEventListener('versionchange', () => forget(db));
-    opened = db;
-    return db;
-  } catch (error) {
-    throw new Error(`无法打开存档，请检查手机的存储空间，并且不要使用无痕模式。${error}`, { cause: error });
+    const record = await unpack(text);
+    return typeof record === 'object' ? record : 'unreadable';
+  } catch {
+    return 'unreadable';
   }
 }
+export const read = async (name: string) => parse(await readRecord(name));
 
-/** What a connection that was cut without a word can't do, the next one may. */
-async function withStore<T>(work: (db: IDBPDatabase) => Promise<T>): Promise<T> {
-  const db = opened ?? (await open());
-  try {
-    return await work(db);
-  } catch (error) {
-    forget(db);
-    throw error;
-  }
+/** Stands where a game was deleted. The flag that says that one was there may outlive a killed page. */
+export const nothing = 'null';
+
+/** The game record of another slot, to look at. */
+export const loadOther = (name: string) => read(storageName(name));
+
+/** The games that went with the whole database: all that is left of them is their marks, which go too. */
+export async function takeLostSlots(): Promise<string[]> {
+  const marks = (await readRecord(confName)) ? [] : host.flags().filter((key) => key.endsWith(markOf('')));
+  for (const mark of marks) host.setFlag(mark, null);
+  if (marks.length) forgetLastWrite();
+  return marks.map((mark) => mark.slice(0, -markOf('').length));
 }
 
-export const readRecord = (name: string): Promise<string | undefined> =>
-  withStore((db) => db.get(table, name));
-
-/** Null deletes. With the store open, all is handed over before this returns: a page that closes gets no later turn. */
-export function writeRecords(changes: Record<string, string | null>): Promise<void> {
-  return withStore(async (db) => {
-    const transaction = db.transaction(table, 'readwrite', { durability: 'strict' });
-    const requests = Object.entries(changes).map(([name, text]) =>
-      text === null ? transaction.store.delete(name) : transaction.store.put(text, name),
-    );
-    transaction.commit();
-    await Promise.all([...requests, transaction.done]);
-  });
-}
-
-/** Copies records as they are, all of them or, where one is missing, none. */
-export function copyRecords(names: Record<string, string>): Promise<void> {
-  return withStore(async (db) => {
-    const transaction = db.transaction(table, 'readwrite', { durability: 'strict' });
-    const texts = await Promise.all(Object.keys(names).map((name) => transaction.store.get(name)));
-    const copies = texts.includes(undefined) ? [] : Object.values(names);
-    await Promise.all([...copies.map((copy, i) => transaction.store.put(texts[i], copy)), transaction.done]);
-  });
-}
-
-/**
- * The JSON of a record in bits, its outer levels taken apart. Written as one piece, the text of a late
- * game would cost the page many times as much. Lists stay whole.
- */
-export function inBits(value: unknown, levels: number, bits: string[] = []): string[] {
-  if (!levels || typeof value !== 'object' || !value || Array.isArray(value) || 'toJSON' in value) {
-    bits.push(JSON.stringify(value) ?? 'null');
-    return bits;
-  }
-  let text = '{';
-  let comma = '';
-  for (const [field, entry] of Object.entries(value)) {
-    if (entry === undefined) continue;
-    text += `${comma}${JSON.stringify(field)}:`;
-    comma = ',';
-    if (typeof entry === 'object') {
-      bits.push(text);
-      inBits(entry, levels - 1, bits);
-      text = '';
-    } else text += JSON.stringify(entry) ?? 'null';
-  }
-  bits.push(`${text}}`);
-  return bits;
-}
-
-/** Lets the page answer and draw. Timers would do that, too, but stand nearly still while it is hidden. */
-function nextTask(): Promise<void> {
-  const { port1, port2 } = new MessageChannel();
-  return new Promise((done) => {
-    port1.onmessage = () => {
-      port1.close();
-      done();
-    };
-    port2.postMessage(null);
-  });
-}
-
-/** As bytes, by way of one buffer: new memory for all of them would cost more than the work itself. */
-async function pour(bits: string[], { writable }: CompressionStream): Promise<void> {
-  const writer = writable.getWriter();
-  const encoder = new TextEncoder();
-  const buffer = new Uint8Array(65_536);
-  let used = 0;
-  for (const bit of bits) {
-    for (let at = 0; at < bit.length; ) {
-      const { read, written } = encoder.encodeInto(at ? bit.slice(at) : bit, buffer.subarray(used));
-      at += read;
-      used += written;
-      if (at === bit.length) break;
-      // The browser compresses on the page's own thread.
-      await nextTask();
-      await writer.write(buffer.subarray(0, used));
-      used = 0;
-    }
-  }
-  await nextTask();
-  await writer.write(buffer.subarray(0, used));
-  await writer.close();
-}
-
-/** Compresses a record's text. Where the browser can't, it stays as it is. */
-export async function pack(bits: string[]): Promise<string> {
-  if (typeof CompressionStream === 'undefined') return bits.join('');
-  const gzip = new CompressionStream('gzip');
-  const [content] = await Promise.all([new Response(gzip.readable).arrayBuffer(), pour(bits, gzip)]);
-  const bytes = new Uint8Array(content);
-  let binary = '';
-  for (let at = 0; at < bytes.length; at += 8192)
-    binary += String.fromCharCode(...bytes.subarray(at, at + 8192));
-  return btoa(binary);
-}
-
-/** How every packed text begins; a page that closed left its texts unpacked. */
-const packed = 'H4sI';
-
-/** Reads a stored text back. Fails where even one letter of a packed one was changed. */
-export async function unpack(text: string): Promise<unknown> {
-  if (!text.startsWith(packed)) return JSON.parse(text);
-  const binary = atob(text);
-  const bytes = new Uint8Array(binary.length);
-  for (let at = 0; at < bytes.length; at++) bytes[at] = binary.charCodeAt(at);
-  if (typeof DecompressionStream === 'undefined') return JSON.parse(unzip(bytes));
-  const reader = new Blob([bytes]).stream().pipeThrough(new DecompressionStream('gzip')).getReader();
-  // A `Response` would take five times as long to make one text of it.
-  const decoder = new TextDecoder();
-  let json = '';
-  for (let part = await reader.read(); !part.done; part = await reader.read())
-    json += decoder.decode(part.value, { stream: true });
-  return JSON.parse(json + decoder.decode());
-}
-
-/** For browsers that can't unpack by themselves; a file from another phone may be packed. */
-function unzip(bytes: Uint8Array): string {
-  const content = gunzipSync(bytes);
-  const sum = new DataView(bytes.buffer).getUint32(bytes.length - 8, true);
-  if (sum !== crc32(content)) throw new Error('The packed text was changed');
-  return new TextDecoder().decode(content);
-}
-
-function crc32(bytes: Uint8Array): number {
-  let sum = -1;
-  for (const byte of bytes) {
-    sum ^= byte;
-    for (let bit = 0; bit < 8; bit++) sum = (sum >>> 1) ^ (sum & 1 ? 0xedb88320 : 0);
-  }
-  return ~sum >>> 0;
+/** Whether the device holds nothing at all of another slot: a game that can't be read is one. */
+export async function isFree(name: string): Promise<boolean> {
+  const slot = storageName(name);
+  const names = [slot, backupOf(slot)].flatMap((record) => [record, worldsOf(record)]);
+  const texts = await Promise.all(names.map(readRecord));
+  return texts.every((text) => text === undefined || text === nothing);
 }

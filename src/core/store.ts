@@ -1,12 +1,23 @@
 import type { World } from '../world/types';
+import { copyRecords, inBits, pack, readRecord } from './device';
 import { host } from './host';
-import { forgetLastWrite, put, putLast, takeLastWrite } from './lastWrite';
+import { put, putLast, takeLastWrite } from './lastWrite';
 import { alertWin } from './messages';
-import { conf, type Difficulty, data, diff } from './record';
+import { conf, data } from './record';
 import { close, open } from './screen';
 import { session } from './session';
 import type { Conf } from './settings';
-import { copyRecords, inBits, pack, readRecord, unpack, writeRecords } from './slots';
+import {
+  backupOf,
+  confName,
+  markOf,
+  nothing,
+  parse,
+  read,
+  type Stored,
+  storageName,
+  worldsOf,
+} from './slots';
 
 /** What is written, and when. */
 
@@ -25,9 +36,6 @@ const coverTime = 50;
 const longestWait = 5000;
 const systemLockTime = 2000;
 const backupMinutes = [5, 10];
-export const confName = 'conf';
-const diffName = 'diff';
-
 /** The worlds go with the game record only, so that the two always fit together. */
 type Part = 'game' | 'worlds' | 'conf' | 'backup';
 
@@ -81,49 +89,23 @@ function isReplaced(): boolean {
   return newest !== null && newest !== state.page;
 }
 
-/** Kept where the games are: it says which of them is found. A flag may take seconds to reach the device. */
-export const loadDiff = async () => ((await readRecord(diffName)) ?? '') as Difficulty | '';
-export const saveDiff = (difficulty: Difficulty | '') => writeRecords({ [diffName]: difficulty || null });
-
-const storageName = (name: string) => (diff === '正常难度' ? '' : diff) + name;
-export const worldsOf = (name: string) => `${name}-worlds`;
-const backupOf = (name: string) => `${name}-backup`;
-/** Says that the device holds a game there, so that a lost record isn't taken for an empty slot. */
-const markOf = (name: string) => `${name}-hash`;
-
-/** A stored record as it stands; null where there is none. */
-type Stored = object | null | 'unreadable';
-
-async function read(name: string, isMissed = false): Promise<Stored> {
-  const text = await readRecord(name);
-  if (text === undefined) return isMissed ? 'unreadable' : null;
-  try {
-    const record = await unpack(text);
-    if (typeof record !== 'object') return 'unreadable';
-    if (name === confName) state.goodConf = text;
-    return record;
-  } catch {
-    return 'unreadable';
-  }
-}
-
 /** The settings, or their last good copy where they can't be read. */
 export async function loadConf(): Promise<Stored> {
   await takeLastWrite();
-  const stored = await read(confName);
-  return stored === 'unreadable' ? read(backupOf(confName)) : stored;
+  const text = await readRecord(confName);
+  const stored = await parse(text);
+  if (stored === 'unreadable') return read(backupOf(confName));
+  state.goodConf = text ?? null;
+  return stored;
 }
 
 /** The running slot's game record; the store keeps to this slot from now on. */
 export async function load(): Promise<Stored> {
   state.slot = storageName(conf.savedName);
-  return read(state.slot, Boolean(host.flag(markOf(state.slot))));
+  return parse(await readRecord(state.slot), Boolean(host.flag(markOf(state.slot))));
 }
 
 export const loadWorlds = () => read(worldsOf(state.slot));
-
-/** The game record of another slot, to look at. */
-export const loadOther = (name: string) => read(storageName(name));
 
 /** Asks for the game record to be written; it follows within two seconds. */
 export function save(): void {
@@ -182,22 +164,6 @@ export async function exportSlot(): Promise<string> {
 }
 export const getFileName = () => `${state.slot}.saved`;
 
-/** The games that went with the whole database: all that is left of them is their marks, which go too. */
-export async function takeLostSlots(): Promise<string[]> {
-  const marks = (await readRecord(confName)) ? [] : host.flags().filter((key) => key.endsWith(markOf('')));
-  for (const mark of marks) host.setFlag(mark, null);
-  if (marks.length) forgetLastWrite();
-  return marks.map((mark) => mark.slice(0, -markOf('').length));
-}
-
-/** Whether the device holds nothing at all of another slot: a game that can't be read is one. */
-export async function isFree(name: string): Promise<boolean> {
-  const slot = storageName(name);
-  const names = [slot, backupOf(slot)].flatMap((record) => [record, worldsOf(record)]);
-  const texts = await Promise.all(names.map(readRecord));
-  return texts.every((text) => text === undefined || text === nothing);
-}
-
 /** Puts a game into a free slot, and the settings with it. False where another page has the game open. */
 export async function importSlot(
   name: string,
@@ -224,9 +190,6 @@ export function whenSaved(run: (isSaved: boolean) => void): void {
   };
   look();
 }
-
-/** Stands where a game was deleted. The flag that says that one was there may outlive a killed page. */
-const nothing = 'null';
 
 /** Deletes every record of a slot, its backup included; by default those of the running slot. */
 export async function delAllSavedFile(name?: string): Promise<void> {

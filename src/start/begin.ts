@@ -1,7 +1,7 @@
 import { host } from '../core/host';
 import { type Difficulty, diff, setDiff } from '../core/record';
 import { close, isOpen, open } from '../core/screen';
-import { loadDiff, saveDiff, takeLostSlots } from '../core/store';
+import { loadDiff, saveDiff, takeLostSlots } from '../core/slots';
 import { startSelectRace } from './load';
 import { startGuard } from './play';
 

@@ -1,20 +1,11 @@
 import { keptDeaths } from '../character/vitals';
+import { unpack } from '../core/device';
 import { host } from '../core/host';
 import { alertWin, winMsg } from '../core/messages';
 import { conf, diff } from '../core/record';
 import type { Conf } from '../core/settings';
-import { unpack } from '../core/slots';
-import {
-  confName,
-  exportSlot,
-  getFileName,
-  importSlot,
-  isFree,
-  saveConf,
-  saveWorlds,
-  whenSaved,
-  worldsOf,
-} from '../core/store';
+import { confName, isFree, worldsOf } from '../core/slots';
+import { exportSlot, getFileName, importSlot, saveConf, saveWorlds, whenSaved } from '../core/store';
 import { isSame } from '../home/laboratory';
 import { areWorlds, isGame, wholeConf } from '../start/whole';
 

@@ -3,17 +3,8 @@ import { alertWin, hint, refuse } from '../core/messages';
 import { conf, data, type GameData } from '../core/record';
 import { open, redraw } from '../core/screen';
 import { session } from '../core/session';
-import {
-  delAllSavedFile,
-  handSave,
-  isFree,
-  loadOther,
-  restoreBackup,
-  saveConf,
-  saveDiff,
-  saveWorlds,
-  whenSaved,
-} from '../core/store';
+import { isFree, loadOther, saveDiff } from '../core/slots';
+import { delAllSavedFile, handSave, restoreBackup, saveConf, saveWorlds, whenSaved } from '../core/store';
 import { taskOver } from '../tasks/guide';
 import { takeSave } from './saveFile';
 

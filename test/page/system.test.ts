@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { database, table } from '../../src/core/slots';
+import { database, table } from '../../src/core/device';
 import { backupSaved } from '../../src/core/store';
 import { newGame } from '../game';
 import { openPage } from './browser';
