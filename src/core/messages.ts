@@ -38,6 +38,7 @@ export function showLine(html: string): void {
   // The log of the battle may have told it already.
   if (session.unspoken.at(-1) !== html) speak({ html });
   session.bodyLog = [html, ...session.bodyLog].slice(0, logLines);
+  session.bodyLines++;
   redraw();
 }
 

@@ -24,6 +24,8 @@ export interface Session {
 
   /** On-screen log, newest first, as markup. */
   bodyLog: string[];
+  /** Lines ever written to it while the page lives: the log itself forgets the oldest. */
+  bodyLines: number;
   /** The short messages above everything, and since when each stands there; no text twice. */
   floating: { html: string; at: number }[];
   /** What was told since the page last read it out, in its order, for players who listen. */
@@ -42,7 +44,7 @@ export interface Session {
   commonText: string;
   commonTitle: string;
   battleLog: string[];
-  /** Lines ever written to it: the log itself forgets the oldest. */
+  /** Lines ever written to it. */
   battleLines: number;
   newBattleLog: string[];
 
@@ -73,6 +75,7 @@ const fresh = (): Session => ({
   notNetDate: false,
   festival: null,
   bodyLog: [],
+  bodyLines: 0,
   floating: [],
   unspoken: [],
   alarms: { hp: false, hunger: false, water: false, state: false },

@@ -1,6 +1,7 @@
 /** Lists that keep still under the thumb, however often they are drawn, and cost little, however long they are. */
 import { html, nothing } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { redraw } from '../core/screen';
 
 /** How the things of a list stand, and in which scene. */
@@ -36,13 +37,43 @@ export function keepPlaces<Thing>(
 /** Items that a long list draws at first; each time that its end comes near, it draws twice as many. */
 const firstItems = 24;
 const drawn = new Map<string, Map<string, number>>();
-const watchers = new Map<string, IntersectionObserver>();
+type Watch = (end?: Element) => void;
+const watches = new Map<string, { count: number; watch: Watch }>();
 
 /** When its window closes, a long list keeps only as much as opens again at once, and no empty places. */
 export function shortenLists(view: string): void {
   for (const list of layouts.keys()) if (list.split('：')[0] === view) layouts.delete(list);
   const lists = drawn.get(view);
   for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
+}
+
+/** Draws twice as many of the list as soon as its end comes near. */
+function watchEnd(lists: Map<string, number>, key: string, count: number): Watch {
+  const known = watches.get(key);
+  if (known?.count === count) return known.watch;
+  let watcher: IntersectionObserver | undefined;
+  const watch: Watch = (end) => {
+    watcher?.disconnect();
+    if (!end) return;
+    watcher = new IntersectionObserver((entries) => {
+      if (!entries.some((entry) => entry.isIntersecting)) return;
+      lists.set(key, count * 2);
+      redraw();
+    });
+    watcher.observe(end);
+  };
+  watches.set(key, { count, watch });
+  return watch;
+}
+
+/** So much of a list as is drawn by now, and the mark at its end. */
+function getStart<Item>(view: string, list: readonly Item[], key: string, first: number) {
+  const lists = drawn.get(view) ?? new Map<string, number>();
+  drawn.set(view, lists);
+  const count = lists.get(key) ?? first;
+  const end =
+    count < list.length ? html`<i class="near-end" ${ref(watchEnd(lists, key, count))}></i>` : nothing;
+  return { start: list.slice(0, count), end };
 }
 
 /**
@@ -57,26 +88,25 @@ export function longList<Item>(
   key = view,
   first = firstItems,
 ) {
-  const lists = drawn.get(view) ?? new Map<string, number>();
-  drawn.set(view, lists);
-  const count = lists.get(key) ?? first;
-  const watch = (end?: Element) => {
-    watchers.get(key)?.disconnect();
-    if (!end) return;
-    const watcher = new IntersectionObserver((entries) => {
-      if (!entries.some((entry) => entry.isIntersecting)) return;
-      lists.set(key, count * 2);
-      redraw();
-    });
-    watcher.observe(end);
-    watchers.set(key, watcher);
-  };
-  const items = list.slice(0, count).map(draw);
+  const { start, end } = getStart(view, list, key, first);
+  const items = start.map(draw);
   const size = Math.min(first, firstItems);
   const parts = Array.from({ length: Math.ceil(items.length / size) }, (_, part) =>
     items.slice(part * size, (part + 1) * size),
   );
-  return html`${parts.map((part) => html`<div class="list-part">${part}</div>`)}${
-    count < list.length ? html`<i class="near-end" ${ref(watch)}></i>` : nothing
-  }`;
+  return html`${parts.map((part) => html`<div class="list-part">${part}</div>`)}${end}`;
+}
+
+/**
+ * The same for a log, its newest line first. `written` is how many lines there ever were: it tells each of them
+ * from the next, so that one more moves the others and draws none of them anew.
+ */
+export function longLog(
+  view: string,
+  lines: readonly string[],
+  written: number,
+  draw: (line: string, index: number) => unknown,
+) {
+  const { start, end } = getStart(view, lines, `${view}：log`, firstItems);
+  return html`<div class="long-log">${repeat(start, (_, index) => written - index, draw)}${end}</div>`;
 }

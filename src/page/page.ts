@@ -124,6 +124,8 @@ function drawFrame(): void {
   }
   main.classList.toggle('covered', covered && !isBeside());
   drawnAt = performance.now();
+  // Whoever stays where he is hears in this very frame what has happened: one more would cost as much again.
+  if (!isTopNew && !hasLostFocus()) readOut();
   // Not before the frame is laid out, or it would be laid out twice.
   setTimeout(() => lead(isTopNew));
 }

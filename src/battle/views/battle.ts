@@ -13,7 +13,7 @@ import { isSkillStone } from '../../items/piece';
 import { getMonsterName } from '../../monsters/names';
 import type { BattleMonster } from '../../monsters/types';
 import { floatingWithin } from '../../page/dialogues';
-import { keepPlaces, longList } from '../../page/lists';
+import { keepPlaces, longList, longLog } from '../../page/lists';
 import { show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
@@ -172,7 +172,7 @@ const drawLine = (line: string, index: number) =>
 const drawLog = (image: string) => html`<div
   class="battle-log"
   style=${image ? `--picture:url(${JSON.stringify(image)})` : nothing}
-><div>${longList('battle', session.battleLog, drawLine, 'battle-log')}</div></div>`;
+>${longLog('battle', session.battleLog, session.battleLines, drawLine)}</div>`;
 
 /** One enemy, one turn at a time. After the last death only its log is left. */
 export const battle: View = {

@@ -19,7 +19,10 @@ const sides = {
 /** Whoever arrives sees what stands there from its beginning. */
 function walk(cell: CellKey): void {
   moveToNeighbour(cell);
-  for (const box of document.querySelectorAll('.cell, .cell .body')) box.scrollTo(0, 0);
+  // Once it is drawn: now the page would have to be laid out for it.
+  requestAnimationFrame(() => {
+    for (const box of document.querySelectorAll('.cell, .cell .body')) box.scrollTo(0, 0);
+  });
 }
 
 /** The neighbours of the player's cell as buttons: name, terrain colour, and what is marked there. */
