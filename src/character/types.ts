@@ -73,6 +73,8 @@ export interface RaceHooks {
   enchantsFree?: boolean;
   /** It suffers without sleep. */
   needsSleep?: boolean;
+  /** Speed of its own, in percent, whatever it rides. */
+  ownSpeed?: number;
   /** Damage reduction of its own, whatever it wears. */
   ownReduction?: number;
   /** A deed against its camp makes it change sides; any other counts so many times. */

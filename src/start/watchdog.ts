@@ -60,8 +60,7 @@ function mendSpeed(): void {
   if (data.spd >= 0 || (data.spd === -30 && mount?.name === '坐骑：雷霆巨蜥')) return;
   changeClothes(() => {
     takeOff('mount');
-    const gallops = isRace('半人马') && !isRace('半人马-重骑兵', '半人马-西凉铁骑');
-    data.spd = gallops ? 50 : 0;
+    data.spd = raceRow().ownSpeed ?? 0;
     if (mount) putOn('mount', mount);
   });
 }

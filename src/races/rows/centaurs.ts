@@ -10,6 +10,9 @@ import { chance } from '../../monsters/casting';
 import { afflict, gain } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
+/** What the light ones have, and the heavy ones lose. */
+const ownSpeed = 50;
+
 const chargeSkill = { 冲锋: stone('纤维') };
 
 interface Pace {
@@ -54,27 +57,30 @@ const speedUp = 15;
 
 /** The heavy horsemen have their speed back. */
 function getFaster(): void {
-  data.spd += 50;
+  data.spd += ownSpeed;
 }
 
 export const centaurs: RacePack = {
   races: {
     半人马: {
+      ownSpeed,
       text: '初始拥有50%的速度加成。',
       skills: chargeSkill,
       get: '速度加成达到50%后，触发时间流逝（例如跑图，探索，采集，睡觉，打怪）即解锁',
       onCreate() {
-        data.spd = 50;
+        data.spd = ownSpeed;
       },
     },
     '半人马-轻骑兵': {
       attrPoint: 2,
       godRace: '半人马-白马义从',
+      ownSpeed,
       text: '半人马一次觉醒种族，“冲锋”可能攻击2次：速度加成低于100%时概率为20%，低于199%时为40%，达到199%时为60%。',
       skills: chargeSkill,
     },
     '半人马-白马义从': {
       attrPoint: 2,
+      ownSpeed,
       text: '半人马-轻骑兵二次觉醒种族，可以将速度提升到极致：“神速”使速度加成翻倍，代价是命中率降低30%。',
       skills: { ...chargeSkill, 神速: stone('纤维', 1000), 解除神速: stone('纤维', 1000) },
     },
@@ -84,7 +90,7 @@ export const centaurs: RacePack = {
       text: '半人马一次觉醒种族，失去50%的速度加成，“冲锋”附加防御力一半的伤害，速度加成达到100%时附加全部，达到199%时附加2倍。',
       skills: { ...chargeSkill, 提速: stone('纤维', 1000) },
       onToRace() {
-        data.spd -= 50;
+        data.spd -= ownSpeed;
       },
       onLeaveRace: getFaster,
     },
