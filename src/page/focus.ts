@@ -2,6 +2,8 @@
  * Where keys and screen readers stand. A drawing may take away what they stood on: then they go on beside it,
  * and from a closed window back to what opened it, never to the head of the page.
  */
+import { session } from '../core/session';
+import { readOut } from './voice';
 
 /** Something that was pressed or in focus, and the way to it from there up to its window or the main screen. */
 interface Spot {
@@ -50,7 +52,7 @@ function ignoreSlip(event: MouseEvent): void {
   event.stopImmediatePropagation();
 }
 
-export function moveFocus(to: HTMLElement): void {
+function moveFocus(to: HTMLElement): void {
   const note = ({ timeStamp }: Event) => Object.assign(moved, { to, at: timeStamp });
   to.addEventListener('focus', note, { once: true });
   to.focus({ preventScroll: true });
@@ -89,16 +91,13 @@ function findNear({ element, path }: Spot): HTMLElement | undefined {
 }
 
 /** What had the focus is gone, or can't be reached any more. */
-export function hasLostFocus(): boolean {
+function hasLostFocus(): boolean {
   const { activeElement } = document;
   return !activeElement || activeElement === document.body || !!activeElement.closest('[hidden], [inert]');
 }
 
-/** Whether what was last in focus stood in this window, or on the main screen. */
-export const wasWithin = (box: Element): boolean => last?.box === box;
-
 /** Gives the focus a place on what lies on top. */
-export function regainFocus(top: HTMLElement): void {
+function regainFocus(top: HTMLElement): void {
   const seen = new Set<Spot>();
   let spot = last;
   while (spot && spot.box !== top && !seen.has(spot)) {
@@ -107,4 +106,34 @@ export function regainFocus(top: HTMLElement): void {
   }
   const near = spot?.box === top ? findNear(spot) : undefined;
   moveFocus(near ?? top);
+}
+
+/** Readers have to notice first, so many ms later, that a window is gone, or they don't say where one is now. */
+const noticed = 200;
+
+/**
+ * After a drawing: keys and screen readers follow into what has just opened on top, or go on beside what is
+ * gone, and then hear what has happened.
+ */
+export function lead(getTop: () => HTMLElement, isTopNew: boolean): void {
+  // Whoever stays where he is hears it in this very frame: one more would cost as much again.
+  if (!isTopNew && !hasLostFocus()) readOut();
+  // Not before the frame is laid out, or it would be laid out twice.
+  setTimeout(() => follow(getTop, isTopNew));
+}
+
+function follow(getTop: () => HTMLElement, isTopNew: boolean): void {
+  const top = getTop();
+  // Automatic fights open and close too quickly.
+  const isCalm = session.stopAutoKillMonster;
+  if (isCalm && !isTopNew && hasLostFocus()) {
+    const goOn = () => {
+      if (hasLostFocus()) regainFocus(getTop());
+      readOut();
+    };
+    setTimeout(goOn, last?.box === top ? 0 : noticed);
+    return;
+  }
+  if (isCalm && isTopNew) moveFocus(top.querySelector<HTMLElement>('[data-focus]') ?? top);
+  readOut();
 }

@@ -2,11 +2,11 @@ import { nothing, render } from 'lit-html';
 import { reportError } from '../core/messages';
 import { attachPage, close, isOpen, redraw } from '../core/screen';
 import { session } from '../core/session';
-import { hasLostFocus, keepOpener, moveFocus, regainFocus, wasWithin } from './focus';
+import { keepOpener, lead } from './focus';
 import { shortenLists } from './lists';
 import { frame } from './parts';
 import type { Look, View } from './view';
-import { createVoice, readOut } from './voice';
+import { createVoice } from './voice';
 
 interface Place {
   view: View;
@@ -124,42 +124,13 @@ function drawFrame(): void {
   }
   main.classList.toggle('covered', covered && !isBeside());
   drawnAt = performance.now();
-  // Whoever stays where he is hears in this very frame what has happened: one more would cost as much again.
-  if (!isTopNew && !hasLostFocus()) readOut();
-  // Not before the frame is laid out, or it would be laid out twice.
-  setTimeout(() => lead(isTopNew));
+  lead(() => findTop()?.box ?? main, isTopNew);
 }
 
 /** A page keeps its place, unless it says otherwise; a sheet starts anew. */
 function arrive({ view, box }: Place): void {
   keepOpener(box);
   if (view.form === 'sheet' || view.opensAtTop?.()) box.querySelector('.win-body')?.scrollTo(0, 0);
-}
-
-/**
- * Keyboards and screen readers follow into what has just opened on top, and then hear what has happened.
- * Automatic fights open and close too quickly for that.
- */
-function lead(isTopNew: boolean): void {
-  if (!session.stopAutoKillMonster) {
-    readOut();
-    return;
-  }
-  const top = findTop()?.box ?? main;
-  if (isTopNew) moveFocus(top.querySelector<HTMLElement>('[data-focus]') ?? top);
-  else if (hasLostFocus()) {
-    setTimeout(goOn, wasWithin(top) ? 0 : noticed);
-    return;
-  }
-  readOut();
-}
-
-/** Readers have to notice first, so many ms later, that a window is gone, or they don't say where one is now. */
-const noticed = 200;
-
-function goOn(): void {
-  if (hasLostFocus()) regainFocus(findTop()?.box ?? main);
-  readOut();
 }
 
 function draw(place: Place): void {

@@ -85,14 +85,14 @@ test('a player who only listens finds into the world, gathers, crafts, eats and 
     await ear.press('草丛');
     expect((await ear.hear()).match(/采集草丛,获得：纤维/g)).toHaveLength(1);
   }
-  expect(await ear.here()).toContain('浆果丛');
+  await expect.poll(ear.here).toContain('浆果丛');
 
   await ear.press('制作');
   await ear.press('木斧');
   await ear.press('制造');
   expect(await ear.hear()).toContain('制造了[木斧]*1');
   await ear.press('关闭');
-  expect(await ear.here()).toContain('制作');
+  await expect.poll(ear.here).toContain('制作');
 
   await ear.press('物品');
   await ear.press('烤肉');
@@ -100,14 +100,14 @@ test('a player who only listens finds into the world, gathers, crafts, eats and 
   expect(await ear.hear()).toContain('使用了[烤肉]*1');
   await ear.press('丢弃全部');
   expect(await ear.hear()).toBe('丢弃1个[烤肉]。');
-  expect(await ear.here()).toContain('树枝');
+  await expect.poll(ear.here).toContain('树枝');
   await ear.press('关闭');
 
   await newGame({ level: 30, is: { atk: 2 }, here: ['史莱姆'] }).toPage(page);
   expect(await ear.hear()).toContain('当前难度');
   // His own blow first, then the answer, then how both stand; nothing of the turns before.
   await ear.press('史莱姆');
-  expect(await ear.here()).toContain('dialog "史莱姆"');
+  await expect.poll(ear.here).toContain('dialog "史莱姆"');
   await ear.press('空手');
   expect(await ear.hear()).toMatch(/^你使用\[空手\].* 史莱姆对你.* HP \d+，史莱姆 \d+。$/);
   let told = '';
@@ -132,19 +132,19 @@ test('a player who only listens flees, sleeps, trades and walks over the map', a
   await ear.press('史莱姆');
   await ear.press('逃跑');
   expect(await ear.hear()).toMatch(/^逃跑成功/);
-  expect(await ear.here()).toMatch(/LV\d+|此地/);
+  await expect.poll(ear.here).toMatch(/LV\d+|此地/);
 
   // The dialogue lies over the window that opened with it, and is answered first.
   await ear.press('回家');
   await ear.press('次元金融所');
-  expect(await ear.here()).toContain('dialog "这里的涨跌完全随机');
+  await expect.poll(ear.here).toContain('dialog "这里的涨跌完全随机');
   await ear.press('确定');
-  expect(await ear.here()).toContain('dialog "次元金融所"');
+  await expect.poll(ear.here).toContain('dialog "次元金融所"');
   await page.keyboard.press('Escape');
   await ear.press('床');
   await ear.press('休息8小时');
   expect(await ear.hear()).toContain('休息了8小时');
-  expect(await ear.here()).toContain('床');
+  await expect.poll(ear.here).toContain('床');
   await ear.press('次元交易所');
   await ear.press('买1个');
   expect(await ear.hear()).toMatch(/购买1个/);
@@ -152,14 +152,14 @@ test('a player who only listens flees, sleeps, trades and walks over the map', a
   await drawn(page);
   await page.keyboard.press('Escape');
   await drawn(page);
-  expect(await ear.here()).toContain('回家');
+  await expect.poll(ear.here).toContain('回家');
 
   await ear.press('地图 M');
   for (let size = 0; size < 3; size++) await ear.press('放大');
   await ear.press('草原 10,10，你');
   await ear.press('草原 11,10');
   expect(await ear.hear()).toContain('前往了');
-  expect(await ear.here()).toContain('草原 11,10，你');
+  await expect.poll(ear.here).toContain('草原 11,10，你');
   await ear.press('草原 10,10，家');
   await page.keyboard.press('Escape');
   await ear.press('右：草原');

@@ -16,7 +16,7 @@ async function drum(page: Page, target: Locator, taps: number) {
   await page.waitForTimeout(400);
 }
 
-const named = (page: Page, name: string) =>
+const named = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
 const text = (page: Page, where: string) => page.locator(where).innerText();
 
@@ -76,4 +76,18 @@ test('what covers the page while a save is read takes no tap before it can be se
     return [atOnce, isShown()];
   });
   expect(isVisible).toEqual([false, true]);
+});
+
+test('a key that is pressed too often does nothing to what comes into focus by itself', async () => {
+  const page = await openPage({ width: 1000, hasty: true });
+  await newGame({ bag: { 木材: 5, 石头: 5 } }).toPage(page);
+  await named(page, /^物品/).click();
+  await named(page, /^木材/).click();
+  await named(page, '丢弃全部').focus();
+  for (let presses = 0; presses < 12; presses++) {
+    await page.keyboard.press('Enter');
+    await page.waitForTimeout(60);
+  }
+  await expect.poll(() => page.locator(':focus').innerText()).toContain('石头');
+  expect(await page.locator('.win:visible').count()).toBe(1);
 });
