@@ -14,7 +14,7 @@ import { getMonsterName } from '../../monsters/names';
 import type { BattleMonster } from '../../monsters/types';
 import { floatingWithin } from '../../page/dialogues';
 import { keepPlaces, longList, longLog } from '../../page/lists';
-import { show, showStored, tabs } from '../../page/parts';
+import { empty, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { fightsByItself } from '../autoKill';
@@ -169,10 +169,16 @@ function drawPlayer(enemy: BattleMonster) {
 const drawLine = (line: string, index: number) =>
   html`<p class=${index === 0 || index < session.battleLines - read ? 'new' : ''}>${showStored(line)}</p>`;
 
+/** No button says “attack”: who is new to fights is told what does it. */
+const drawLines = () =>
+  session.battleLog.length || data.level > 1
+    ? longLog('battle', session.battleLog, session.battleLines, drawLine)
+    : empty('点击下面的武器或技能，攻击敌人');
+
 const drawLog = (image: string) => html`<div
   class="battle-log"
   style=${image ? `--picture:url(${JSON.stringify(image)})` : nothing}
->${longLog('battle', session.battleLog, session.battleLines, drawLine)}</div>`;
+>${drawLines()}</div>`;
 
 /** One enemy, one turn at a time. After the last death only its log is left. */
 export const battle: View = {

@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { codexLink, markup } from '../../core/markup';
 import { festivals } from '../../core/tables';
 import { canPay, getHeld } from '../../items/pay';
-import { enough, entry, lot, offer } from '../../page/parts';
+import { enough, entry, lot, offer, section } from '../../page/parts';
 import type { View } from '../../page/view';
 import { selectFestival } from '../calendar';
 import { seeFestival } from '../pages';
@@ -15,17 +15,18 @@ export const festivalShop: View = {
   kind: 'window',
   title: '节日商店',
   draw: () =>
-    html`<div class="list">${Object.entries(getFestivalGoods()).map(([good, bill]) =>
-      offer(
-        markup`${good} ${codexLink(good)}`,
-        html`${Object.entries(bill).map(([item, count], place) => {
-          const held = getHeld(item);
-          return html`${place ? html`<br />` : ''}${item}：${enough(`${count}/${held}`, held >= count)}`;
-        })}`,
-        batches.map((num) =>
-          lot(`买${num}`, num, () => buyFestivalGood(good, num), { beyond: !canPay(bill, num) }),
+    html`${section('商品', '价格/已有')}<div class="list">${Object.entries(getFestivalGoods()).map(
+      ([good, bill]) =>
+        offer(
+          markup`${good} ${codexLink(good)}`,
+          html`${Object.entries(bill).map(([item, count], place) => {
+            const held = getHeld(item);
+            return html`${place ? html`<br />` : ''}${item}：${enough(`${count}/${held}`, held >= count)}`;
+          })}`,
+          batches.map((num) =>
+            lot(`买${num}`, num, () => buyFestivalGood(good, num), { beyond: !canPay(bill, num) }),
+          ),
         ),
-      ),
     )}</div>`,
 };
 

@@ -2,6 +2,7 @@ import { html, nothing } from 'lit-html';
 import { startBattle } from '../../battle/start';
 import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
+import { refuse } from '../../core/messages';
 import { conf, data, here, inBattle } from '../../core/record';
 import { save } from '../../core/store';
 import { elementCfgs } from '../../core/tables';
@@ -128,6 +129,7 @@ function drawFilter() {
   };
   const flip = (kind: (typeof kinds)[number]) => {
     cellFilter[kind] = !cellFilter[kind];
+    if (!cellFilter[kind]) refuse(`${kind}已隐藏，再点一次就会显示`);
     refresh();
   };
   const search = (event: Event) => {
@@ -151,6 +153,9 @@ function drawFilter() {
   </div>`;
 }
 
+const isFiltered = () =>
+  conf.showEleFilter && (kinds.some((kind) => !cellFilter[kind]) || Boolean(cellFilter.names));
+
 /** Sun or moon behind what stands here. */
 const drawSky = () =>
   conf.showDayNightBack ? html`<i class="sky ${getDayOrNight() === '夜' ? 'night' : 'day'}"></i>` : nothing;
@@ -163,7 +168,7 @@ export const cell: View = {
   draw: () => {
     const entries = placeEntries(entriesHere());
     return html`${drawSky()}
-      ${entries.length ? drawEntries(entries) : empty('这里什么也没有')}
+      ${entries.length ? drawEntries(entries) : empty(isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有')}
       ${conf.showEleFilter ? drawFilter() : nothing}`;
   },
 };
