@@ -54,9 +54,8 @@ describe('clay', () => {
   });
 
   test('gives back what its deadly meal took to those who are revived', () => {
-    const play = newGame({ bag: { 观音土: 1 } });
+    const play = newGame({ bag: { 观音土: 1 }, is: { maxHunger: 4, hunger: 1, maxHp: 20 } });
     setReviveMark('神力庇佑');
-    Object.assign(play.data, { maxHunger: 4, hunger: 1, maxHp: 20 });
     play.deal(1);
     play.use('观音土');
     expect(play.data).toMatchObject({ bind: null, maxHunger: 4, hunger: 4, maxHp: 20, hp: 20 });
@@ -219,9 +218,8 @@ test('the recall finds the temple of its deity, and is kept where there is none'
 });
 
 test('who dies of the time that an item takes was not killed by the item', () => {
-  const play = newGame({ bag: { 次元信标: 1 } });
+  const play = newGame({ bag: { 次元信标: 1 }, is: { hp: 1, hunger: 0, water: 0 } });
   play.data.world.home.location = [3, 4];
-  Object.assign(play.data, { hp: 1, hunger: 0, water: 0 });
   play.use('次元信标');
   expect(session.isDie).toBe(true);
   expect(play.conf.dieLog[0]).toContain('时间流逝时血量归0');

@@ -280,17 +280,27 @@ test.each([
   ['and leaves room for the water of the next soup', 5, 4],
   ['also when the soup was the last', 1, 0],
 ])('set free, she feeds the player from the quick slots %s', (_, soups, left) => {
-  const { play } = withCompanion({ over: true, follow: true }, { bag: { 鱼汤: soups, 水: 9 } });
-  play.data.ks = ['鱼汤', '水', '', '', '', '', ''];
-  Object.assign(play.data, { hunger: 21, maxHunger: 100, water: 0, maxWater: 100 });
+  const { play } = withCompanion(
+    { over: true, follow: true },
+    {
+      bag: { 鱼汤: soups, 水: 9 },
+      is: { ks: ['鱼汤', '水', '', '', '', '', ''], hunger: 21, maxHunger: 100, water: 0, maxWater: 100 },
+    },
+  );
   passCompanionTime();
   expect(play.data).toMatchObject({ hunger: 61, water: 70 });
   expect([getNumByBag('鱼汤'), getNumByBag('水')]).toEqual([left, 5]);
 });
 
 test('her soul is not refined for an awakening that is refused', () => {
-  const { play, edu } = withCompanion({}, { race: '断肠人', level: 60 });
-  Object.assign(play.data, { soulName: '泷', dcrRaceFlag: true, dcrNqhbFlag: true, dlcLastMagic: true });
+  const { play, edu } = withCompanion(
+    {},
+    {
+      race: '断肠人',
+      level: 60,
+      is: { soulName: '泷', dcrRaceFlag: true, dcrNqhbFlag: true, dlcLastMagic: true },
+    },
+  );
   addItem('灵魂布偶', 1, { roleId: edu.id });
   refineEdu();
   expect(play.data.edu).toBe(edu);

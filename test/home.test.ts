@@ -187,8 +187,7 @@ test('a key opens the store from afar, and is spent by then', () => {
 });
 
 test('a sleep costs hunger and water, and asks before it hurts', () => {
-  const play = atHome();
-  Object.assign(play.data, { hunger: 40, water: 40, hp: 20 });
+  const play = atHome({ is: { hunger: 40, water: 40, hp: 20 } });
   const shown = (hours: number) =>
     getSleepEffects(hours).map(({ text, isShort }) => text + (isShort ? '!' : ''));
   expect(shown(8)).toEqual(['-32/40饥饿', '-32/40水分', '+64HP']);

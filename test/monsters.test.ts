@@ -4,7 +4,7 @@ import { addStatus, getStatuNum, getStatus, hasStatus } from '../src/battle/stat
 import { monsterAtk } from '../src/battle/turn';
 import { battleWin } from '../src/battle/win';
 import { session } from '../src/core/session';
-import { mapConfig, monsterCfgs, monsterSkills } from '../src/core/tables';
+import { monsterCfgs, monsterSkills } from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { getDistortedMonster } from '../src/monsters/distortion';
 import { createBattleMonster } from '../src/monsters/factory';
@@ -369,9 +369,8 @@ test.each<[Npc['camp'], number, number, number]>([
 ])(
   'a %s resident has the strength of a monster of his map, less against a player at %d',
   (camp, evil, after, share) => {
-    const play = newGame();
+    const play = newGame({ is: { evil, mythCurse: true } });
     const resident = { id: 'n', name: '阿泷', profession: '剑士', camp, rank: '精英' } as Npc;
-    Object.assign(play.data, { evil, mythCurse: true, maps: [{ ...mapConfig[0][0] }] });
     play.data.world.npcs = [resident];
     play.draw(0.5, 0, 0, 0, 0, 0);
     const enemy = createBattleNpc('n', after !== evil)!;

@@ -115,8 +115,12 @@ test.each<[string, string, number, Scene]>([
   ['魔术师', '冰霜魔术', 90, { statuses: ['完整阵', '紫宝石', '绿宝石', '橙宝石'] }],
   ['收藏家-宝石骑士', '兴奋打击', 122, { bag: { 碎裂的红宝石: 9, 石头: 1 } }],
 ])('%s strikes with %s for %i', (race, skill, atk, scene) => {
-  const { play, monster } = duel({ race, level: 10, bag: { [`技能石：${skill}`]: 1, ...scene.bag } });
-  Object.assign(play.data, scene.data);
+  const { play, monster } = duel({
+    race,
+    level: 10,
+    bag: { [`技能石：${skill}`]: 1, ...scene.bag },
+    is: scene.data,
+  });
   Object.assign(monster, scene.enemy);
   play.data.status = (scene.statuses ?? []).map((name) => getStatus(name));
   expect(getAtk(play.held(`技能石：${skill}`))).toBe(atk);
@@ -130,8 +134,7 @@ test('where fate is played with, blows stray further', () => {
 });
 
 test('a seed of who has no defence neither hurts nor feeds', () => {
-  const { play, monster } = duel({ race: '树人-寄生', level: 10 });
-  Object.assign(play.data, { def: -100 });
+  const { play, monster } = duel({ race: '树人-寄生', level: 10, is: { def: -100 } });
   monster.hp = 50_000;
   cast(play, '寄生种子');
   expect(monster.hp).toBe(50_000);

@@ -151,11 +151,8 @@ describe('switches', () => {
 });
 
 describe('rule sets', () => {
-  const born = (change: object = {}) => {
-    const play = newGame({ diff: '扩展难度', terrain: '末地' });
-    Object.assign(play.data, { date: initDate }, change);
-    return play;
-  };
+  const born = (change: object = {}) =>
+    newGame({ diff: '扩展难度', terrain: '末地', is: { date: initDate, ...change } });
 
   test.each([
     ['怪物武装', { level: 10 }, '10级之前'],
