@@ -602,6 +602,7 @@ test('what comes to nothing is not tried again and again, and is told', () => {
     play.wait(1000);
     expect(session.stopAutoKillMonster).toBe(true);
     expect(play.log).toContain('因为选中的攻击方式没有用出来停止自动打怪');
+    expect(play.battleLog[0]).toBe('因为选中的攻击方式没有用出来停止自动打怪');
     return play;
   };
   expect(act('强效神性药剂').held('强效神性药剂').quantity).toBe(8);

@@ -6,6 +6,7 @@ import { codexLink, markup, toHtml, toPlain } from '../src/core/markup';
 import {
   addBattleLog,
   confirmSay,
+  leaveNoticed,
   msg,
   nextPage,
   refuse,
@@ -101,6 +102,15 @@ test('a floating message stays until it is read, stands there once, and makes ro
   play.wait(3000);
   sweepFloating();
   expect(play.floating).toEqual([]);
+});
+
+test('a window that opens takes over the messages of the last moment', () => {
+  const play = newGame();
+  winMsg('使用了1个面包');
+  play.wait(1000);
+  winMsg('这里没有怪物');
+  leaveNoticed();
+  expect(play.floating).toEqual(['这里没有怪物']);
 });
 
 test('of floating messages that differ only in numbers, the newest stands for all', () => {

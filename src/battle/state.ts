@@ -1,6 +1,6 @@
 import { host } from '../core/host';
-import { winMsg } from '../core/messages';
-import { data } from '../core/record';
+import { addBattleLog, winMsg } from '../core/messages';
+import { data, inBattle } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
 import type { Combatant } from './types';
@@ -43,5 +43,8 @@ export function stopAutomation(reason = ''): void {
   stopAttacking();
   if (session.stopAutoKillMonster) return;
   session.stopAutoKillMonster = true;
-  if (reason) winMsg(reason);
+  if (!reason) return;
+  // A fight that stands still says why for as long as it stands: the player may have looked away.
+  if (inBattle()) addBattleLog(reason);
+  winMsg(reason);
 }

@@ -101,6 +101,12 @@ export function sweepFloating(): void {
   redraw();
 }
 
+/** Who goes on to another window has noticed what was said before: there it would only cover things. */
+export function leaveNoticed(): void {
+  const now = host.uptime();
+  session.floating = session.floating.filter(({ at }) => now - at < floating.least);
+}
+
 /** A dialogue in pages; `done` runs when the player confirms the last one. */
 export function says(pages: Text | Text[], done: () => void = () => {}): void {
   const list = Array.isArray(pages) ? pages : [pages];

@@ -1,5 +1,5 @@
 import { nothing, render } from 'lit-html';
-import { reportError } from '../core/messages';
+import { leaveNoticed, reportError } from '../core/messages';
 import { attachPage, close, isOpen, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { keepOpener, lead } from './focus';
@@ -101,6 +101,7 @@ function drawFrame(): void {
   let isAsked = false;
   const top = findTop();
   const isTopNew = top?.visible === false;
+  if (isTopNew) leaveNoticed();
   for (const place of [...places].reverse()) {
     const { view, box } = place;
     const visible = isVisible(view);

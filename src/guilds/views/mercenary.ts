@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
-import { bar, button, buttons, empty, section, tabs, tile } from '../../page/parts';
+import { bar, button, buttons, empty, enough, section, tabs, tile } from '../../page/parts';
 import type { View } from '../../page/view';
 import { leaveMercenaryGuild, toMercenaryGuildMember } from '../membership';
 import {
@@ -143,7 +143,7 @@ export const mercenaryOrder: View = {
     ${section('任务目标')}${drawTargets()}
     ${section('要求数量', html`<b>${form.num}</b>`)}${steps(nums, changeMercenaryGuildTaskNum)}
     ${section('支付几倍佣金？', html`<b>${form.rate.toFixed(1)}</b>`)}${steps(rates, changeMercenaryGuildTaskGoldRate)}
-    ${section('确认支付佣金', html`<b>${getCommission()}</b>`)}
+    ${section('确认支付佣金', enough(getCommission(), data.gold >= getCommission()))}
     ${form.target ? html`${section('各级佣兵接取概率')}${drawChances()}` : nothing}`,
   foot: () => button('发布任务', sendTask, { kind: 'main', name: 'wide', disabled: getCommission() <= 0 }),
 };
