@@ -206,7 +206,7 @@ const families = [
   hyperElf,
 ];
 
-/** The order in which their stones stand in the bag; those of any other family follow. */
+/** Whose stones come first in the bag; those of the other families follow in their order. */
 const stoneOrder = [
   humans,
   slimes,
@@ -220,25 +220,6 @@ const stoneOrder = [
   machines,
   shadows,
   pokerMen,
-  lizardmen,
-  vampires,
-  earthlings,
-  ogres,
-  brainSpiders,
-  polluters,
-  starSpirits,
-  elves,
-  centaurs,
-  gnomes,
-  foxes,
-  succubi,
-  twinSouls,
-  angels,
-  magicians,
-  treants,
-  collectors,
-  mountainGiants,
-  hyperElf,
 ];
 
 /** What is theirs stands behind everything else, and the codex doesn't list their statuses. */
