@@ -1,8 +1,9 @@
 import { html } from 'lit-html';
 import type { Difficulty } from '../../core/record';
-import { button, entry } from '../../page/parts';
+import { entry } from '../../page/parts';
 import type { View } from '../../page/view';
 import { chooseDifficulty } from '../begin';
+import { confirmChoice } from './confirm';
 
 const difficulties: Record<Difficulty, string> = {
   新人难度:
@@ -34,8 +35,9 @@ export const difficultyChoice: View = {
         name: 'choice',
       }),
     )}</div>
-    <footer class="win-foot">${button('确认(请先选择难度)', () => marked && chooseDifficulty(marked), {
-      kind: 'main',
-      disabled: !marked,
-    })}</footer>`,
+    <footer class="win-foot">${confirmChoice(
+      '请先选择难度',
+      Boolean(marked),
+      () => marked && chooseDifficulty(marked),
+    )}</footer>`,
 };
