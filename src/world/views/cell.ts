@@ -4,6 +4,7 @@ import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
 import { refuse } from '../../core/messages';
 import { conf, data, here, inBattle } from '../../core/record';
+import { isOpen } from '../../core/screen';
 import { save } from '../../core/store';
 import { elementCfgs } from '../../core/tables';
 import { openTemple } from '../../deities/worship';
@@ -101,13 +102,14 @@ function drawEntry(entry: CellEntry | null) {
   return html`<button type="button" class=${look} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
 }
 
-/** With more things than these, a group keeps room for a good part of them. */
+/** With more things than these, a group keeps room for a good part of them, unless the small map needs it. */
 const few = { taken: 8, met: 5 };
+const hasRoom = () => !isOpen('mini-map');
 
 function drawGroup(group: keyof typeof few, entries: (CellEntry | null)[]) {
   if (!entries.length) return nothing;
   const isDark = data.dlcKeepDark && !countTorches();
-  const look = `body ${group} ${entries.length > few[group] ? 'many' : ''} ${isDark ? 'darkness' : ''}`;
+  const look = `body ${group} ${entries.length > few[group] && hasRoom() ? 'many' : ''} ${isDark ? 'darkness' : ''}`;
   return html`<div class=${look}>${entries.map(drawEntry)}</div>`;
 }
 
@@ -169,6 +171,6 @@ export const cell: View = {
     const entries = placeEntries(entriesHere());
     return html`${drawSky()}
       ${entries.length ? drawEntries(entries) : empty(isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有')}
-      ${conf.showEleFilter ? drawFilter() : nothing}`;
+      ${conf.showEleFilter && hasRoom() ? drawFilter() : nothing}`;
   },
 };
