@@ -201,6 +201,22 @@ test('markup in a stored log shows its words and never runs', async () => {
   expect(await page.evaluate('"ran" in window')).toBe(false);
 });
 
+test('new lines of a log leave the others as they stand, and nothing of those that go', async () => {
+  const page = await openPage();
+  const play = newGame();
+  play.data.logs = Array.from({ length: 100 }, (_, i) => `第${100 - i}天，风平浪静`);
+  await play.toPage(page);
+  await expect.poll(() => page.locator('.body-log').innerText()).toContain('第100天');
+  const newest = await page.locator('.body-log p', { hasText: '第100天' }).elementHandle();
+  const countNodes = () => page.locator('.long-log').evaluate((log) => log.childNodes.length);
+  const nodes = await countNodes();
+  for (let time = 0; time < 3; time++) await press(page, /^探索/);
+  const lines = page.locator('.body-log p');
+  await expect.poll(() => lines.first().innerText()).not.toContain('第100天');
+  expect(await newest!.evaluate((line) => line.isConnected && line.textContent)).toBe('第100天，风平浪静');
+  expect(await countNodes()).toBe(nodes);
+});
+
 test('floating messages leave place, state, the newest line and the close button in sight', async () => {
   const page = await openPage();
   const play = newGame();

@@ -1,5 +1,4 @@
 import { html, nothing } from 'lit-html';
-import { repeat } from 'lit-html/directives/repeat.js';
 import { getAtkSpd } from '../../character/race';
 import { codexLink } from '../../core/markup';
 import { says, speak } from '../../core/messages';
@@ -16,6 +15,7 @@ import { floatingWithin } from '../../page/dialogues';
 import { keepPlaces, longList, longLog } from '../../page/lists';
 import { empty, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
+import { repeat } from '../../page/repeat';
 import type { View } from '../../page/view';
 import { fightsByItself } from '../autoKill';
 import { callAutoBattle, stopRepeating, tapWeapon, toggleKeepAtk } from '../automatic';

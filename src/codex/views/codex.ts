@@ -1,5 +1,4 @@
 import { html, noChange, nothing } from 'lit-html';
-import { repeat } from 'lit-html/directives/repeat.js';
 import { getDayOrNight, getSeason } from '../../core/calendar';
 import { reportError } from '../../core/messages';
 import { conf } from '../../core/record';
@@ -8,6 +7,7 @@ import { qualityAttr } from '../../items/quality';
 import { longList } from '../../page/lists';
 import { button, empty, search, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
+import { repeat } from '../../page/repeat';
 import type { View } from '../../page/view';
 import {
   codex,
