@@ -78,6 +78,16 @@ export const button = (
   @click=${tap}
 >${shown(label)}${why ? html`<small aria-hidden="true">${why}</small>` : nothing}</button>`;
 
+/**
+ * Goes on with what was chosen. The button keeps its whole name, but asks nobody to choose first who has:
+ * `confirmChoice('确认', '请先选择难度', Boolean(marked), goOn)`.
+ */
+export const confirmChoice = (label: string, request: string, isChosen: boolean, goOn: () => void) =>
+  button(html`<span>${label}<span class=${isChosen ? 'heeded' : ''}>(${request})</span></span>`, goOn, {
+    kind: 'main',
+    disabled: !isChosen,
+  });
+
 /** Buttons side by side, all of one width. */
 export const buttons = (...list: unknown[]) => html`<div class="buttons">${list}</div>`;
 

@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
 import { close } from '../../core/screen';
-import { button, empty } from '../../page/parts';
+import { confirmChoice, empty } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getRebirthRaces, superRebirthSelectRace } from '../awakening';
 import { raceName } from './names';
@@ -42,5 +42,5 @@ export const rebirthChoice: View = {
     )}</nav>
     <div class="race-info">${chosen ? getRaceText(chosen) : empty('点击种族，查看它的能力、技能和配方')}</div>
   </div>`,
-  foot: () => html`${button('确定(请先选择种族)', confirm, { kind: 'main', disabled: !chosen })}`,
+  foot: () => html`${confirmChoice('确定', '请先选择种族', Boolean(chosen), confirm)}`,
 };

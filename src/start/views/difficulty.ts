@@ -1,9 +1,8 @@
 import { html } from 'lit-html';
 import type { Difficulty } from '../../core/record';
-import { entry } from '../../page/parts';
+import { confirmChoice, entry } from '../../page/parts';
 import type { View } from '../../page/view';
 import { chooseDifficulty } from '../begin';
-import { confirmChoice } from './confirm';
 
 const difficulties: Record<Difficulty, string> = {
   新人难度:
@@ -36,6 +35,7 @@ export const difficultyChoice: View = {
       }),
     )}</div>
     <footer class="win-foot">${confirmChoice(
+      '确认',
       '请先选择难度',
       Boolean(marked),
       () => marked && chooseDifficulty(marked),

@@ -4,12 +4,11 @@ import { host } from '../../core/host';
 import { conf, diff } from '../../core/record';
 import { close, isOpen, open } from '../../core/screen';
 import { races } from '../../core/tables';
-import { empty } from '../../page/parts';
+import { confirmChoice, empty } from '../../page/parts';
 import type { View } from '../../page/view';
 import { raceName } from '../../races/views/names';
 import { getRaceText } from '../../races/views/text';
 import { initGameData } from '../newGame';
-import { confirmChoice } from './confirm';
 
 let read = '';
 let chosen = '';
@@ -57,5 +56,5 @@ export const raceList: View = {
       <nav class="race-list" aria-label="种族">${candidates().map(item)}</nav>
       <div class="race-info">${read ? getRaceText(read) : empty('点击种族，查看它的能力、技能和配方')}</div>
     </div>
-    <footer class="win-foot">${confirmChoice('请先选择种族', Boolean(chosen), begin)}</footer>`,
+    <footer class="win-foot">${confirmChoice('确认', '请先选择种族', Boolean(chosen), begin)}</footer>`,
 };

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { conf } from '../../core/record';
 import { longList } from '../../page/lists';
-import { button, facts, field } from '../../page/parts';
+import { button, confirmChoice, facts, field } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPreName, raceName } from '../../races/views/names';
 import { delSaved, fillSlot, previewSlot, slotNames, slots, switchSlot } from '../slots';
@@ -42,5 +42,5 @@ export const saves: View = {
   title: '切换存档',
   draw: () => html`<div class="save-list">${longList('saves', slotNames, line)}</div>`,
   foot: () => html`<div class="save-preview">${preview()}</div>
-    ${button('确认切换(请先选择存档)', switchSlot, { kind: 'main', disabled: !slots.marked })}`,
+    ${confirmChoice('确认切换', '请先选择存档', Boolean(slots.marked), switchSlot)}`,
 };
