@@ -1,4 +1,6 @@
 import { html, nothing } from 'lit-html';
+import { raceRow } from '../../character/race';
+import { data } from '../../core/record';
 import { close } from '../../core/screen';
 import { rituals } from '../../core/tables';
 import { drawBill } from '../../home/views/work';
@@ -30,12 +32,17 @@ function drawInterest(god: string) {
 
 const getChosen = () => rituals.get(chosen.ritual);
 
-/** Whom the ritual calls, and what it takes. */
-const drawDetail = ({ god, need }: Ritual) =>
+/** A life of months can end with one summoning. */
+const drawDanger = () =>
+  html`<p class="danger">理智${data.san}，召唤成功会降低1~100点，${raceRow().staysSane ? '最低降到1' : '降到0就会死亡'}</p>`;
+
+/** Whom the ritual calls, what it takes, and what it may cost besides. */
+const drawDetail = ({ god, need, type }: Ritual) =>
   html`<div class="recipe-detail">
     <h3>${god}</h3>
     ${drawInterest(god)}
     ${drawBill(need)}
+    ${type === '召唤' ? drawDanger() : nothing}
   </div>`;
 
 function drawRitual(name: string) {
