@@ -20,7 +20,7 @@ const control = 'button, a, input, select, textarea, [tabindex]';
 const pressable = 'button:enabled:not([tabindex="-1"]), a[tabindex="0"]';
 
 const isShown = (element: Element) =>
-  element.getClientRects().length > 0 && !element.closest('[hidden], [inert]');
+  !element.closest('[hidden], [inert]') && element.getClientRects().length > 0;
 
 /**
  * Not only what is in focus: Safari gives none to a tapped button. Where a letter has pressed it, its block

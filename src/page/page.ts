@@ -101,6 +101,7 @@ function drawFrame(): void {
   let isAsked = false;
   const top = findTop();
   const isTopNew = top?.visible === false;
+  const opened: Place[] = [];
   if (isTopNew) leaveNoticed();
   for (const place of [...places].reverse()) {
     const { view, box } = place;
@@ -120,10 +121,12 @@ function drawFrame(): void {
     if (view.kind === 'window' || view.asks) behind = true;
     if (view.asks) isAsked = true;
     if (!covered || (view.kind === 'block' && isBeside())) draw(place);
-    if (isNew && isEntered(view)) arrive(place);
+    if (isNew && isEntered(view)) opened.push(place);
     if (view.kind === 'window' && view.form !== 'sheet') covered = true;
   }
   main.classList.toggle('covered', covered && !isBeside());
+  // All is laid out once, and only if one of them has to scroll.
+  opened.forEach(arrive);
   drawnAt = performance.now();
   lead(() => findTop()?.box ?? main, isTopNew);
 }

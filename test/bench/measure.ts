@@ -73,10 +73,11 @@ export function headless(name: string, play: () => unknown, least?: number) {
 /** A tap of the page's own: the browser tool's search for what can be tapped would cost more than the act. */
 export const tap = (page: Page, where: string) => page.evaluate(`document.querySelector('${where}').click()`);
 
-/** Taps what bears that label in the topmost window. */
+/** Taps what bears that label in the topmost window, or on the main screen. */
 export const tapLabel = (page: Page, label: string) =>
   page.evaluate((wanted) => {
-    const top = [...document.querySelectorAll('.win:not([hidden])')].at(-1) ?? document;
+    const top =
+      [...document.querySelectorAll('.win:not([hidden])')].at(-1) ?? document.querySelector('main')!;
     const buttons = [...top.querySelectorAll<HTMLElement>('button')].filter(
       (button) => button.getClientRects().length,
     );
