@@ -14,7 +14,7 @@ export const getNumByBag = (name: string): number => getBagItemByName(name)?.qua
 export const getNumByAll = (name: string): number =>
   getNumByBag(name) + (findByName(data.world.home.store, name)?.quantity ?? 0);
 
-/** The load: all that is in the bag, and the body of a mountain giant. Whatever changes either ends in it. */
+/** The load: all that is in the bag, and the body of a mountain giant. Whatever changes either ends in it, or in `count`. */
 export function weigh(): void {
   data.weight = data.bag.reduce(
     (sum, { quantity, weight }) => sum + quantity * weight,
@@ -22,12 +22,21 @@ export function weigh(): void {
   );
 }
 
+/** Changes how many there are of an entry, and the load by that much: who takes a thousand needn't weigh all each time. */
+function count(entry: ElementInstance, change: number): void {
+  entry.quantity += change;
+  data.weight += change * entry.weight;
+}
+
 /** Units join the entry of their kind, which keeps its fields; single pieces make an entry each. */
 export function addItem(name: string, num = 1, attr: Partial<ElementInstance> = {}): void {
   const row = elementCfgs.row(name);
   const held = row.onlyOne ? undefined : getBagItemByName(name);
-  if (held) held.quantity += num;
-  else if (!row.onlyOne) append(data.bag, createPiece({ name, quantity: num, ...attr }));
+  if (held) {
+    count(held, num);
+    return;
+  }
+  if (!row.onlyOne) append(data.bag, createPiece({ name, quantity: num, ...attr }));
   else for (let i = 0; i < num; i++) append(data.bag, createPiece({ name, quantity: 1, ...attr }));
   weigh();
 }
@@ -43,20 +52,24 @@ export function addItemBatch(names: string[], num = 1): void {
 export function reduceItem(name: string, num = 1): boolean {
   const entry = getBagItemByName(name);
   if (!entry) return true;
-  entry.quantity -= num;
+  count(entry, -num);
   const isGone = entry.quantity <= 0;
-  if (isGone) data.bag = withoutName(data.bag, name);
-  weigh();
+  if (isGone) {
+    data.bag = withoutName(data.bag, name);
+    weigh();
+  }
   return isGone;
 }
 
 export function reduceItemById(id: string, num = 1): boolean {
   const entry = getBagItemById(id);
   if (!entry) return true;
-  entry.quantity -= num;
+  count(entry, -num);
   const isGone = entry.quantity <= 0;
-  if (isGone) data.bag = without(data.bag, entry);
-  weigh();
+  if (isGone) {
+    data.bag = without(data.bag, entry);
+    weigh();
+  }
   return isGone;
 }
 
