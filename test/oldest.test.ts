@@ -6,7 +6,7 @@ import { API, type Symbol as Name } from 'typescript/sync';
 import { expect, test } from 'vitest';
 import { oldestChromium } from '../scripts/oldest.mjs';
 
-const { css } = known;
+const { css, html } = known;
 const api = known.api as Record<string, Record<string, Identifier>>;
 const advice = `too young for Chromium ${oldestChromium}; "Old phones" in the README tells what to write instead`;
 
@@ -17,6 +17,12 @@ function isYoung(feature?: Identifier): boolean {
   return [support].flat().every(({ version_added: version, flags }) => {
     return !version || flags || Number.parseInt(version.replace('≤', ''), 10) > oldestChromium;
   });
+}
+
+/** iPhones have no other browser than Safari. */
+function isMissingInSafari(feature?: Identifier): boolean {
+  const support = feature?.__compat?.support.safari_ios;
+  return [support].flat().every((entry) => entry && (!entry.version_added || entry.flags));
 }
 
 /** The page is plainer without them, and nothing is lost. */
@@ -38,6 +44,7 @@ const families: [RegExp, string, Identifier][] = [
   [/\d[dls]v(h|w|i|b|min|max)\b/, 'dvh and its like', length.viewport_percentage_units_dynamic],
   [/\dcq(h|w|i|b|min|max)\b/, 'cqw and its like', length.container_query_length_units],
   [/\(from\s/, 'colours made from others', color.rgb.relative_syntax],
+  [/\blinear\(/, 'linear()', css.types['easing-function']['linear-function']],
 ];
 
 /** What a value uses that is too young. */
@@ -59,7 +66,11 @@ function findYoungStyles(node: ChildNode): string[] {
   }
   if (node.type === 'rule') {
     const names = node.selector.match(/(?<=:)[a-z][a-z-]+/g) ?? [];
-    return names.filter((name) => isYoung(css.selectors[name])).map((name) => `:${name}`);
+    const young = names.filter((name) => isYoung(css.selectors[name])).map((name) => `:${name}`);
+    const isChoice = /:nth-[a-z-]+\([^)]* of /.test(node.selector);
+    return isChoice && isYoung(css.selectors['nth-child'].of_syntax)
+      ? [...young, ':nth-child(… of …)']
+      : young;
   }
   if (node.type === 'atrule') {
     const rule = css['at-rules'][node.name];
@@ -83,8 +94,11 @@ test('styles use nothing that old phones lack', () => {
 
 /** What the page offers by that name. */
 function findFeature(name: string, owner?: string): Identifier | undefined {
-  if (!owner) return api[name];
-  if (api[owner]?.[name]) return api[owner][name];
+  if (!owner) return api[name] ?? api.Window[name];
+  const style = owner.startsWith('CSSStyle') && css.properties[name.replace(/[A-Z]/g, '-$&').toLowerCase()];
+  if (style) return style;
+  const own = api[owner]?.[name] ?? api[owner]?.[`${name}_static`];
+  if (own) return own;
   // The types keep shared members apart, and give static ones no owner's name.
   const member = owner === '__type' ? `${name}_static` : name;
   const features = Object.values(api).flatMap((home) => home[member] ?? []);
@@ -104,7 +118,21 @@ function readFile(file: Node) {
   return { names, texts };
 }
 
-// The language itself is kept in bounds by the `lib` of tsconfig.json.
+/** What a file's templates use: styles, attributes, and the events that they and their listeners await. */
+function findYoungMarkup(source: string): string[] {
+  const styles = [...source.matchAll(/ style="([^"]*)"/g)].map(([, style]) =>
+    style.replace(/\$\{[^}]*\}/g, ''),
+  );
+  const attributes = source.match(/(?<=<[a-z]+ ([^<>]* )?)[a-z]+(?=[ =>])/g) ?? [];
+  const events = source.match(/(?<=[ \n]@|addEventListener\(\s*')[a-z]+(?=[='])/g) ?? [];
+  return [
+    ...styles.flatMap((style) => parse(style).nodes.flatMap(findYoungStyles)),
+    ...attributes.filter((name) => isYoung(html.global_attributes[name])),
+    ...events.filter((name) => isYoung(findFeature(`${name}_event`, 'Event'))),
+  ];
+}
+
+// The language itself is kept in bounds by `lib` and `target` of tsconfig.json.
 test('scripts use nothing that old phones lack', () => {
   const folder = `${process.cwd()}/src/`;
   const standIns = new Set(readFileSync('src/page/standIns.ts', 'utf8').match(/\w+/g));
@@ -118,14 +146,18 @@ test('scripts use nothing that old phones lack', () => {
     .getSourceFileNames()
     .filter((path) => path.startsWith(folder))
     .flatMap((path) => {
-      const { names, texts } = readFile(program.getSourceFile(path)!);
+      const file = program.getSourceFile(path)!;
+      const { names, texts } = readFile(file);
       const features = checker
         .getSymbolAtLocation(names)
         .filter(isOffered)
         .filter(({ name }) => !standIns.has(name))
-        .filter((symbol) => isYoung(findFeature(symbol.name, symbol.getParent()?.name)));
+        .filter((symbol) => {
+          const feature = findFeature(symbol.name, symbol.getParent()?.name);
+          return isYoung(feature) || isMissingInSafari(feature);
+        });
       const values = /\/(views|page)\//.test(path) ? texts.flatMap((text) => findYoungValues(text)) : [];
-      const found = [...features.map(({ name }) => name), ...values];
+      const found = [...features.map(({ name }) => name), ...values, ...findYoungMarkup(file.text)];
       return found.length ? [`${path.slice(folder.length)} ${found.join()}`] : [];
     });
   compiler.close();
