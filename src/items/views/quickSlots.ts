@@ -6,6 +6,7 @@ import { longList } from '../../page/lists';
 import { button, buttons, entry } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getBagItemById } from '../bag';
+import { getShowName } from '../piece';
 import { getSlotLabel, openQuickSlot, setQuickSlot } from '../quickSlots';
 
 /** Marked in place of a bag entry, it empties the slot. */
@@ -66,7 +67,7 @@ export const slotChoice: View = {
     };
     const usable = data.bag.filter((piece) => piece.canUse);
     return html`<div class="list">
-      ${choice('取消', emptied)}${longList('select-ks-win', usable, ({ name, id }) => choice(name, id))}
+      ${choice('取消', emptied)}${longList('select-ks-win', usable, (piece) => choice(getShowName(piece), piece.id))}
     </div>`;
   },
   foot: () =>
