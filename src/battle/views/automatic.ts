@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { status } from '../../character/views/status';
+import { host } from '../../core/host';
 import { conf } from '../../core/record';
 import { session } from '../../core/session';
 import { getMonsterName } from '../../monsters/names';
@@ -10,9 +11,22 @@ import { fightsByItself, latest } from '../autoKill';
 import { stopAutomation } from '../state';
 import { drawHp } from './label';
 
-/** A running automatic fight ends with any tap that isn't marked as its own, whatever else the tap does. */
+/** How long after the fights a tap may still have been meant to stop them, in ms. */
+const late = 500;
+/** When their page was drawn last; never, once a tap has stopped them. */
+let drawnAt = Number.NEGATIVE_INFINITY;
+
+/**
+ * A running automatic fight ends with any tap that isn't marked as its own, whatever else the tap does.
+ * What ends it by itself also moves a thumb: the tap that comes too late for it does nothing.
+ */
 function onTap(event: Event): void {
-  if (session.stopAutoKillMonster || (event.target as Element).closest('[data-quiet]')) return;
+  if ((event.target as Element).closest('[data-quiet]')) return;
+  if (session.stopAutoKillMonster) {
+    if (host.uptime() - drawnAt < late) event.stopImmediatePropagation();
+    return;
+  }
+  drawnAt = Number.NEGATIVE_INFINITY;
   stopAutomation('因为手动点击了任意位置所以停止自动打怪');
 }
 
@@ -58,10 +72,13 @@ function drawLatest() {
  * Many fights a second: the latest enemy, what was won, and what may end it all. Each has its place, whatever
  * it shows, and nothing here takes the tap that stops the loop.
  */
-export const drawAutomaticFights = () => html`<div class="automatic">
+export function drawAutomaticFights() {
+  drawnAt = host.uptime();
+  return html`<div class="automatic">
   <header class="battle-enemy">${drawLatest()}</header>
   <div class="won">${session.bodyLog.slice(0, lines).map((line) => html`<p class="body-log-msg">${showStored(line)}</p>`)}</div>
   <div class="over-log">${floatingWithin()}</div>
   <div class="attrs">${status.draw()}</div>
   ${conf.noAutoKillMonsterCount ? nothing : html`<div class="tally">${drawTally()}</div>`}
 </div>`;
+}
