@@ -96,8 +96,9 @@ function strangersHere(): CellEntry[] {
     ...one(world.WanderingMerchantShop && isInHome() && isShown('NPC'), 'wandering-merchant', '流浪商人'),
     ...one(session.inspired, 'inspiration-struck', '灵感触动'),
     ...treasures.filter(({ location }) => isAt(location)).map(() => entry('excavate', '宝藏')),
-    ...residents.map(({ id, name, camp, showCamp, task }) => ({
+    ...residents.map(({ id, name, type, camp, showCamp, task }) => ({
       ...entry('npc', showCamp ? `${name}[${camp}]` : name, id),
+      trade: type,
       hasTask: Boolean(task.geted && !task.over),
     })),
   ];

@@ -88,13 +88,17 @@ function drawWay(id: string) {
 
 const isResource = (entry: CellEntry | null) => !entry || entry.kind === 'element';
 
+/** A resident's trade and name stand on two lines where one is too short. */
+const drawLabel = ({ label, trade = '' }: CellEntry) =>
+  trade && label.startsWith(trade) ? html`${trade}<wbr />${label.slice(trade.length)}` : label;
+
 function drawEntry(entry: CellEntry | null) {
   if (!entry) return html`<i class="thing gone"></i>`;
-  const { kind, label, key, uses, level, rank, hasTask } = entry;
+  const { kind, key, uses, level, rank, hasTask } = entry;
   const look = `thing ${kind} ${rank ?? ''} ${hasTask ? 'get-task-npc' : ''}`;
   const tap = taps[kind];
   const text = html`<span class="thing-name"
-      >${label}${uses === undefined ? nothing : html`<small>(${uses})</small>`}${
+      >${drawLabel(entry)}${uses === undefined ? nothing : html`<small>(${uses})</small>`}${
         level === undefined ? nothing : html`<small>(LV${level})</small>`
       }${rank ? html`<small class="rank">(${rank})</small>` : nothing}</span
     >${kind === 'element' ? drawWay(key) : nothing}`;
