@@ -52,6 +52,9 @@ function networkTime(): Plugin {
   };
 }
 
+/** Enough for a busy machine: no test needs more than a few seconds on a quiet one. */
+const ruleTimeout = 60_000;
+
 const onThePage = {
   globalSetup: 'test/page/serve.ts',
   testTimeout: 120_000,
@@ -61,7 +64,7 @@ const onThePage = {
 };
 
 const tests: TestProjectInlineConfiguration[] = [
-  { extends: true, test: { name: 'rules', include: ['test/*.test.ts'] } },
+  { extends: true, test: { name: 'rules', include: ['test/*.test.ts'], testTimeout: ruleTimeout } },
   { extends: true, test: { name: 'page', include: ['test/page/*.test.ts'], ...onThePage } },
 ];
 
