@@ -124,7 +124,7 @@ export const codexWindow: View = {
       ? button(`返回${codex.type}列表`, () => {
           codex.isReading = false;
         })
-      : html`<div class="cybernet-search">
+      : html`<div class="tools">
             ${search(codex.search, searchCybernet, '输入关键字搜索')}${button('清空', () => searchCybernet(''), { kind: 'small' })}
           </div>
           ${tabs(codexTypes, codex.type, selectCybernetType)}`,

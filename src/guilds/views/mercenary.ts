@@ -145,5 +145,5 @@ export const mercenaryOrder: View = {
     ${section('支付几倍佣金？', html`<b>${form.rate.toFixed(1)}</b>`)}${steps(rates, changeMercenaryGuildTaskGoldRate)}
     ${section('确认支付佣金', enough(getCommission(), data.gold >= getCommission()))}
     ${form.target ? html`${section('各级佣兵接取概率')}${drawChances()}` : nothing}`,
-  foot: () => button('发布任务', sendTask, { kind: 'main', name: 'wide', disabled: getCommission() <= 0 }),
+  foot: () => button('发布任务', sendTask, { kind: 'main', disabled: getCommission() <= 0 }),
 };

@@ -94,7 +94,6 @@ function reforgingFoot() {
   const isPossible = piece !== undefined && canForge(piece.name);
   return html`${piece ? needed : nothing}${button('重铸', () => piece && reforgeEquip(piece.id), {
     kind: 'main',
-    name: 'wide',
     disabled: !isPossible,
   })}`;
 }

@@ -28,7 +28,6 @@ export const home: View = {
     getLevelUpBill()
       ? button('升级', () => open('home-level-up'), {
           kind: canUpgradeHome() ? 'main' : 'plain',
-          name: 'wide',
         })
       : nothing,
 };
@@ -39,5 +38,5 @@ export const homeLevelUp: View = {
   form: 'sheet',
   title: '升级',
   draw: () => html`<div class="materials">${Object.entries(getLevelUpBill() ?? {}).map(material)}</div>`,
-  foot: () => (canUpgradeHome() ? button('升级', upgradeHome, { kind: 'main', name: 'wide' }) : nothing),
+  foot: () => (canUpgradeHome() ? button('升级', upgradeHome, { kind: 'main' }) : nothing),
 };

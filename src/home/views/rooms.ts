@@ -47,7 +47,7 @@ export const renaming: View = {
         newName = getShowName(piece);
       },
     }),
-  foot: () => html`<div class="rename">
+  foot: () => html`<div class="tools">
     <input
       class="text-input"
       type="text"

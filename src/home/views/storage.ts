@@ -82,7 +82,7 @@ export const store: View = {
   title,
   draw: () => {
     const stored = getStored();
-    return html`<div class="store-tools">
+    return html`<div class="tools">
         ${search(
           storage.search,
           (text) => {

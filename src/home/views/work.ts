@@ -97,7 +97,7 @@ export const workWindow: View = {
           work.search ? `没有名字带“${work.search}”的物品。\n清空搜索，就能看到全部` : '没有可以制造的物品',
         );
   },
-  foot: () => html`${recipeDetail(getOffered(), work.page)}<div class="work-tools">
+  foot: () => html`${recipeDetail(getOffered(), work.page)}<div class="tools">
     ${search(
       work.search,
       (text) => {

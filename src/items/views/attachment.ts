@@ -46,6 +46,6 @@ export const naturalAttachment: View = {
         attach(blank, weapon);
         if (!getBagItemById(weapon)) forget();
       },
-      { kind: blank && weapon ? 'main' : 'plain', name: 'wide' },
+      { kind: blank && weapon ? 'main' : 'plain' },
     ),
 };

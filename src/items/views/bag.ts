@@ -65,7 +65,7 @@ export const bag: View = {
   title: '物品',
   taps: { 'un-rubbish': ({ name = '' }) => unRubbish(name) },
   draw: () => html`${background()}${sheet(conf.splitAttrBar)}
-    <div class="bag-tools">
+    <div class="tools bag-tools">
       ${conf.hideBagSearch ? nothing : searchBox()}
       ${button('整理', sortBag, { kind: 'small' })}${button('技能石合并', skillMerge, { kind: 'small' })}
     </div>

@@ -180,6 +180,5 @@ export const circle: View = {
   foot: () =>
     button('转移符文之语', transferRuneWord, {
       kind: runeCircle.old && runeCircle.new ? 'main' : 'plain',
-      name: 'wide',
     }),
 };

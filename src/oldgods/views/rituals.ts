@@ -69,7 +69,7 @@ export const ritual: View = {
     if (!shown) return nothing;
     return html`${drawDetail(shown)}${
       canPay(shown.need)
-        ? button('举行仪式', () => startRitual(chosen.ritual), { kind: 'main', name: 'wide' })
+        ? button('举行仪式', () => startRitual(chosen.ritual), { kind: 'main' })
         : html`<p class="lacking">材料不足</p>`
     }`;
   },

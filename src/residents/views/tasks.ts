@@ -27,7 +27,7 @@ function drawRewards({ exp, gold, evil }: RealTask) {
     gold && `奖励金币：${gold}`,
     evil && `奖励阵营值：${evil > 0 ? '邪恶' : '善良'}+${Math.abs(evil)}`,
   ];
-  return html`<ul class="npc-rewards">${rewards.map((reward) => (reward ? html`<li>${reward}</li>` : nothing))}</ul>`;
+  return html`<ul class="awards" aria-label="奖励">${rewards.map((reward) => (reward ? html`<li>${reward}</li>` : nothing))}</ul>`;
 }
 
 const drawLoop = ({ isLoopTask, index }: RealTask) =>
@@ -65,7 +65,7 @@ export const errand: View = {
     if (!npc || !isReal(npc.task)) return nothing;
     const { task } = npc;
     return html`${speech(npc, task.geted ? '你需要确认任务目标吗？自己看吧。' : task.text)}
-      <div class="npc-errand">${drawLoop(task)}${drawTarget(task)}${drawProgress(task)}${drawRewards(task)}</div>`;
+      <div class="card">${drawLoop(task)}${drawTarget(task)}${drawProgress(task)}${drawRewards(task)}</div>`;
   },
   foot: () => {
     const npc = getPartner();
@@ -91,7 +91,7 @@ function drawChoices(npc: Npc, task: RealTask) {
 const way = (place: Location) => button('传送', () => teleportToNpc(place), { kind: 'text' });
 
 const drawErrand = ({ name, location }: Npc, task: RealTask) => html`<article
-  class="npc-errand ${isFulfilled(task) ? 'done' : ''}"
+  class="card ${isFulfilled(task) ? 'done' : ''}"
 >
   <h3>${getTitle(task)}</h3>
   ${drawLoop(task)}

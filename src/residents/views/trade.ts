@@ -95,7 +95,7 @@ export const trade: View = {
   draw: () => {
     const npc = getPartner();
     if (!npc) return nothing;
-    return html`<div class="npc-purses">
+    return html`<div class="purse">
         <p>你的金币：<b>${formatNumber(data.gold)}</b></p>
         <p>${npc.name}的金币：<b>${npc.gold}</b></p>
       </div>
@@ -117,7 +117,7 @@ export const campShop: View = {
   draw: () => {
     const npc = getPartner();
     if (!npc) return nothing;
-    return html`<div class="npc-purses"><p>阵营点数：<b>${getCampPoints()}</b></p></div>
+    return html`<div class="purse"><p>阵营点数：<b>${getCampPoints()}</b></p></div>
       <div class="list">${getCampGoods(npc).map(([name, price]) =>
         offer(
           markup`${name} ${codexLink(name)}`,

@@ -63,7 +63,7 @@ export const keywordSearch: View = {
     <p class="ai-say">欢迎使用关键字搜索功能，使用时请注意：输入的文字${less}！例如你想找“怎么修复耐久”相关内容，你只输入“耐久”就行了，这样是可以找到的。但是如果你输入“修复耐久”，就反而找不到了。再次强调，字${less}！</p>
   </div>`,
   foot: () => html`<form
-    class="ask-input-box"
+    class="tools"
     @submit=${(event: Event) => {
       event.preventDefault();
       send();

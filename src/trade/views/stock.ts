@@ -76,5 +76,5 @@ export const stockDeal: View = {
   )}
     <p class="stock-count">${deal.kind}数量：<b>${deal.count}</b></p>
     <div class="stock-steps">${dealSteps.map((step) => button(step, () => changeStockDealCount(step)))}</div>`,
-  foot: () => button('确定交易', confirmStockDeal, { kind: 'main', name: 'wide', disabled: !getDealTotal() }),
+  foot: () => button('确定交易', confirmStockDeal, { kind: 'main', disabled: !getDealTotal() }),
 };
