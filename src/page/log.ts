@@ -4,7 +4,8 @@ import { longLog } from './lists';
 import { showStored } from './parts';
 import type { View } from './view';
 
-const drawLine = (line: string) => html`<p class="body-log-msg">${showStored(line)}</p>`;
+export const drawLogLine = (line: string, index: number) =>
+  html`<p class=${index ? 'body-log-msg' : 'body-log-msg newest'}>${showStored(line)}</p>`;
 
 /** What just happened, the newest line first. */
 export const log: View = {
@@ -12,5 +13,5 @@ export const log: View = {
   kind: 'block',
   label: '日志',
   scrolls: true,
-  draw: () => longLog('body-log', session.bodyLog, session.bodyLines, drawLine),
+  draw: () => longLog('body-log', session.bodyLog, session.bodyLines, drawLogLine),
 };

@@ -88,6 +88,11 @@ function applyLook({ isNight, isBottomWin, pictureOpacity }: Look): void {
   style.setProperty('--picture-opacity', pictureOpacity);
 }
 
+/** Browsers style a box anew whenever they are told, even where nothing changes. */
+function setInert(box: HTMLElement, isInert: boolean): void {
+  if (box.inert !== isInert) box.inert = isInert;
+}
+
 function drawFrame(): void {
   asked = false;
   const look = getLook();
@@ -112,10 +117,10 @@ function drawFrame(): void {
       box.hidden = !visible;
       if (!visible) shortenLists(view.name);
     }
-    if (view.kind === 'block') box.inert = behind;
+    if (view.kind === 'block') setInert(box, behind);
     if (!visible) continue;
     if (view.kind === 'window') {
-      box.inert = isAsked || (behind && session.playing);
+      setInert(box, isAsked || (behind && session.playing));
       box.classList.toggle('covered', covered);
     }
     if (view.kind === 'window' || view.asks) behind = true;

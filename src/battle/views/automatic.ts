@@ -5,7 +5,8 @@ import { conf } from '../../core/record';
 import { session } from '../../core/session';
 import { getMonsterName } from '../../monsters/names';
 import { floatingWithin } from '../../page/dialogues';
-import { show, showStored } from '../../page/parts';
+import { drawLogLine } from '../../page/log';
+import { show } from '../../page/parts';
 import type { View } from '../../page/view';
 import { fightsByItself, latest } from '../autoKill';
 import { stopAutomation } from '../state';
@@ -76,7 +77,7 @@ export function drawAutomaticFights() {
   drawnAt = host.uptime();
   return html`<div class="automatic">
   <header class="battle-enemy">${drawLatest()}</header>
-  <div class="won">${session.bodyLog.slice(0, lines).map((line) => html`<p class="body-log-msg">${showStored(line)}</p>`)}</div>
+  <div class="won">${session.bodyLog.slice(0, lines).map(drawLogLine)}</div>
   <div class="over-log">${floatingWithin()}</div>
   <div class="attrs">${status.draw()}</div>
   ${conf.noAutoKillMonsterCount ? nothing : html`<div class="tally">${drawTally()}</div>`}
