@@ -44,13 +44,18 @@ function drawOrder(order: MercenaryTask) {
   </article>`;
 }
 
-function drawOrders() {
+/** Why the guild takes no orders from the player here. */
+function getRefusal() {
   const { level } = data.mercenaryGuild;
-  if (!level) return empty('你还不是会员');
-  if (level < getNeedLevel()) return empty(`在本地图发布任务至少需要成为${getNeedLevel()}级会员`);
+  if (!level) return '你还不是会员';
+  return level < getNeedLevel() ? `在本地图发布任务至少需要成为${getNeedLevel()}级会员` : '';
+}
+
+function drawOrders() {
+  const refusal = getRefusal();
+  if (refusal) return empty(refusal);
   const orders = getOrders();
-  return html`${drawPurse()}${button('发布任务', createMercenaryGuildTask, { kind: 'main' })}
-    ${section('任务列表')}
+  return html`${drawPurse()}${section('任务列表')}
     ${orders.length ? orders.map(drawOrder) : empty('还没有发布任务。佣兵会替你狩猎或采集，每天结算一次')}`;
 }
 
@@ -97,7 +102,11 @@ export const mercenaryGuild: View = {
   title: '佣兵工会',
   draw: () => html`${pages[page]()}`,
   foot: () =>
-    html`${tabs(pageNames, page, (name) => {
+    html`${
+      page === '任务' && !getRefusal()
+        ? button('发布任务', createMercenaryGuildTask, { kind: 'main' })
+        : nothing
+    }${tabs(pageNames, page, (name) => {
       page = name;
     })}`,
 };

@@ -4,7 +4,7 @@ import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { bench, showAffix } from '../../items/views/bench';
 import { keepPlaces, longList } from '../../page/lists';
-import { button, cost, empty, enough, facts, field, offer } from '../../page/parts';
+import { button, cost, empty, enough, field, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   getAttraction,
@@ -32,7 +32,7 @@ export const altar: View = {
   title: '古神祭坛',
   draw: () => {
     const pieces = getSacrifices();
-    return html`${facts(field('吸引值：', getDrawNum()))}
+    return html`<p class="purse">吸引值：<b>${getDrawNum()}</b></p>
       ${
         pieces.length
           ? html`<div class="list">${longList(

@@ -121,11 +121,11 @@ export const designer: View = {
   name: 'custom-race-win',
   kind: 'window',
   title: () => `种族：${getDesignedRace()}`,
-  draw: () =>
-    html`${tabs(pages, designing.page, (name) => {
+  draw: () => (designing.page === '属性修改' ? drawAttrs() : drawSkills()),
+  foot: () =>
+    html`${button('发布', customRaceOk, { kind: 'main' })}${tabs(pages, designing.page, (name) => {
       designing.page = name;
-    })}${designing.page === '属性修改' ? drawAttrs() : drawSkills()}`,
-  foot: () => html`${button('发布', customRaceOk, { kind: 'main' })}`,
+    })}`,
 };
 
 export const designPreview: View = {
