@@ -98,6 +98,69 @@ test('the map comes closer, keeps a flag, and takes the player along', async () 
   await read(page, '.date').toContain('09:00');
 });
 
+const always = '.screen > section:not([hidden], .cell) button';
+/** Of these buttons, what a finger can't reach or the eye can't read. */
+const findOutOfReach = (page: Page, buttons: string) =>
+  page.evaluate((buttons) => {
+    const isReached = (button: Element) => {
+      const { left, right, top, bottom } = button.getBoundingClientRect();
+      const hit = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
+      return (
+        left >= 0 && right <= innerWidth && button.contains(hit) && button.scrollWidth <= button.clientWidth
+      );
+    };
+    return [...document.querySelectorAll(buttons)]
+      .filter((button) => !isReached(button))
+      .map((button) => button.textContent);
+  }, buttons);
+
+/** As a phone does whose owner wants large letters. */
+const enlargeText = (page: Page, factor: number) =>
+  page.evaluate((factor) => {
+    const enlarge = (rule: CSSRule) => {
+      if (rule instanceof CSSMediaRule) for (const inner of rule.cssRules) enlarge(inner);
+      if (!(rule instanceof CSSStyleRule) || !rule.style.fontSize.endsWith('px')) return;
+      rule.style.fontSize = `${Number.parseFloat(rule.style.fontSize) * factor}px`;
+    };
+    for (const sheet of document.styleSheets) for (const rule of sheet.cssRules) enlarge(rule);
+  }, factor);
+
+test.each([
+  [320, 568],
+  [360, 640],
+  [568, 320],
+])(
+  '%i × %i px and large letters leave in reach what is always at hand, and a row of the place',
+  async (width, height) => {
+    const page = await openPage({ width, height });
+    const play = grassland();
+    Object.assign(play.data, {
+      dlcAutoKillMonster: true,
+      dlcHandSave: true,
+      hunger: 1,
+      water: 1,
+      weight: 98_765,
+    });
+    play.data.world.home.location = [10, 10];
+    play.data.world.mythMonster = [{ name: '五首龙神', location: [3, 3], day: null, deathTime: null }];
+    const cell = play.data.world.mapElements['10,10'];
+    cell.elementList = Array.from({ length: 24 }, () => createPiece({ name: '草丛' }));
+    cell.monsterList = ['史莱姆', '狼'];
+    cell.losts = [createPiece({ name: '木材' })];
+    await play.toPage(page);
+    await page.locator('.search').waitFor();
+    await enlargeText(page, 1.3);
+    const buttons =
+      ':is(.menu, .ks, .commands, .to-map, .move-keys):not([hidden]) button, .taken > :first-child';
+    expect(await findOutOfReach(page, buttons)).toEqual([]);
+    await page.locator('.show-mini-map').filter({ visible: true }).click();
+    expect(await findOutOfReach(page, buttons)).toEqual([]);
+    await page.locator('.map-btn-box').click();
+    await page.locator('.move-keys').waitFor();
+    expect(await findOutOfReach(page, buttons)).toEqual([]);
+  },
+);
+
 test.each([
   [320, 568],
   [375, 667],
@@ -114,18 +177,7 @@ test.each([
   cell.monsterList = ['史莱姆'];
   await play.toPage(page);
   await page.locator('.search').waitFor();
-  const faults = (others = '') =>
-    page.evaluate((others) => {
-      const isReached = (button: Element) => {
-        const { left, right, top, bottom } = button.getBoundingClientRect();
-        const hit = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
-        return (
-          left >= 0 && right <= innerWidth && button.contains(hit) && button.scrollWidth <= button.clientWidth
-        );
-      };
-      const buttons = document.querySelectorAll(`.screen > section:not([hidden], .cell) button${others}`);
-      return [...buttons].filter((button) => !isReached(button)).map((button) => button.textContent);
-    }, others);
+  const faults = (others = '') => findOutOfReach(page, `${always}${others}`);
   expect(await page.locator('.thing.monster').count()).toBe(1);
   expect(await faults(', .thing.monster')).toEqual([]);
   await page.locator('.show-mini-map').filter({ visible: true }).click();
