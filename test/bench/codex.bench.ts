@@ -1,16 +1,18 @@
 import type { Page } from 'playwright-core';
 import { newGame } from '../game';
-import { onPage, tap } from './measure';
+import { nextFrame, onPage, tap } from './measure';
 
 const openCodex = (page: Page) => tap(page, '.world-line .button');
-const chooseType = (page: Page, name: string) =>
-  page.evaluate(
+const chooseType = async (page: Page, name: string) => {
+  await page.evaluate(
     (type) =>
       [...document.querySelectorAll<HTMLElement>('.cybernet .tab-head')]
         .find(({ textContent }) => textContent === type)!
         .click(),
     name,
   );
+  await nextFrame(page);
+};
 
 async function prepare(page: Page) {
   await newGame({ level: 12 }).toPage(page);
@@ -54,6 +56,9 @@ for (const [type, name] of [
 
 onPage('search a race that does not exist', 50, {
   prepare,
-  act: (page) => page.locator('.cybernet .search-input').fill('没有'),
+  async act(page) {
+    await page.locator('.cybernet .search-input').fill('没有');
+    await nextFrame(page);
+  },
   undo: (page) => page.locator('.cybernet .search-input').fill(''),
 });

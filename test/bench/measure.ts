@@ -10,6 +10,7 @@ const rounds = 20;
 interface Act {
   /** Sets the scene once; its time doesn't count. */
   prepare?: (page: Page) => Promise<unknown>;
+  /** Ends when what came of it is drawn. */
   act: (page: Page) => Promise<unknown>;
   /** Makes the act possible again; its time doesn't count. */
   undo?: (page: Page) => Promise<unknown>;
@@ -31,16 +32,11 @@ export function onPhone(
   });
 }
 
-/** What the act costs the page's thread, until what came of it is drawn: the median, in ms. */
+/** What the act costs the page's thread: the median, in ms. */
 export async function costOf({ act, undo }: Act, page: Page, thread: Thread, times = rounds) {
   const costs: number[] = [];
   for (let round = 0; round < times; round++) {
-    costs.push(
-      await thread.busyDuring(async () => {
-        await act(page);
-        await nextFrame(page);
-      }),
-    );
+    costs.push(await thread.busyDuring(() => act(page)));
     await undo?.(page);
   }
   return median(costs);
@@ -70,10 +66,17 @@ export function headless(name: string, play: () => unknown, least?: number) {
   });
 }
 
-/** A tap of the page's own: the browser tool's search for what can be tapped would cost more than the act. */
-export const tap = (page: Page, where: string) => page.evaluate(`document.querySelector('${where}').click()`);
+/**
+ * A tap of the page's own, until what came of it is drawn: the browser tool's search for what can be tapped would
+ * cost more than the act, and to ask in a second message for the drawing as much as a small tap.
+ */
+export const tap = (page: Page, where: string) =>
+  page.evaluate((wanted) => {
+    document.querySelector<HTMLElement>(wanted)!.click();
+    return new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+  }, where);
 
-/** Taps what bears that label in the topmost window, or on the main screen. */
+/** Taps what bears that label in the topmost window, or on the main screen, until it is drawn. */
 export const tapLabel = (page: Page, label: string) =>
   page.evaluate((wanted) => {
     const top =
@@ -84,6 +87,7 @@ export const tapLabel = (page: Page, label: string) =>
     const button = buttons.find(({ textContent }) => textContent?.trim().startsWith(wanted));
     if (!button) throw new Error(`${wanted} isn't offered, but ${buttons.map((one) => one.textContent)}`);
     button.click();
+    return new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
   }, label);
 
 /** Until it can be tapped. The browser tool's own way of waiting would keep the page busy. */
