@@ -69,7 +69,7 @@ function drawList() {
     const goods = getBuyable();
     if (!goods.length) return empty(getHint());
     const placed = keepPlaces('exchange', goods, ({ name, merchant }) => name + merchant, scene);
-    return html`<div class="list goods">${longList('exchange', placed, drawGood, 'exchange-goods')}</div>`;
+    return html`<div class="list goods">${longList('exchange', placed, drawGood, 'exchange-goods', 16)}</div>`;
   }
   const pieces = getSellable();
   if (!pieces.length) return empty(getHint());
