@@ -286,6 +286,7 @@ describe('display', () => {
     showUnkillMyth();
     expect(play.floating.join()).toContain('扭曲邪物');
     expect(play.floating.join()).not.toMatch(/神性史莱姆|，创世神/);
+    expect(play.floating).toContain(session.commonText);
   });
 });
 

@@ -73,7 +73,7 @@ export function setImgColor(): void {
   saveConf();
 }
 
-/** Names the myth monsters that this character never killed. */
+/** Names the myth monsters that this character never killed: a list too long to be read in passing. */
 export function showUnkillMyth(): void {
   const names = [...monsterCfgs]
     .filter(
@@ -82,5 +82,7 @@ export function showUnkillMyth(): void {
     )
     .map(([name]) => name)
     .filter((name) => !data.killedMyth.includes(name));
-  winMsg(`你未击杀过的神话怪(宝石巨人和创世神不计入)有：${names.join('，')}`);
+  const text = `你未击杀过的神话怪(宝石巨人和创世神不计入)有：${names.join('，')}`;
+  winMsg(text);
+  showText('未击杀神话', text);
 }
