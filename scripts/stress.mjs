@@ -6,7 +6,7 @@ installPackages();
 installBrowser();
 const { status } = spawnSync(
   process.execPath,
-  ['node_modules/vitest/vitest.mjs', 'run', 'test/page/saves.test.ts'],
+  ['node_modules/vitest/vitest.mjs', 'run', 'test/page/killed.test.ts', 'test/page/saves.test.ts'],
   {
     stdio: 'inherit',
     env: { ...process.env, STRESS: '1' },
