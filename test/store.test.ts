@@ -14,6 +14,7 @@ import {
   saveConf,
   saveWorlds,
 } from '../src/core/store';
+import { die } from '../src/death/death';
 import { addItem } from '../src/items/bag';
 import { blankConf } from '../src/start/blank';
 import { uploadSaves } from '../src/system/saveFile';
@@ -432,6 +433,18 @@ test('a page that a newer one has replaced says so and writes nothing', async ()
   await play.settle();
   expect(session.alertText).toContain('另一个页面');
   expect((await play.stored()).gold).toBe(0);
+});
+
+test('who dies in a page that a newer one has replaced lives on there', async () => {
+  const play = newGame();
+  await play.save();
+  play.flags.set('page', 'newer');
+  play.data.hp = 0;
+  die();
+  await play.settle();
+  expect(session.isDie).toBe(true);
+  await play.reload();
+  expect([isOpen('start-warning'), isOpen('init-plot'), play.data.race.name]).toEqual([false, false, '人类']);
 });
 
 describe('the file of a save', () => {

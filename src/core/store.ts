@@ -191,8 +191,12 @@ export function whenSaved(run: (isSaved: boolean) => void): void {
   look();
 }
 
-/** Deletes every record of a slot, its backup included; by default those of the running slot. */
+/**
+ * Deletes every record of a slot, its backup included; by default those of the running slot. Whoever dies in a
+ * page that a newer one has replaced is still alive there.
+ */
 export async function delAllSavedFile(name?: string): Promise<void> {
+  if (isReplaced()) return;
   const slot = name ? storageName(name) : state.slot;
   host.setFlag(markOf(slot), null);
   const backup = backupOf(slot);
