@@ -388,6 +388,15 @@ describe('laying down and picking up', () => {
     expect(play.log[0]).toBe('你拾取了：木材*20、石矛*1');
   });
 
+  test('a skill stone of an own design still knows its skill', () => {
+    const cfg = { type: '效果类', name: '怒吼', levelUpAtk: 2 } as never;
+    const play = newGame();
+    addItem('技能石：超脱效果技能', 1000, { cfg });
+    discardItem(play.held('技能石：超脱效果技能').id, 1000);
+    pickUpLosts();
+    expect(play.held('技能石：超脱效果技能')).toMatchObject({ quantity: 1000, cfg });
+  });
+
   test('what is worn or locked stays in hand', () => {
     const play = newGame({ bag: { 木材: 5, 石矛: 1 } });
     play.equip('石矛');

@@ -7,9 +7,9 @@ import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { lookAgain } from '../world/cell';
 import { emptyContents } from '../world/saved';
-import { addItem, getBagItemById, reduceItemById, weigh } from './bag';
+import { getBagItemById, reduceItemById, weigh } from './bag';
 import { isWorn } from './equip';
-import { append, put } from './list';
+import { put } from './list';
 import { copyPiece } from './piece';
 import type { ElementInstance } from './types';
 
@@ -46,10 +46,7 @@ export function discardItem(id: string, num: number): void {
 export function pickUpLosts(): void {
   const pile = getPile();
   const lost = pile.splice(0);
-  for (const piece of lost) {
-    if (!piece.onlyOne) addItem(piece.name, piece.quantity);
-    else append(data.bag, copyPiece(piece));
-  }
+  for (const piece of lost) put(data.bag, copyPiece(piece, { isLock: false, lockNum: null }));
   weigh();
   winMsg(`你拾取了：${lost.map(({ name, quantity }) => `${name}*${quantity}`).join('、')}`);
   lookAgain();
