@@ -459,6 +459,7 @@ describe('the file of a save', () => {
       bestPassTime: { 史莱姆: 50, 人类: 90 },
       elementalRecipes: { 宁神茶: [{ 浆果: 2 }, { 木头: 1 }] },
       savedName: 'mirenstride-9',
+      drawNum: 900,
       darkModel: true,
     });
     addItem('浆果', 3);
@@ -497,6 +498,7 @@ describe('the file of a save', () => {
       bestPassTime: { 史莱姆: 50, 人类: 80 },
       elementalRecipes: { 宁神茶: [{ 浆果: 2 }, { 木头: 1 }] },
       runesStore: [{ name: '浆果', quantity: 3 }],
+      drawNum: 900,
       darkModel: false,
     };
     await play.reload();

@@ -91,6 +91,7 @@ const joinEarned = (own: Conf, other: Conf): Partial<Conf> => ({
   maxOrder: Math.max(own.maxOrder, other.maxOrder),
   raceMaxOrder: joinBest(own.raceMaxOrder, other.raceMaxOrder, Math.max),
   bestPassTime: joinBest(own.bestPassTime, other.bestPassTime, Math.min),
+  drawNum: Math.max(own.drawNum, other.drawNum),
   // Each begins with its date.
   dieLog: joinLists(own.dieLog, other.dieLog).sort().reverse().slice(0, keptDeaths),
   runesStore: own.runesStore.length ? own.runesStore : other.runesStore,
