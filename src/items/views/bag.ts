@@ -65,11 +65,13 @@ export const bag: View = {
   title: '物品',
   taps: { 'un-rubbish': ({ name = '' }) => unRubbish(name) },
   draw: () => html`${background()}${sheet(conf.splitAttrBar)}
-    <div class="tools bag-tools">
-      ${conf.hideBagSearch ? nothing : searchBox()}
-      ${button('整理', sortBag, { kind: 'small' })}${button('技能石合并', skillMerge, { kind: 'small' })}
-    </div>
-    ${grid()}`,
+    <div class="carried">
+      <div class="tools bag-tools">
+        ${conf.hideBagSearch ? nothing : searchBox()}
+        ${button('整理', sortBag, { kind: 'small' })}${button('技能石合并', skillMerge, { kind: 'small' })}
+      </div>
+      ${grid()}
+    </div>`,
   foot: () => html`<div class="ks">${slotBar(chooseForSlot)}</div>
     ${tabs(itemTypes, type, chooseType)}`,
 };

@@ -90,6 +90,5 @@ export const header: View = {
     <div class="signs">
       ${drawFestival()}${data.dlcKeepDark ? html`<span class="torches">🔥${countTorches()}</span>` : nothing}${drawTime()}
     </div>
-    <p class="date">${withMonth(getDateLine())}</p>
-    ${drawMyths()}`,
+    <div class="when"><p class="date">${withMonth(getDateLine())}</p>${drawMyths()}</div>`,
 };
