@@ -28,7 +28,8 @@ const isShown = (element: Element) =>
  */
 function remember({ target, isTrusted }: Event): void {
   const element = target instanceof Element && target.closest<HTMLElement>(isTrusted ? control : 'main > *');
-  if (!element) return;
+  // A tap beside a window lands on the main screen, and presses nothing.
+  if (!element || element.matches('main')) return;
   const path: Spot['path'] = [];
   let box: Element = element;
   while (box.parentElement && !box.matches('#app > *')) {
@@ -90,10 +91,10 @@ function findNear({ element, path }: Spot): HTMLElement | undefined {
   return level.parent.closest<HTMLElement>('[tabindex]') ?? undefined;
 }
 
-/** What had the focus is gone, or can't be reached any more. */
-function hasLostFocus(): boolean {
+/** What had the focus is gone, or can't be reached any more, or lies under what is on top. */
+function hasLostFocus(top: HTMLElement): boolean {
   const { activeElement } = document;
-  return !activeElement || activeElement === document.body || !!activeElement.closest('[hidden], [inert]');
+  return !top.contains(activeElement) || !!activeElement!.closest('[hidden], [inert]');
 }
 
 /** Gives the focus a place on what lies on top. */
@@ -117,7 +118,7 @@ const noticed = 200;
  */
 export function lead(getTop: () => HTMLElement, isTopNew: boolean): void {
   // Whoever stays where he is hears it in this very frame: one more would cost as much again.
-  if (!isTopNew && !hasLostFocus()) readOut();
+  if (!isTopNew && !hasLostFocus(getTop())) readOut();
   // Not before the frame is laid out, or it would be laid out twice.
   setTimeout(() => follow(getTop, isTopNew));
 }
@@ -126,9 +127,9 @@ function follow(getTop: () => HTMLElement, isTopNew: boolean): void {
   const top = getTop();
   // Automatic fights open and close too quickly.
   const isCalm = session.stopAutoKillMonster;
-  if (isCalm && !isTopNew && hasLostFocus()) {
+  if (isCalm && !isTopNew && hasLostFocus(top)) {
     const goOn = () => {
-      if (hasLostFocus()) regainFocus(getTop());
+      if (hasLostFocus(getTop())) regainFocus(getTop());
       readOut();
     };
     setTimeout(goOn, last?.box === top ? 0 : noticed);

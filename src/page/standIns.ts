@@ -66,8 +66,18 @@ lend(Object, { hasOwn });
 lend(window, { structuredClone });
 lend(AbortSignal, { timeout });
 
+/** Keys pass over what is hidden, and the next frame shows it again before anybody sees that. */
+function passOver({ key }: KeyboardEvent): void {
+  if (key !== 'Tab') return;
+  for (const { style } of document.querySelectorAll<HTMLElement>('[inert]')) {
+    style.visibility = 'hidden';
+    requestAnimationFrame(() => style.removeProperty('visibility'));
+  }
+}
+
 // The styles keep taps from it, and screen readers leave it out.
 if (!('inert' in HTMLElement.prototype)) {
+  document.addEventListener('keydown', passOver, true);
   Object.defineProperty(HTMLElement.prototype, 'inert', {
     get(this: HTMLElement) {
       return this.hasAttribute('inert');

@@ -71,11 +71,17 @@ testThere('the first minutes, and a reload brings all of it back', async () => {
   await page.reload();
   expect(await look(page)).toEqual(before);
 
-  // What lies under a sheet takes no tap.
+  // What lies under a sheet takes no tap, and no key leads there.
   await tap(page, '.menu button', '物品');
   expect(await find(page, '.bag .tabs button')).not.toBeNull();
   await tap(page, '.bag .bag-item');
   expect(await find(page, '.bag .tabs button')).toBeNull();
+  for (let presses = 0; presses < 20; presses++) {
+    await page.keyboard.press('Tab');
+    expect(
+      await page.evaluate(() => document.activeElement?.closest('.bag, main')?.className),
+    ).toBeUndefined();
+  }
 });
 
 /** Lists, copies and signals, as the game uses them. */

@@ -109,6 +109,8 @@ test('a tap beside a sheet closes it and presses nothing there, unless it holds 
   await expect.poll(() => titles(page)).toHaveLength(2);
   await tapBeside();
   await expect.poll(() => titles(page)).toEqual(['物品']);
+  // Keys go on where the sheet came from.
+  await expect.poll(() => page.evaluate(() => document.activeElement?.matches('.bag-item'))).toBe(true);
   await tapBeside();
   await expect.poll(() => titles(page)).toEqual([]);
 
