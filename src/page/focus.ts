@@ -60,8 +60,14 @@ function moveFocus(to: HTMLElement): void {
   to.removeEventListener('focus', note);
 }
 
+/** Who goes on from the last button of a window begins again at its head, and isn't led back to that button. */
+function leave({ key }: KeyboardEvent): void {
+  if (key === 'Tab') last = null;
+}
+
 /** To call after what ignores a tap that was none. */
 export function listenToFocus(): void {
+  document.addEventListener('keydown', leave, true);
   document.addEventListener('click', ignoreSlip, true);
   for (const kind of ['click', 'focusin']) document.addEventListener(kind, remember, true);
 }
