@@ -111,6 +111,21 @@ test('what cannot be written is told, and no exit is called safe until it is', a
   expect((await play.stored()).gold).toBe(2);
 });
 
+test('who could not be deleted on a full device is saved as before', async () => {
+  const play = newGame();
+  await play.save();
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new Error('full');
+  });
+  onTestFinished(() => full.mockRestore());
+  await expect(restart()).rejects.toThrow('full');
+  full.mockRestore();
+  play.data.gold = 8;
+  save();
+  await play.settle(2000);
+  expect((await play.stored()).gold).toBe(8);
+});
+
 test('where the browser cannot pack, the game is stored as it is', async () => {
   for (const stream of ['CompressionStream', 'DecompressionStream']) vi.stubGlobal(stream, undefined);
   onTestFinished(() => void vi.unstubAllGlobals());

@@ -37,8 +37,14 @@ const reloadIn = (ms: number, before: () => unknown = () => {}) =>
 export async function restart(): Promise<void> {
   if (!host.confirm('该操作无法恢复，是否确认删除当前角色重新开始游戏？')) return;
   session.isDie = true;
+  try {
+    await delAllSavedFile();
+  } catch (error) {
+    // On a full device nothing can be deleted: the character lives on, and is saved again once there is room.
+    session.isDie = false;
+    throw error;
+  }
   host.setFlag('myFestival', null);
-  await delAllSavedFile();
   alertWin('为了保护你的存档，请勿操作游戏，2秒后将进入选择种族页面');
   reloadIn(2000);
 }
