@@ -126,6 +126,32 @@ test('who could not be deleted on a full device is saved as before', async () =>
   expect((await play.stored()).gold).toBe(8);
 });
 
+test('a full device loses nothing to a change of the slot, which comes once there is room', async () => {
+  const play = newGame();
+  await play.save();
+  const reload = vi.fn();
+  setHost({ ...host, reload });
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new Error('full');
+  });
+  onTestFinished(() => full.mockRestore());
+  play.data.gold = 8;
+  save();
+  await previewSlot('mirenstride-7');
+  switchSlot();
+  for (let second = 0; second < 20; second++) {
+    play.wait(1000);
+    await new Promise((done) => setTimeout(done));
+  }
+  expect(session.alertText).toContain('存档写入失败');
+  expect(reload).not.toHaveBeenCalled();
+  full.mockRestore();
+  await play.settle();
+  play.wait(50);
+  expect(reload).toHaveBeenCalled();
+  expect(await unpack((await readRecord(first))!)).toMatchObject({ gold: 8 });
+});
+
 test('where the browser cannot pack, the game is stored as it is', async () => {
   for (const stream of ['CompressionStream', 'DecompressionStream']) vi.stubGlobal(stream, undefined);
   onTestFinished(() => void vi.unstubAllGlobals());

@@ -192,6 +192,17 @@ export function whenSaved(run: (isSaved: boolean) => void): void {
 }
 
 /**
+ * Leaves the page, for another start or for good, as `whenSaved` does. But it stays as long as the device takes
+ * nothing, which the player is told: all that he has played since would be lost.
+ */
+export function whenSafe(leave: () => void): void {
+  whenSaved((isSaved) => {
+    if (isSaved || !state.failures || session.isDie) leave();
+    else whenSafe(leave);
+  });
+}
+
+/**
  * Deletes every record of a slot, its backup included; by default those of the running slot. Whoever dies in a
  * page that a newer one has replaced is still alive there.
  */

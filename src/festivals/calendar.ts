@@ -5,7 +5,7 @@ import { alertWin } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
-import { whenSaved } from '../core/store';
+import { whenSafe } from '../core/store';
 import { festivals } from '../core/tables';
 import type { Festival, FestivalDateType, GiftDay } from './types';
 
@@ -50,5 +50,5 @@ export function selectFestival(name: string): void {
   host.setFlag(chosenFestival, name || null);
   close('select-festival-win');
   alertWin(`${name ? '活动已切换' : '已取消指定的活动'}，请勿作任何操作，等待游戏刷新……`);
-  host.later(() => whenSaved(host.reload), reloadDelay);
+  host.later(() => whenSafe(host.reload), reloadDelay);
 }

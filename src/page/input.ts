@@ -1,7 +1,7 @@
 import { host } from '../core/host';
 import { reportError, sweepFloating } from '../core/messages';
 import { session } from '../core/session';
-import { whenSaved } from '../core/store';
+import { whenSafe } from '../core/store';
 import { listenToBackKey } from './backKey';
 import { listenToFocus } from './focus';
 import { answerTap, closeView, getTop, isBeside, visibleViews } from './page';
@@ -14,7 +14,7 @@ function offerToLeave(): void {
   const shell = host.shell();
   if (!shell) return;
   if (!host.confirm('是否确认退出游戏？为了避免存档损坏，建议3秒无操作再退出游戏')) return;
-  whenSaved(() => shell.exit?.());
+  whenSafe(() => shell.exit?.());
 }
 
 /** The back key of the phone, the right mouse button and Esc: closes what is on top, or offers to leave. */

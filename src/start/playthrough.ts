@@ -7,7 +7,7 @@ import { msg, refuse, says, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { closeAll } from '../core/screen';
 import { session } from '../core/session';
-import { backupSaved, saveConf, whenSaved } from '../core/store';
+import { backupSaved, saveConf, whenSafe } from '../core/store';
 import { getFirstName } from '../core/texts';
 import { reduceItemById, weigh } from '../items/bag';
 import { takeAllOff } from '../items/equip';
@@ -144,7 +144,7 @@ function goOn(): boolean {
   saveConf();
   backupSaved();
   says('游戏将在3秒后刷新进入下周目，请勿做其他操作，也不要退出游戏');
-  host.later(() => whenSaved(host.reload), reloadDelay);
+  host.later(() => whenSafe(host.reload), reloadDelay);
   return true;
 }
 

@@ -4,7 +4,15 @@ import { conf, data, type GameData } from '../core/record';
 import { open, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { isFree, loadOther, saveDiff } from '../core/slots';
-import { delAllSavedFile, handSave, restoreBackup, saveConf, saveWorlds, whenSaved } from '../core/store';
+import {
+  delAllSavedFile,
+  handSave,
+  restoreBackup,
+  saveConf,
+  saveWorlds,
+  whenSafe,
+  whenSaved,
+} from '../core/store';
 import { taskOver } from '../tasks/guide';
 import { takeSave } from './saveFile';
 
@@ -30,7 +38,7 @@ export const slots: { marked: string; preview: Preview | null; isFree: boolean }
 const reloadIn = (ms: number, before: () => unknown = () => {}) =>
   host.later(async () => {
     await before();
-    whenSaved(host.reload);
+    whenSafe(host.reload);
   }, ms);
 
 /** Deletes the running character, whose slot then offers the races for a new one. */
@@ -66,7 +74,7 @@ export function clearCache(): void {
   const address = new URL(host.address());
   address.searchParams.set('time', String(host.now()));
   alertWin('系统正在清除缓存，请稍等……');
-  host.later(() => whenSaved(() => host.goTo(address.href)), 500);
+  host.later(() => whenSafe(() => host.goTo(address.href)), 500);
 }
 
 export function openSaves(): void {
