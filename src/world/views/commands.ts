@@ -100,11 +100,18 @@ export const drawCommand = ({ label, cost, name, key, tap, isOffered, hasNews }:
 export const hasLargePad = () =>
   session.playing && isOpen('move-keys') && !conf.hideMapBtnBox && !data.inDungeon;
 
+/** How many of them are as high as the small pad beside them. */
+const places = 7;
+const getOffered = () => list.filter(({ isOffered }) => isOffered?.() ?? true);
+
+/** What has no room there and fills the free corners of the small pad. */
+export const getFurther = () => getOffered().slice(places);
+
 /** What can be done on the player's cell. */
 export const commands: View = {
   name: 'commands',
   kind: 'block',
   label: '行动',
   shows: () => session.playing && !hasLargePad(),
-  draw: () => html`${list.map(drawCommand)}`,
+  draw: () => html`${getOffered().slice(0, places).map(drawCommand)}`,
 };

@@ -6,7 +6,7 @@ import type { View } from '../../page/view';
 import { isExplored, isInGrid } from '../grid';
 import { getCellName, moveToNeighbour } from '../travel';
 import type { CellKey, Location } from '../types';
-import { auto, type Command, drawCommand, explore, hasLargePad, local, mopUp } from './commands';
+import { auto, type Command, drawCommand, explore, getFurther, hasLargePad, local, mopUp } from './commands';
 import { findMarks, getMeaning, inkOf } from './marks';
 
 const sides = {
@@ -62,7 +62,8 @@ export const movePad: View = {
     const { top, left, right, bottom } = drawNeighbours(false);
     const enlarge = html`<button type="button" class="corner map-btn-box" @click=${toggle('move-keys')}>移动<wbr />键盘</button>`;
     return html`${miniMapButton()}${top}${conf.hideMapBtnBox ? nothing : enlarge}
-      ${left}<span class="now">${getCellName(data.location)}</span>${right}${bottom}`;
+      ${left}<span class="now">${getCellName(data.location)}</span>${right}${bottom}
+      ${getFurther().map(drawCommand)}`;
   },
 };
 
