@@ -1,4 +1,3 @@
-import { gunzipSync } from 'fflate';
 import { type IDBPDatabase, openDB } from 'idb';
 
 /** Records on the device: texts by name, and what is written together is written whole or not at all. */
@@ -143,29 +142,16 @@ export async function unpack(text: string): Promise<unknown> {
   const binary = atob(text);
   const bytes = new Uint8Array(binary.length);
   for (let at = 0; at < bytes.length; at++) bytes[at] = binary.charCodeAt(at);
-  if (typeof DecompressionStream === 'undefined') return JSON.parse(unzip(bytes));
-  const reader = new Blob([bytes]).stream().pipeThrough(new DecompressionStream('gzip')).getReader();
+  if (typeof DecompressionStream === 'undefined') {
+    // It works out long tables as soon as it is loaded.
+    const { unzip } = await import('./unzip');
+    return JSON.parse(unzip(bytes));
+  }
+  const reader = new Response(bytes).body!.pipeThrough(new DecompressionStream('gzip')).getReader();
   // A `Response` would take five times as long to make one text of it.
   const decoder = new TextDecoder();
   let json = '';
   for (let part = await reader.read(); !part.done; part = await reader.read())
     json += decoder.decode(part.value, { stream: true });
   return JSON.parse(json + decoder.decode());
-}
-
-/** For browsers that can't unpack by themselves; a file from another phone may be packed. */
-function unzip(bytes: Uint8Array): string {
-  const content = gunzipSync(bytes);
-  const sum = new DataView(bytes.buffer).getUint32(bytes.length - 8, true);
-  if (sum !== crc32(content)) throw new Error('The packed text was changed');
-  return new TextDecoder().decode(content);
-}
-
-function crc32(bytes: Uint8Array): number {
-  let sum = -1;
-  for (const byte of bytes) {
-    sum ^= byte;
-    for (let bit = 0; bit < 8; bit++) sum = (sum >>> 1) ^ (sum & 1 ? 0xedb88320 : 0);
-  }
-  return ~sum >>> 0;
 }

@@ -64,8 +64,9 @@ class Table<Row extends object> extends Map<string, Row> {
 
   /** A row that reads the defaults where it says nothing, and owns its lists. */
   private complete(own: Partial<Row>): Row {
-    const row = Object.assign(Object.create(this.defaults), own);
-    for (const [field, value] of Object.entries(own)) if (Array.isArray(value)) row[field] = copyList(value);
+    const row = Object.create(this.defaults);
+    for (const [field, value] of Object.entries(own))
+      row[field] = Array.isArray(value) ? copyList(value) : value;
     return row;
   }
 

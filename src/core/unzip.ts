@@ -1,0 +1,18 @@
+import { gunzipSync } from 'fflate';
+
+/** For browsers that can't unpack by themselves; a file from another phone may be packed. */
+export function unzip(bytes: Uint8Array): string {
+  const content = gunzipSync(bytes);
+  const sum = new DataView(bytes.buffer).getUint32(bytes.length - 8, true);
+  if (sum !== crc32(content)) throw new Error('The packed text was changed');
+  return new TextDecoder().decode(content);
+}
+
+function crc32(bytes: Uint8Array): number {
+  let sum = -1;
+  for (const byte of bytes) {
+    sum ^= byte;
+    for (let bit = 0; bit < 8; bit++) sum = (sum >>> 1) ^ (sum & 1 ? 0xedb88320 : 0);
+  }
+  return ~sum >>> 0;
+}
