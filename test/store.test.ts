@@ -274,13 +274,13 @@ describe('a record that cannot be read', () => {
     expect(await readRecord(`${first}-worlds`)).toBe('[{"name":"孤');
   });
 
-  test('of the settings gives way to their last good copy', async () => {
+  test.each(['x', null])('of the settings gives way to their last good copy: %s', async (text) => {
     const play = newGame();
     play.conf.races = ['龙裔'];
     await play.save();
     saveConf();
     await play.settle();
-    await writeRecords({ conf: 'x' });
+    await writeRecords({ conf: text });
     await play.reload();
     expect(play.conf.races).toEqual(['龙裔']);
   });

@@ -89,12 +89,12 @@ function isReplaced(): boolean {
   return newest !== null && newest !== state.page;
 }
 
-/** The settings, or their last good copy where they can't be read. */
+/** The settings, or their last good copy where they can't be read or vanished. */
 export async function loadConf(): Promise<Stored> {
   await takeLastWrite();
   const text = await readRecord(confName);
   const stored = await parse(text);
-  if (stored === 'unreadable') return read(backupOf(confName));
+  if (!stored || stored === 'unreadable') return read(backupOf(confName));
   state.goodConf = text ?? null;
   return stored;
 }
