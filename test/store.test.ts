@@ -394,6 +394,23 @@ test('who saves by hand and takes the safe exit finds everything', async () => {
   expect(play.data).toMatchObject({ gold: 8, worlds: [{ home: { location: [2, 3] } }] });
 });
 
+test('a write that never ends holds up no later one', async () => {
+  const play = newGame();
+  await play.save();
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockReturnValue(new Promise(() => {}) as never);
+  onTestFinished(() => put.mockRestore());
+  play.data.gold = 7;
+  save();
+  play.wait(2000);
+  await expect.poll(() => put.mock.calls.length).toBeGreaterThan(0);
+  put.mockRestore();
+  play.wait(30_000);
+  play.data.gold = 8;
+  save();
+  play.wait(2000);
+  await expect.poll(async () => (await play.stored()).gold).toBe(8);
+});
+
 test('the next save arrives although the phone has cut the connection to the device', async () => {
   const play = newGame();
   await play.save();

@@ -36,6 +36,9 @@ async function withStore<T>(work: (db: IDBPDatabase) => Promise<T>): Promise<T> 
   }
 }
 
+/** Gives up a connection that doesn't answer: some phones cut it without a word. */
+export const reconnect = (): void => void (opened && forget(opened));
+
 export const readRecord = (name: string): Promise<string | undefined> =>
   withStore((db) => db.get(table, name));
 

@@ -1,5 +1,5 @@
 import type { World } from '../world/types';
-import { copyRecords, inBits, pack, readRecord } from './device';
+import { copyRecords, inBits, pack, readRecord, reconnect } from './device';
 import { host } from './host';
 import { put, putLast, takeLastWrite } from './lastWrite';
 import { alertWin } from './messages';
@@ -34,6 +34,8 @@ const manyWorlds = 3;
 const coverTime = 50;
 /** How long a page that is to be left waits for what is still to be written. */
 const longestWait = 5000;
+/** No write takes so long, not even on the slowest phone: the device has stopped answering. */
+const longestWrite = 30_000;
 const systemLockTime = 2000;
 const backupMinutes = [5, 10];
 /** The worlds go with the game record only, so that the two always fit together. */
@@ -321,7 +323,11 @@ function textsOf(parts: Set<Part>): Record<string, string[]> {
  * everything over before this returns, unpacked.
  */
 async function write(leaving = false): Promise<void> {
-  if (state.inWork.size && !leaving) return;
+  if (state.inWork.size && !leaving) {
+    if (host.uptime() - state.lastWrite < longestWrite) return;
+    reconnect();
+    complain('没有回应');
+  }
   const parts = takeDue();
   const mine = ++writes;
   state.newest = mine;
@@ -331,14 +337,17 @@ async function write(leaving = false): Promise<void> {
     state.failures = 0;
   } catch (error) {
     for (const part of parts) state.due.add(part);
-    if (++state.failures % failuresPerMinute === 2) {
-      alertWin(`存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！${error}`);
-    }
+    complain(error);
   }
   if (mine !== state.newest) return;
   state.inWork = new Set();
   if (isWaiting()) plan(state.lastWrite + writeEvery);
   else session.canSaveExit = true;
+}
+
+function complain(error: unknown): void {
+  if (++state.failures % failuresPerMinute !== 2) return;
+  alertWin(`存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！${error}`);
 }
 
 async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Promise<void> {
