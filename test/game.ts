@@ -111,7 +111,8 @@ export function newGame({
     reload: () => {},
     address: () => 'http://localhost/',
     goTo: () => {},
-    watch: (_touched, left) => {
+    watch: (touched, left) => {
+      touch = touched;
       leavePage = left;
     },
     isInSafari: () => false,
@@ -119,6 +120,7 @@ export function newGame({
     giveFile: async (name, content) => Boolean(Object.assign(play.file, { name, content })),
     takeFile: async () => new Blob([play.file.content]),
   };
+  let touch = () => {};
   let leavePage = () => {};
   let hasStore = false;
   let isAltered = false;
@@ -249,6 +251,8 @@ export function newGame({
       clock = until;
     },
     settle,
+    /** A finger on the glass, as the store notices it. */
+    touch: () => touch(),
     /** The file that was last handed to the player, and the one that he chooses. */
     file: { name: '', content: '' },
     /** Small flags of this device. */

@@ -81,6 +81,19 @@ test('the game is written at most once in two seconds, and at once when the page
   expect(play.data.gold).toBe(3);
 });
 
+test('a save that a tap asks for waits until the page has answered it, after a rest, too', async () => {
+  const play = newGame();
+  await play.save();
+  play.wait(10_000);
+  play.touch();
+  save();
+  play.wait(50);
+  // Written now, it would hold the game as it was at the tap.
+  play.data.gold = 1;
+  await play.settle();
+  expect((await play.stored()).gold).toBe(1);
+});
+
 test('a clock that is set back holds up no save', async () => {
   const play = newGame();
   await play.save();

@@ -144,7 +144,7 @@ const browser: Host = {
   address: () => location.href,
   goTo: (address) => location.assign(address),
   watch(touched, left, sought) {
-    for (const event of ['pointerdown', 'pointerup', 'keydown']) {
+    for (const event of ['pointerdown', 'pointerup', 'keydown', 'click']) {
       window.addEventListener(event, touched, { capture: true, passive: true });
     }
     window.addEventListener('pagehide', left);

@@ -264,8 +264,10 @@ function tellReplaced(): void {
   alertWin('游戏已在另一个页面打开，本页面不再存档，请关闭本页面。');
 }
 
-function plan(at: number): void {
+function plan(earliest: number): void {
   session.canSaveExit = false;
+  // After a rest, too, the finger is waited for.
+  const at = Math.max(earliest, host.uptime());
   if (state.timer) {
     if (state.timer.at <= at) return;
     host.cancel(state.timer.id);
@@ -274,7 +276,7 @@ function plan(at: number): void {
 }
 
 function start(at: number, wait: number): void {
-  state.timer = { at, id: host.later(() => onTime(at), Math.max(0, wait)) };
+  state.timer = { at, id: host.later(() => onTime(at), wait) };
 }
 
 function onTime(at: number): void {
