@@ -3,6 +3,7 @@ import { getSeason } from '../../core/calendar';
 import { data } from '../../core/record';
 import { elementCfgs } from '../../core/tables';
 import { bar, bringIntoView, button, empty, entry, offer, onOff, section } from '../../page/parts';
+import { sign } from '../../page/signs';
 import type { View } from '../../page/view';
 import {
   addSerf,
@@ -74,9 +75,7 @@ function drawPlanted(farm: string, index: number, { itemName, growthTime, growth
 
 function drawPlot(farm: string, { grids, serfs }: FarmData, index: number) {
   if (index >= serfs) {
-    return data.hideLockedGrids
-      ? nothing
-      : html`<div class="farm-plot locked"><span class="lock"></span> 未解锁</div>`;
+    return data.hideLockedGrids ? nothing : html`<div class="farm-plot locked">${sign('lock')} 未解锁</div>`;
   }
   const grid = grids[index];
   if (grid) return drawPlanted(farm, index, grid);

@@ -1,4 +1,5 @@
 import { html } from 'lit-html';
+import { sign } from '../../page/signs';
 import { withoutLock } from '../lists';
 
 /** A name that opens its entry of the codex. */
@@ -18,6 +19,4 @@ export const joined = (parts: unknown[], separator = '，') =>
 
 /** How an entry is called in a list. The lock is drawn, so that it looks the same on every phone. */
 export const entryName = (name: string) =>
-  withoutLock(name) === name
-    ? name
-    : html`<span class="lock" role="img" aria-label="未解锁"></span>${withoutLock(name)}`;
+  withoutLock(name) === name ? name : html`${sign('lock', '未解锁')}${withoutLock(name)}`;

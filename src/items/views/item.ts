@@ -3,6 +3,7 @@ import { codexLink } from '../../core/markup';
 import { conf } from '../../core/record';
 import { close } from '../../core/screen';
 import { button, buttons, empty, frame, show } from '../../page/parts';
+import { sign } from '../../page/signs';
 import type { View } from '../../page/view';
 import { canDiscard, discardItem, toggleItemLock } from '../discard';
 import { getShowName } from '../piece';
@@ -18,7 +19,7 @@ const lock = ({ id, isLock }: ElementInstance) => html`<button
   class="item-lock"
   aria-label=${isLock ? '上锁' : '解锁'}
   @click=${() => toggleItemLock(id)}
-><i class=${isLock ? 'lock' : 'unlock'}></i></button>`;
+>${sign(isLock ? 'lock' : 'unlock')}</button>`;
 
 const title = (piece: ElementInstance) => html`<span class="item-use-win-name"
   >${lock(piece)}<span class=${getQualityClass(piece)}>${getShowName(piece)}</span>${show(codexLink(piece.name))}</span

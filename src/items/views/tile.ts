@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { elementCfgs } from '../../core/tables';
+import { sign } from '../../page/signs';
 import { isWorn } from '../equip';
 import { getShowName, isSkillStone } from '../piece';
 import { qualityAttr } from '../quality';
@@ -55,7 +56,7 @@ export function pieceTile(
   ];
   return html`<button type="button" class=${look.filter(Boolean).join(' ')} aria-pressed=${active ?? nothing} data-id=${piece.id} @click=${() => tap(piece)}
     ><span class="bag-item-name">${
-      piece.isLock ? html`<span class="lock" role="img" aria-label="上锁"></span>` : nothing
+      piece.isLock ? sign('lock', '上锁') : nothing
     }<span class="item-name">${getShowName(piece)}</span>${
       unseen.length ? html`<span class="unseen" role="img" aria-label=${unseen.join('，')}></span>` : nothing
     }</span
