@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { addAttrPoint } from '../src/character/level';
 import { unlockRace } from '../src/character/race';
+import { createEduRole } from '../src/companion/companion';
+import { qixiRecite } from '../src/companion/talk';
 import { here } from '../src/core/record';
 import { tasks } from '../src/core/tables';
 import { make } from '../src/home/crafting';
@@ -175,6 +177,12 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
       addMapFlag(here());
     },
     ({ data }) => data.world.mapFlags,
+  ],
+  [
+    'a poem',
+    ({ data }) => qixiRecite(data.edu!),
+    ({ data }) => [data.maxSan, data.edu!.qixiGet],
+    ({ data }) => Object.assign(data, { maxSan: 90, edu: createEduRole() }),
   ],
   ['a setting', toggleNight, ({ conf }) => conf.darkModel],
 ])('%s is kept when the page is killed two seconds later', async (_what, act, look, prepare) => {

@@ -203,5 +203,6 @@ export function qixiRecite(edu: EduRole): void {
   if (!host.confirm('是否确定要吟诗？该操作会将你的理智上限补满')) return;
   data.maxSan = 100;
   edu.qixiGet = true;
+  save();
   says('金风玉露一相逢，便胜却人间无数。两情若是久长时，又岂在朝朝暮暮。');
 }
