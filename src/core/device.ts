@@ -151,7 +151,7 @@ export async function unpack(text: string): Promise<unknown> {
     return JSON.parse(unzip(bytes));
   }
   const reader = new Response(bytes).body!.pipeThrough(new DecompressionStream('gzip')).getReader();
-  // A `Response` would take five times as long to make one text of it.
+  // `Response.text()` would take five times as long to make one text of it.
   const decoder = new TextDecoder();
   let json = '';
   for (let part = await reader.read(); !part.done; part = await reader.read())

@@ -1,22 +1,27 @@
 import type { Page } from 'playwright-core';
+import { inject, test } from 'vitest';
 import { lateGame } from '../lateGame';
-import { atMost, begin, onPage, onPhone, report, tap, untilShown } from './measure';
-import { median } from './thread';
+import { openPage } from '../page/browser';
+import { openBare } from './bare';
+import { atMost, begin, costOf, onPhone, report, tap, untilShown } from './measure';
+import { median, watchThread } from './thread';
 
-onPage('start to first tap', 400, {
-  act: async (page) => {
-    await page.reload();
-    await untilShown(page, 'button');
-  },
-});
+function starting(name: string, budget: number, shown: string, prepare?: (page: Page) => Promise<unknown>) {
+  test(name, { timeout: 900_000 }, async () => {
+    const { page, devTools } = await openBare(await openPage());
+    await prepare?.(page);
+    const thread = await watchThread(page, devTools);
+    await thread.slowDown(inject('slowdown'));
+    const act = async () => {
+      await page.reload();
+      await untilShown(page, shown);
+    };
+    report(name, await costOf({ act }, page, thread), 'ms', atMost(budget, 'ms'));
+  });
+}
 
-onPage('start to first tap of a late game', 800, {
-  prepare: (page) => begin(lateGame(), page),
-  act: async (page) => {
-    await page.reload();
-    await untilShown(page, '.menu');
-  },
-});
+starting('start to first tap', 400, 'button');
+starting('start to first tap of a late game', 800, '.menu', (page) => begin(lateGame(), page));
 
 /** The button that writes the game record, and nothing else. */
 async function save(page: Page) {

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { CDPSession, Page } from 'playwright-core';
 
 interface Task {
   name: string;
@@ -10,8 +10,8 @@ interface Task {
  * What the page's thread is busy with, script, style, layout and painting, after an `await` too. It counts
  * the thread's own time: what else runs on the machine adds little.
  */
-export async function watchThread(page: Page) {
-  const devTools = await page.context().newCDPSession(page);
+export async function watchThread(page: Page, tools?: Pick<CDPSession, 'send'>) {
+  const devTools = tools ?? (await page.context().newCDPSession(page));
   await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
   const read = async () => {
     const { metrics } = await devTools.send('Performance.getMetrics');
