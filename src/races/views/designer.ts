@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { open } from '../../core/screen';
 import { races } from '../../core/tables';
 import { parseFloat2Fiexd } from '../../core/texts';
-import { button, buttons, section, show, tabs } from '../../page/parts';
+import { button, buttons, empty, section, show, tabs } from '../../page/parts';
 import { repeat } from '../../page/repeat';
 import type { View } from '../../page/view';
 import { canChangeAttr, canChangSkill, getSkillText } from '../design';
@@ -75,7 +75,7 @@ function skillOption(index: number, field: string, option: SkillOptionCfg, value
 function skillBox(skill: CustomSkillCfg, index: number) {
   const { name, type, useNum } = skill;
   const values = skill as unknown as Record<string, number | boolean>;
-  return html`<section class="design-skill">
+  return html`<section class="card">
     <div class="design-option">
       <label
         >技能名：<input
@@ -108,13 +108,19 @@ const drawAttrs = () => html`${section(
   `可使用属性修改点数：${customAttrPoint - getDesign().usedAttrNum}`,
   button('预览', () => open('see-custom-attr-win'), { kind: 'small' }),
 )}
-${(Object.entries(canChangeAttr) as [DesignAttr, AttrOptionCfg][]).map(([field, option]) => attrOption(field, option))}`;
+<div class="list">${(Object.entries(canChangeAttr) as [DesignAttr, AttrOptionCfg][]).map(([field, option]) =>
+  attrOption(field, option),
+)}</div>`;
 
 const drawSkills = () => html`${section(
   `可使用的技能制作点数：${customSkillPoint - getDesign().usedSkillNum}`,
   button('添加', addCustomSkill, { kind: 'small' }),
 )}
-${repeat(getDesign().skills, (skill) => skill, skillBox)}`;
+${
+  getDesign().skills.length
+    ? repeat(getDesign().skills, (skill) => skill, skillBox)
+    : empty('还没有技能。点“添加”，为这个种族设计一个')
+}`;
 
 /** Where a transcended race is given its shape. */
 export const designer: View = {
