@@ -148,14 +148,19 @@ test('a full device loses nothing to a change of the slot, which comes once ther
     throw new Error('full');
   });
   onTestFinished(() => full.mockRestore());
+  const pass = async (seconds: number) => {
+    for (let second = 0; second < seconds; second++) {
+      play.wait(1000);
+      await new Promise((done) => setTimeout(done));
+    }
+  };
   play.data.gold = 8;
   save();
+  await pass(20);
   await previewSlot('mirenstride-7');
   switchSlot();
-  for (let second = 0; second < 20; second++) {
-    play.wait(1000);
-    await new Promise((done) => setTimeout(done));
-  }
+  expect(session.alertText).toContain('3秒后将切换存档');
+  await pass(20);
   expect(session.alertText).toContain('存档写入失败');
   expect(reload).not.toHaveBeenCalled();
   full.mockRestore();

@@ -198,9 +198,14 @@ export function whenSaved(run: (isSaved: boolean) => void): void {
  * nothing, which the player is told: all that he has played since would be lost.
  */
 export function whenSafe(leave: () => void): void {
-  whenSaved((isSaved) => {
+  const look = (isSaved: boolean) => {
     if (isSaved || !state.failures || session.isDie) leave();
-    else whenSafe(leave);
+    else whenSaved(look);
+  };
+  whenSaved((isSaved) => {
+    // The next failure is complained about, however many went before.
+    state.failures = Math.min(state.failures, 1);
+    look(isSaved);
   });
 }
 
