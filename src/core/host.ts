@@ -147,7 +147,8 @@ const browser: Host = {
     for (const event of ['pointerdown', 'pointerup', 'keydown', 'click']) {
       window.addEventListener(event, touched, { capture: true, passive: true });
     }
-    window.addEventListener('pagehide', left);
+    // The next page may have read the game before this one is told that it is hidden.
+    for (const event of ['beforeunload', 'pagehide']) window.addEventListener(event, left);
     document.addEventListener('visibilitychange', () => (document.hidden ? left() : sought()));
     window.addEventListener('focus', sought);
     // A page that comes back out of the browser's memory holds an old game.

@@ -6,13 +6,20 @@ import { openPage, tap } from './browser';
 /** `npm run stress` tries many more. */
 const damagedRecords = process.env.STRESS ? 1000 : 20;
 
+/** Runs in the page: the browser may begin the next one before it tells this one that it is hidden. */
+function hideTooLate() {
+  for (const event of ['pagehide', 'visibilitychange'])
+    window.addEventListener(event, (late) => late.stopImmediatePropagation(), true);
+}
+
 test('whoever leaves right after a tap finds it done', async () => {
   const page = await openPage();
   await newGame({ terrain: '海洋' }).toPage(page);
   const date = page.locator('.date');
-  for (const time of ['08:30', '09:00', '09:30']) {
+  for (const time of ['08:30', '09:00', '09:30', '10:00']) {
     await page.locator('.search').click();
     await expect.poll(() => date.innerText()).toContain(time);
+    if (time === '09:00') await page.addInitScript(hideTooLate);
     await page.reload();
     await expect.poll(() => date.innerText()).toContain(time);
   }
