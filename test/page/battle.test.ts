@@ -5,7 +5,7 @@ import { elementCfgs } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import type { BattleMonster } from '../../src/monsters/types';
 import { newGame } from '../game';
-import { openPage, tap, told } from './browser';
+import { inOneRow, openPage, tap, told } from './browser';
 
 /** A fight with everything that a hunter carries: thirty tiles and more. */
 function armed(enemy: Partial<BattleMonster> = {}) {
@@ -102,14 +102,16 @@ test('who holds what he is asked about, and says no, is asked once', async () =>
 });
 
 test('the taps that a won fight has left over go nowhere', async () => {
-  const page = await openPage({ hasty: true });
+  const page = await openPage();
   const play = armed({ hp: 1 });
   await play.toPage(page);
   const { x, y, width } = (await page.locator('.battle-tile.hand').boundingBox())!;
-  for (let taps = 0; taps < 4; taps++) {
-    await page.touchscreen.tap(x + width * 0.8, y + 20);
-    await page.waitForTimeout(60);
-  }
+  await inOneRow(page, async () => {
+    for (let taps = 0; taps < 4; taps++) {
+      await page.touchscreen.tap(x + width * 0.8, y + 20);
+      await page.waitForTimeout(60);
+    }
+  });
   await page.locator('.battle').waitFor({ state: 'hidden' });
   await page.waitForTimeout(300);
   expect(await page.locator('.map-name').innerText()).toContain('[10,10]');

@@ -9,8 +9,6 @@ export interface Screen {
   dark?: boolean;
   /** Opens the page from its file, as a phone's web view does. */
   fromFile?: boolean;
-  /** Taps that follow each other as fast as a thumb's are one row, as they are for a player. */
-  hasty?: boolean;
   /** For tests that provoke errors. */
   mayFail?: boolean;
   /** The program of an old browser, for all tests of a file. */
@@ -30,7 +28,6 @@ export async function openPage({
   height = 844,
   dark = false,
   fromFile,
-  hasty,
   mayFail,
   old,
 }: Screen = {}): Promise<Page> {
@@ -60,16 +57,37 @@ export async function openPage({
   context.on('console', (message) => {
     if (message.type() === 'error' && !isNoAnswer(message.text())) errors.push(message.text());
   });
-  if (!hasty) await context.addInitScript(spreadTaps);
+  await context.addInitScript(timeTaps);
   const page = await context.newPage();
   await page.goto(inject(fromFile ? 'fileAddress' : 'address'));
   return page;
 }
 
-/** Runs in the page. A test taps faster than anybody reads, and means each tap. */
-function spreadTaps() {
-  let taps = 0;
-  Object.defineProperty(Event.prototype, 'timeStamp', { get: () => ++taps * 1000 });
+declare global {
+  /** The page's time for taps and keys, in ms: each comes so long after the one before. */
+  var taps: { now: number; apart: number };
+}
+
+/** Runs in the page. A test taps faster than anybody reads, and means each tap; a busy machine taps slower than that. */
+function timeTaps() {
+  globalThis.taps = { now: 0, apart: 1000 };
+  const times = new WeakMap<Event, number>();
+  Object.defineProperty(Event.prototype, 'timeStamp', {
+    get(this: Event) {
+      if (!times.has(this)) {
+        taps.now += taps.apart;
+        times.set(this, taps.now);
+      }
+      return times.get(this);
+    },
+  });
+}
+
+/** What the test does meanwhile follows as fast as a thumb can, however busy the machine is. */
+export async function inOneRow(page: Page, act: () => Promise<unknown>): Promise<void> {
+  await page.evaluate(() => Object.assign(taps, { now: taps.now + 1000, apart: 50 }));
+  await act();
+  await page.evaluate(() => Object.assign(taps, { apart: 1000 }));
 }
 
 /** A request without an answer is part of play: the phone may be offline, and a file never gets one. */

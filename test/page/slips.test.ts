@@ -3,16 +3,18 @@ import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { freshWorld } from '../../src/world/generate';
 import { newGame } from '../game';
-import { facility, openPage, shut, tap } from './browser';
+import { facility, inOneRow, openPage, shut, tap } from './browser';
 
 /** Taps so often in one place, as fast as a thumb can, whatever comes to stand there. */
 async function drum(page: Page, target: Locator, taps: number) {
   await page.waitForTimeout(400);
   const { x, y, width, height } = (await target.boundingBox())!;
-  for (let i = 0; i < taps; i++) {
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.waitForTimeout(60);
-  }
+  await inOneRow(page, async () => {
+    for (let i = 0; i < taps; i++) {
+      await page.touchscreen.tap(x + width / 2, y + height / 2);
+      await page.waitForTimeout(60);
+    }
+  });
   await page.waitForTimeout(400);
 }
 
@@ -21,7 +23,7 @@ const named = (page: Page, name: string | RegExp) =>
 const text = (page: Page, where: string) => page.locator(where).innerText();
 
 test('a thumb that taps too often does once what it meant, and nothing else', async () => {
-  const page = await openPage({ hasty: true });
+  const page = await openPage();
   page.on('dialog', (dialog) => void dialog.accept());
   const play = newGame({
     bag: { 虚空粉尘: 2000, 石头: 9, 木斧: 1, 石斧: 1, 时空粉尘: 9, 赐福神力: 3, 神性结晶: 10, 弑神之证: 1 },
@@ -79,15 +81,17 @@ test('what covers the page while a save is read takes no tap before it can be se
 });
 
 test('a key that is pressed too often does nothing to what comes into focus by itself', async () => {
-  const page = await openPage({ width: 1000, hasty: true });
+  const page = await openPage({ width: 1000 });
   await newGame({ bag: { 木材: 5, 石头: 5 } }).toPage(page);
   await named(page, /^物品/).click();
   await named(page, /^木材/).click();
   await named(page, '丢弃全部').focus();
-  for (let presses = 0; presses < 12; presses++) {
-    await page.keyboard.press('Enter');
-    await page.waitForTimeout(60);
-  }
+  await inOneRow(page, async () => {
+    for (let presses = 0; presses < 12; presses++) {
+      await page.keyboard.press('Enter');
+      await page.waitForTimeout(60);
+    }
+  });
   await expect.poll(() => page.locator(':focus').innerText()).toContain('石头');
   expect(await page.locator('.win:visible').count()).toBe(1);
 });

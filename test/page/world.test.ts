@@ -4,7 +4,7 @@ import { mapConfig } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import { setShowMap } from '../../src/world/grid';
 import { newGame } from '../game';
-import { openPage } from './browser';
+import { inOneRow, openPage } from './browser';
 
 /** A grassland with grass to gather, the way to the next world one step to the right, and nobody who dares to attack. */
 function grassland() {
@@ -66,12 +66,14 @@ test('a thumb explores, gathers, sweeps, walks, and leaves for the next world', 
 });
 
 test('a thumb that gathers in one place never slips to something else', async () => {
-  const page = await openPage({ hasty: true });
+  const page = await openPage();
   await grassland().toPage(page);
   const stones = page.locator('.element', { hasText: '石块' });
   const place = await stones.boundingBox();
   const { x, y } = (await page.locator('.element').first().boundingBox())!;
-  for (let taps = 0; taps < 8; taps++) await page.touchscreen.tap(x + 20, y + 20);
+  await inOneRow(page, async () => {
+    for (let taps = 0; taps < 8; taps++) await page.touchscreen.tap(x + 20, y + 20);
+  });
   await expect.poll(() => page.locator('.element').count()).toBe(1);
   await read(page, '.date').toContain('08:12');
   expect(await stones.boundingBox()).toEqual(place);
