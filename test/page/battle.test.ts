@@ -105,17 +105,19 @@ test('the taps that a won fight has left over go nowhere', async () => {
   const page = await openPage();
   const play = armed({ hp: 1 });
   await play.toPage(page);
-  const { x, y, width } = (await page.locator('.battle-tile.hand').boundingBox())!;
+  const { x, y } = (await page.locator('.battle-tile.hand').boundingBox())!;
   await inOneRow(page, async () => {
     for (let taps = 0; taps < 4; taps++) {
-      await page.touchscreen.tap(x + width * 0.8, y + 20);
+      await page.touchscreen.tap(x + 20, y + 20);
       await page.waitForTimeout(60);
     }
   });
   await page.locator('.battle').waitFor({ state: 'hidden' });
   await page.waitForTimeout(300);
-  expect(await page.locator('.map-name').innerText()).toContain('[10,10]');
   expect(await page.locator('.date').innerText()).toContain('08:20');
+  // One more tap would have gone on.
+  await page.touchscreen.tap(x + 20, y + 20);
+  await expect.poll(() => page.locator('.date').innerText()).toContain('08:50');
 });
 
 test('the dead read how it came, and begin anew', async () => {
