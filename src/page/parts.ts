@@ -15,7 +15,6 @@
  * long lists quick, and their things in place under the thumb.
  */
 import { html, nothing, type TemplateResult } from 'lit-html';
-import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { type Text, toHtml, toPlain } from '../core/markup';
 import { clean } from './clean';
 
@@ -24,12 +23,25 @@ export type Label = Text | TemplateResult;
 const isTemplate = (label: Label): label is TemplateResult =>
   typeof label === 'object' && '_$litType$' in label;
 
+const keptTemplates = 300;
+const templates = new Map<string, TemplateResult>();
+
+/** Clean markup as a template of its own. The same links stand all over the game, and each is parsed once. */
+function template(markup: string): TemplateResult {
+  const known = templates.get(markup);
+  if (known) return known;
+  const made = html(Object.assign([markup], { raw: [markup] }));
+  if (templates.size >= keptTemplates) templates.clear();
+  templates.set(markup, made);
+  return made;
+}
+
 /** A text of the game. A plain string is plain text, its line breaks kept; markup is cleaned first. */
 export function show(text: Text) {
   if (typeof text === 'string' && !text.includes('\n')) return text;
   const html = clean(toHtml(text).replaceAll('\n', '<br>'));
   // Most lines of the logs hold no markup, and to parse each of them would cost more than all else.
-  return /[<&]/.test(html) ? unsafeHTML(html) : html;
+  return /[<&]/.test(html) ? template(html) : html;
 }
 
 /** A line that is kept as markup: of the logs, of a dialogue. */
