@@ -14,6 +14,15 @@ const chooseType = async (page: Page, name: string) => {
   await nextFrame(page);
 };
 
+/** Searches as a tap does: what the browser tool does to fill a field costs more than the search. */
+const search = (page: Page, text: string) =>
+  page.evaluate((wanted) => {
+    const field = document.querySelector<HTMLInputElement>('.cybernet .search-input')!;
+    field.value = wanted;
+    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    return new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+  }, text);
+
 async function prepare(page: Page) {
   await newGame({ level: 12 }).toPage(page);
   await page.getByRole('button', { name: '系统' }).click();
@@ -46,7 +55,7 @@ for (const [type, name] of [
     prepare: async (page) => {
       await prepare(page);
       await chooseType(page, type);
-      await page.locator('.cybernet .search-input').fill(name);
+      await search(page, name);
       await page.waitForSelector(`.cybernet-item[data-name="${name}"]`);
     },
     act: (page) => tap(page, `.cybernet-item[data-name="${name}"]`),
@@ -56,9 +65,6 @@ for (const [type, name] of [
 
 onPage('search a race that does not exist', 50, {
   prepare,
-  async act(page) {
-    await page.locator('.cybernet .search-input').fill('没有');
-    await nextFrame(page);
-  },
-  undo: (page) => page.locator('.cybernet .search-input').fill(''),
+  act: (page) => search(page, '没有'),
+  undo: (page) => search(page, ''),
 });
