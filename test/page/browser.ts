@@ -58,6 +58,7 @@ export async function openPage({
     if (message.type() === 'error' && !isNoAnswer(message.text())) errors.push(message.text());
   });
   await context.addInitScript(timeTaps);
+  await context.addInitScript(noteMessages);
   const page = await context.newPage();
   await page.goto(inject(fromFile ? 'fileAddress' : 'address'));
   return page;
@@ -66,6 +67,8 @@ export async function openPage({
 declare global {
   /** The page's time for taps and keys, in ms: each comes so long after the one before. */
   var taps: { now: number; apart: number };
+  /** What floating messages have said since the page was loaded. */
+  var messages: Set<string>;
 }
 
 /** Runs in the page. A test taps faster than anybody reads, and means each tap; a busy machine taps slower than that. */
@@ -107,9 +110,16 @@ export async function tap(page: Page, name: string | RegExp, role: 'button' | 't
   await drawn(page);
 }
 
-/** What the floating messages say, or said last, wherever they lie. */
-export const told = (page: Page) =>
-  expect.poll(async () => (await page.locator('.msg-list').allInnerTexts()).join('\n'));
+/** Runs in the page. Messages go after seconds, which a busy machine lets pass between two looks. */
+function noteMessages() {
+  globalThis.messages = new Set();
+  new MutationObserver(() => {
+    for (const { textContent } of document.querySelectorAll('.msg-list > *')) messages.add(textContent!);
+  }).observe(document, { subtree: true, childList: true, characterData: true });
+}
+
+/** What the floating messages have said, wherever they lay. */
+export const told = (page: Page) => expect.poll(() => page.evaluate(() => [...messages].join('\n')));
 
 /** Closes a window by its name. */
 export async function shut(page: Page, name: string) {

@@ -6,7 +6,7 @@ import { findFaults, openPage } from './browser';
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
 async function chooseType(page: Page, name: string) {
   await page.getByRole('tab', { name, exact: true }).click();
-  await page.locator('.cybernet .tab-head.active', { hasText: name }).waitFor();
+  await page.locator('.cybernet .tab-head.active', { hasText: new RegExp(`^${name}$`) }).waitFor();
 }
 const article = (page: Page) => page.locator('.cybernet-body');
 
