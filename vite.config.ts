@@ -59,6 +59,11 @@ const onThePage = {
   globalSetup: 'test/page/serve.ts',
   testTimeout: 120_000,
   hookTimeout: 60_000,
+  // Browsers work on several cores each: more of them at once only slow each other down.
+  maxWorkers: '50%',
+  sequence: { groupOrder: 1 },
+  // Each test sets its own scene; what the game consists of is read once.
+  isolate: false,
   // A busy machine takes its time to draw.
   expect: { poll: { timeout: 15_000 } },
 };

@@ -1,5 +1,5 @@
 import { type Browser, chromium, type Page } from 'playwright-core';
-import { afterAll, expect, inject, onTestFinished } from 'vitest';
+import { expect, inject, onTestFinished } from 'vitest';
 import { oldArguments, oldestChromium } from '../../scripts/oldest.mjs';
 import { findBrowser } from '../../scripts/setup.mjs';
 
@@ -11,16 +11,26 @@ export interface Screen {
   fromFile?: boolean;
   /** For tests that provoke errors. */
   mayFail?: boolean;
-  /** The program of an old browser, for all tests of a file. */
+  /** The program of an old browser. */
   old?: string;
 }
 
 /** The game tells a phone by its name. */
 const phone = 'Mozilla/5.0 (Linux; Android 13) AppleWebKit/537.36 Chrome/130.0.0.0 Mobile Safari/537.36';
 
-let browser: Promise<Browser> | undefined;
+/** One browser of a kind serves all tests of this process, and ends with it. */
+const browsers = new Map<string | undefined, Promise<Browser>>();
 
-afterAll(async () => (await browser)?.close());
+function startBrowser(old?: string): Promise<Browser> {
+  const started =
+    browsers.get(old) ??
+    chromium.launch({
+      executablePath: old ?? findBrowser(),
+      args: old ? [...oldArguments, `--user-agent=${phone.replace('130', `${oldestChromium}`)}`] : [],
+    });
+  browsers.set(old, started);
+  return started;
+}
 
 /** Opens the built page as a new player finds it, with nothing stored. An error on the page fails the test. */
 export async function openPage({
@@ -31,14 +41,8 @@ export async function openPage({
   mayFail,
   old,
 }: Screen = {}): Promise<Page> {
-  browser ??= old
-    ? chromium.launch({
-        executablePath: old,
-        args: [...oldArguments, `--user-agent=${phone.replace('130', `${oldestChromium}`)}`],
-      })
-    : chromium.launch({ executablePath: findBrowser() });
   const isPhone = width < 800;
-  const context = await (await browser).newContext({
+  const context = await (await startBrowser(old)).newContext({
     viewport: { width, height },
     hasTouch: isPhone,
     isMobile: isPhone,
