@@ -59,18 +59,25 @@ const onThePage = {
   globalSetup: 'test/page/serve.ts',
   testTimeout: 120_000,
   hookTimeout: 60_000,
-  // Browsers work on several cores each: more of them at once only slow each other down.
-  maxWorkers: '50%',
-  sequence: { groupOrder: 1 },
-  // Each test sets its own scene; what the game consists of is read once.
-  isolate: false,
   // A busy machine takes its time to draw.
   expect: { poll: { timeout: 15_000 } },
 };
 
 const tests: TestProjectInlineConfiguration[] = [
   { extends: true, test: { name: 'rules', include: ['test/*.test.ts'], testTimeout: ruleTimeout } },
-  { extends: true, test: { name: 'page', include: ['test/page/*.test.ts'], ...onThePage } },
+  {
+    extends: true,
+    test: {
+      name: 'page',
+      include: ['test/page/*.test.ts'],
+      ...onThePage,
+      // Browsers work on several cores each: more of them at once only slow each other down.
+      maxWorkers: '50%',
+      sequence: { groupOrder: 1 },
+      // Each test sets its own scene; what the game consists of is read once.
+      isolate: false,
+    },
+  },
 ];
 
 const bench: TestProjectInlineConfiguration[] = [
