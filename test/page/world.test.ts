@@ -163,6 +163,26 @@ test.each([
   },
 );
 
+test('each sign of the far map stands in its cell, with large letters too', async () => {
+  const page = await openPage();
+  await grassland().toPage(page);
+  await page.locator('.search').waitFor();
+  await enlargeText(page, 1.3);
+  await tap(page.locator('.map-menu-btn'));
+  await page.locator('.far').waitFor();
+  const farthest = await page.locator('.far > div').evaluateAll((rows) =>
+    rows.map((row) => {
+      const sign = document.createRange();
+      sign.setStart(row.lastChild!, 19);
+      sign.setEnd(row.lastChild!, 20);
+      const { left, width } = row.getBoundingClientRect();
+      return (sign.getBoundingClientRect().left - left) / (width / 20);
+    }),
+  );
+  expect(farthest).toHaveLength(20);
+  for (const column of farthest) expect(Math.round(column)).toBe(19);
+});
+
 test.each([
   [320, 568],
   [375, 667],

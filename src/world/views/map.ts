@@ -65,8 +65,11 @@ function fit(element?: Element): void {
   queueMicrotask(() => {
     const { length } = data.map;
     const width = Math.min(area.offsetWidth, most.map);
+    // Phones that enlarge texts enlarge those of the far view, too.
+    const letter = area.querySelector('.letter')?.getBoundingClientRect().width;
     const cell = Math.floor(Math.min(width / length, most.cell) * mapSize);
     area.style.setProperty('--cell', `${cell}px`);
+    if (letter) area.style.setProperty('--letter', `${letter}px`);
     centre(area, cell);
   });
 }

@@ -43,7 +43,7 @@ export function drawPicture(marks: Marks) {
     }</i>`;
   };
   const signs = new Set([...walls.keys(), ...flags, ...marks.keys()]);
-  return html`${data.map.map(row)}${[...signs].map(sign)}`;
+  return html`${data.map.map(row)}${[...signs].map(sign)}<i class="letter">${blank}</i>`;
 }
 
 /** Every cell with its name, for the finger. A row is one piece of markup, and drawn anew only when it changes. */
