@@ -101,7 +101,10 @@ function nextTask(): Promise<void> {
   });
 }
 
-/** As bytes, by way of one buffer: new memory for all of them would cost more than the work itself. */
+/**
+ * As bytes, by way of one buffer: encoding into new memory each time would cost more than the work itself.
+ * The stream gets copies, for it may go on reading after it has said that it is done.
+ */
 async function pour(bits: string[], { writable }: CompressionStream): Promise<void> {
   const writer = writable.getWriter();
   const encoder = new TextEncoder();
@@ -115,12 +118,12 @@ async function pour(bits: string[], { writable }: CompressionStream): Promise<vo
       if (at === bit.length) break;
       // The browser compresses on the page's own thread.
       await nextTask();
-      await writer.write(buffer.subarray(0, used));
+      await writer.write(buffer.slice(0, used));
       used = 0;
     }
   }
   await nextTask();
-  await writer.write(buffer.subarray(0, used));
+  await writer.write(buffer.slice(0, used));
   await writer.close();
 }
 

@@ -1,4 +1,4 @@
-import { type Browser, chromium, type Page } from 'playwright-core';
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 import { expect, inject, onTestFinished } from 'vitest';
 import { oldArguments, oldestChromium } from '../../scripts/oldest.mjs';
 import { findBrowser } from '../../scripts/setup.mjs';
@@ -61,11 +61,32 @@ export async function openPage({
   context.on('console', (message) => {
     if (message.type() === 'error' && !isNoAnswer(message.text())) errors.push(message.text());
   });
+  await setDay(context);
   await context.addInitScript(timeTaps);
   await context.addInitScript(noteMessages);
   const page = await context.newPage();
   await page.goto(inject(fromFile ? 'fileAddress' : 'address'));
   return page;
+}
+
+/** A day without a festival, whose gift would cover the game: the very day of `newGame`. */
+const plainDay = new Date('2027-01-15T12:00:00+08:00').getTime();
+
+/** The page lives on a plain day, whatever day it is outside; its clock goes on, after a reload too. */
+export async function setDay(context: BrowserContext): Promise<void> {
+  await context.addInitScript(shiftDates, plainDay - Date.now());
+  await context.route('**/time.json', (route) =>
+    route.fulfill({ json: { sysTime2: '2027-01-15 12:00:00' } }),
+  );
+}
+
+/** Runs in the page. */
+function shiftDates(ms: number) {
+  const now = Date.now.bind(Date);
+  globalThis.Date = new Proxy(Date, {
+    construct: (real, values) => Reflect.construct(real, values.length ? values : [now() + ms]),
+    get: (real, field) => (field === 'now' ? () => now() + ms : Reflect.get(real, field)),
+  });
 }
 
 declare global {

@@ -6,6 +6,7 @@ import { chromium, type Page } from 'playwright-core';
 import { expect, inject, onTestFinished, test } from 'vitest';
 import { findBrowser } from '../../scripts/setup.mjs';
 import { newGame } from '../game';
+import { setDay } from './browser';
 
 /** `npm run stress` tries it more often. */
 const kills = process.env.STRESS ? 50 : 5;
@@ -32,7 +33,9 @@ async function startBrowser(storage: string): Promise<{ page: Page; program: Chi
   const browser = await chromium.connectOverCDP(
     `http://127.0.0.1:${(await readFile(port, 'utf8')).split('\n')[0]}`,
   );
-  const page = browser.contexts()[0].pages()[0];
+  const [context] = browser.contexts();
+  await setDay(context);
+  const [page] = context.pages();
   page.on('dialog', (dialog) => void dialog.accept());
   await page.goto(inject('address'));
   return { page, program };
