@@ -73,11 +73,11 @@ test.each([
   expect(percentage(2, 3)).toBe(66.67);
 });
 
-test('a sixth floating message is dropped, yet logged; logs keep the newest hundred', () => {
+test('five floating messages show, the newest always among them; logs keep the newest hundred', () => {
   const play = newGame();
   const texts = Array.from({ length: 101 }, (_, i) => `第${String.fromCodePoint(0x4e00 + i)}条`);
   for (const text of texts) winMsg(text);
-  expect(play.floating).toEqual(texts.slice(0, 5));
+  expect(play.floating).toEqual(texts.slice(-5));
   expect(play.data.logs).toHaveLength(100);
   expect(play.data.logs[0]).toBe(`1000-03-01 08:00：${texts[100]}`);
   msg('只在屏幕上', { isKept: false });
@@ -85,18 +85,15 @@ test('a sixth floating message is dropped, yet logged; logs keep the newest hund
   expect(play.data.logs[0]).toContain(texts[100]);
 });
 
-test('a floating message stays until it is read, stands there once, and makes room in time', () => {
+test('a floating message stays until it is read, stands there once, and makes room for a newer one', () => {
   const play = newGame();
   const outcome = '你的召唤失败了，但是古神听见了你的声音，它在梦里看了你一眼'.repeat(2);
   for (const text of [outcome, '金币不足', '太重了', '没有钥匙', '金币不足', '体力不足']) refuse(text);
   expect(play.floating).toEqual([outcome, '太重了', '没有钥匙', '金币不足', '体力不足']);
-  refuse('来得太快');
-  expect(play.floating).toHaveLength(5);
-  play.wait(1000);
   refuse('背包已满');
   expect(play.floating).toEqual(['太重了', '没有钥匙', '金币不足', '体力不足', '背包已满']);
   refuse(outcome);
-  play.wait(2000);
+  play.wait(3000);
   sweepFloating();
   expect(play.floating).toEqual([outcome]);
   play.wait(3000);

@@ -68,16 +68,14 @@ const withoutNumbers = (html: string) => html.replace(/\d[\d.,]*/g, '#');
 
 /**
  * What is said again, if only with other numbers, comes last, and stands there once: quick taps would pile
- * up messages over what they tap. Where there is no room left, the oldest message goes, if it has been
- * there long enough to be noticed.
+ * up messages over what they tap. Where there is no room left, the oldest message goes: the newest answers
+ * the latest tap.
  */
 function float(html: string): void {
   const now = host.uptime();
   const words = withoutNumbers(html);
   const others = session.floating.filter((message) => withoutNumbers(message.html) !== words);
-  if (others.length >= floatingMessages && now - others[0].at >= floating.least) others.shift();
-  if (others.length < floatingMessages) others.push({ html, at: now });
-  session.floating = others;
+  session.floating = [...others, { html, at: now }].slice(-floatingMessages);
   redraw();
 }
 
