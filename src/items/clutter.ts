@@ -40,7 +40,7 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
 
 /** Only what is locked or worn stays. */
 export function clearBag(): void {
-  if (!host.confirm('是否要清空背包？该操作会清空背包中所有没有锁定的物品和非装备中的物品')) return;
+  if (!host.confirm('是否要清空背包？该操作会销毁背包中所有没有锁定、也没有装备的物品')) return;
   data.bag = data.bag.filter((piece) => piece.isLock || isWorn(piece));
   weigh();
   save();

@@ -111,7 +111,7 @@ export const explosives: Rows<ElementCfg> = {
     weight: 10,
     voidDust: 100,
     gold: 500,
-    text: '30%概率恢复全部生命值，20%概率失去10%生命上限，50%概率眩晕1回合，每场战斗只能使用一次',
+    text: '30%概率恢复全部生命值，20%概率失去生命上限10%的生命值，50%概率眩晕1回合，每场战斗只能使用一次',
     myHp: () => data.maxHp,
     func: startHeart,
   },

@@ -60,7 +60,7 @@ export const throwables: Rows<ElementCfg> = {
     weight: 5,
     voidDust: 20,
     gold: 100,
-    text: '使敌人中毒，每回合受到10伤害，持续5回合',
+    text: '使敌人中毒，每回合受到10点伤害，持续5回合',
     throwFunc: inflict('中毒', { harm: 10, num: 5 }),
   },
   魔晶炸弹: {
@@ -78,7 +78,7 @@ export const throwables: Rows<ElementCfg> = {
     weight: 5,
     voidDust: 100,
     gold: 250,
-    text: '使敌人燃烧，每回合受到50伤害，持续3回合',
+    text: '使敌人燃烧，每回合受到50点伤害，持续3回合',
     throwFunc: inflict('燃烧', { harm: 50, num: 3 }),
   },
   潮汐珠宝: {
@@ -107,7 +107,7 @@ export const throwables: Rows<ElementCfg> = {
     weight: 5,
     voidDust: 200,
     gold: 1000,
-    text: '使敌人中毒，每回合受到300伤害，持续3回合',
+    text: '使敌人中毒，每回合受到300点伤害，持续3回合',
     throwFunc: inflict('中毒', { harm: 300, num: 3 }),
   },
   尸毒飞镖: {
@@ -116,7 +116,7 @@ export const throwables: Rows<ElementCfg> = {
     weight: 5,
     voidDust: 300,
     gold: 1500,
-    text: '使敌人中毒，每回合受到500伤害，持续3回合',
+    text: '使敌人中毒，每回合受到500点伤害，持续3回合',
     throwFunc: inflict('中毒', { harm: 500, num: 3 }),
   },
   驱灵符咒: { isThrow: true, atk: 800, voidDust: 300, gold: 1500, text: '只造成伤害，没有其他效果' },
@@ -247,7 +247,7 @@ export const battlePotions: Rows<ElementCfg> = {
     battleUse: true,
     voidDust: 30,
     gold: 250,
-    text: '恢复10%生命上限，最少恢复100',
+    text: '恢复生命上限10%的生命值，最少恢复100',
     myHp: () => Math.max(100, shareOfHp(0.1)),
     func: drink,
   },
@@ -256,7 +256,7 @@ export const battlePotions: Rows<ElementCfg> = {
     battleUse: true,
     voidDust: 30,
     gold: 250,
-    text: '恢复30%生命上限，最少恢复800',
+    text: '恢复生命上限30%的生命值，最少恢复800',
     myHp: () => Math.max(800, shareOfHp(0.3)),
     func: drink,
   },
@@ -274,7 +274,7 @@ export const battlePotions: Rows<ElementCfg> = {
     battleUse: true,
     voidDust: 1000,
     gold: 5000,
-    text: '恢复50%生命上限，最少恢复3000',
+    text: '恢复生命上限50%的生命值，最少恢复3000',
     myHp: () => Math.max(3000, shareOfHp(0.5)),
     func: drink,
   },
@@ -297,7 +297,7 @@ export const battlePotions: Rows<ElementCfg> = {
     canUse: true,
     battleUse: true,
     gold: 5,
-    text: '流浪商人独家出售；与世界BOSS战斗时恢复全部生命值，并且每回合恢复10%生命上限，持续10回合；其他时候只恢复1%生命上限',
+    text: '流浪商人独家出售；与世界BOSS战斗时恢复全部生命值，并且每回合恢复生命上限10%的生命值，持续10回合；其他时候只恢复1%',
     myHp: () => (isWorldBoss() ? data.maxHp : shareOfHp(0.01)),
     func(potion) {
       const healed = heal(potion);
@@ -339,7 +339,7 @@ export const battlePotions: Rows<ElementCfg> = {
     battleCanUseNum: 1,
     weight: 0,
     voidDust: 0,
-    text: '本场战斗攻击力+400，防御力+300，解除所有负面状态，恢复全部生命值，并且每回合恢复20%生命上限，持续10回合，每场战斗只能使用一次',
+    text: '本场战斗攻击力+400，防御力+300，解除所有负面状态，恢复全部生命值，并且每回合恢复生命上限20%的生命值，持续10回合，每场战斗只能使用一次',
     func() {
       data.atk += 400;
       data.def += 300;

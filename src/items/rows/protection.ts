@@ -96,7 +96,7 @@ export const shields: Rows<ElementCfg> = {
     weight: 40,
     voidDust: 300,
     gold: 1500,
-    text: '使用该盾牌攻击有30%概率使敌人中毒，每回合受到100伤害，持续3回合',
+    text: '使用该盾牌攻击有30%概率使敌人中毒，每回合受到100点伤害，持续3回合',
     preFunc: () => strike(30, '中毒', '中毒了', { num: 3, harm: 100 }),
   },
   幽灵盾牌: {

@@ -477,7 +477,7 @@ export const usables: Rows<ElementCfg> = {
     quality: 4,
     voidDust: 0,
     gold: 0,
-    text: '重新生成当前地图，保留家、探索过的位置和神话怪，神殿会换位置；不能在副本中使用',
+    text: '重新生成当前地图，保留家、探索过的位置和神话怪；神殿和出口会换位置，居民全部换人，你做的标记会消失；不能在副本中使用',
     func: resetWorld,
   },
   折返的心: {
@@ -485,7 +485,7 @@ export const usables: Rows<ElementCfg> = {
     quality: 4,
     voidDust: 0,
     gold: 0,
-    text: '走上另一条路，将当前地图换成同阶的另一张地图；不能在副本中使用',
+    text: '走上另一条路，将当前地图换成同阶的另一张地图，居民全部换人，你做的标记会消失；不能在副本中使用',
     func: takeOtherPath,
   },
   武器固化卷轴: {
@@ -558,7 +558,7 @@ export const usables: Rows<ElementCfg> = {
     quality: 4,
     weight: 0,
     voidDust: 1000,
-    text: '一次性使用背包中所有的点数券，每张获得1点种族周目点数，用于种族周目商店',
+    text: '一次性使用背包中所有的点数券，每张获得1点种族周目点数，用于种族周目商店，进入下一周目前请花完',
     func(piece) {
       const count = useAll(piece);
       data.orderPoint += count;
@@ -610,8 +610,8 @@ export const usables: Rows<ElementCfg> = {
     text: '踏过虚空，立即前往下一个地图',
     func: goToNextWorld,
   },
-  时空粉尘: { voidDust: 10, gold: 50, text: '时空的细屑，制造材料，也可以作为货币' },
-  时空碎片: { voidDust: 100, gold: 500, text: '时空的碎片，制造材料，也可以作为货币；使用传送门每次消耗1个' },
+  时空粉尘: { voidDust: 10, gold: 50, text: '时空的细屑，制造材料；用传送门去其他地图的家时，每次消耗1个' },
+  时空碎片: { voidDust: 100, gold: 500, text: '时空的碎片，制造材料；用传送门进入副本时，每次消耗1个' },
   灵魂威慑: {
     isWeapon: true,
     onlyOne: true,

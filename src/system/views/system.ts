@@ -41,7 +41,7 @@ const actions = () => html`
         : nothing
     }
     ${entry('存档位置', seeSavePath)}
-    ${entry('上传存档', uploadSaves, { note: '把当前存档导出为文件，在“切换存档”中可以读取' })}
+    ${entry('上传存档', uploadSaves, { note: '把当前存档导出为文件；在“切换存档”中点一个空存档，就能读取' })}
   </div>
   <div class="list">
     ${entry('切换难度', switchDifficulty, { mark: diff, note: '每个难度有各自的存档' })}
