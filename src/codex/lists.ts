@@ -3,10 +3,11 @@ import { host } from '../core/host';
 import { toHtml } from '../core/markup';
 import { refuse } from '../core/messages';
 import { data } from '../core/record';
-import { close, open } from '../core/screen';
+import { close, isOpen, open } from '../core/screen';
 import { elementCfgs, explains, monsterCfgs, races, terrainElements } from '../core/tables';
 import { distinct } from '../core/texts';
 import type { ElementCfg } from '../items/types';
+import { taskOver } from '../tasks/guide';
 
 /** What can be looked up, in the order of the codex's tabs. */
 export const codexTypes = [
@@ -41,7 +42,18 @@ const searchOrder: readonly CodexType[] = [
 ];
 
 /** What the codex shows, as long as the page lives: a list of names, or the page of one. Without an entry, the first is meant. */
-export const codex = { type: '种族' as CodexType, entry: '', search: '', isReading: false };
+export const codex = {
+  type: '种族' as CodexType,
+  entry: '',
+  search: '',
+  isReading: false,
+  /** How far its page was read, in px. */
+  readTo: 0,
+};
+
+/** Where the player came from since he opened the codex, the last place at the end: the back key leads there. */
+export const trail: (typeof codex)[] = [];
+const longestTrail = 20;
 
 /** Before the name of a race that can't be chosen yet; always drawn as text. */
 const lock = '🔒\uFE0E';
@@ -110,7 +122,9 @@ export const getCybernetList = (type: CodexType): string[] => lists[type]();
 export const getShownEntries = (): string[] =>
   getCybernetList(codex.type).filter((name) => name.includes(codex.search));
 
+/** A list is where each trail begins. */
 function showList(changes: Partial<typeof codex>): void {
+  trail.length = 0;
   Object.assign(codex, { entry: '', isReading: false }, changes);
 }
 
@@ -118,8 +132,30 @@ function showList(changes: Partial<typeof codex>): void {
 export const selectCybernetType = (type: CodexType) => showList({ type });
 export const searchCybernet = (search: string) => showList({ search });
 
-export function selectCybernetItem(entry: string): void {
-  Object.assign(codex, { entry, isReading: true });
+function read(page: Partial<typeof codex>): void {
+  if (isOpen('cybernet')) trail.push({ ...codex });
+  else trail.length = 0;
+  if (trail.length > longestTrail) trail.shift();
+  Object.assign(codex, page, { isReading: true, readTo: 0 });
+}
+
+export const selectCybernetItem = (entry: string) => read({ entry });
+
+/** From a page to the list in which it stands. */
+export function returnToList(): void {
+  trail.length = 0;
+  codex.isReading = false;
+}
+
+export function stepBack(): void {
+  Object.assign(codex, trail.pop());
+}
+
+/** Opens it as the player left it; from there the back key leads out. */
+export function openCybernet(): void {
+  taskOver('102');
+  trail.length = 0;
+  open('cybernet');
 }
 
 export interface CodexEntry {
@@ -140,9 +176,9 @@ export function noAiAsk(text: string): { nameHas: CodexEntry[]; contentHas: Code
   return { nameHas, contentHas };
 }
 
-/** Opens the codex on an entry, its list cut down to that name. */
+/** Opens the codex on an entry. Its list is whole: the player has searched for nothing there. */
 export function openCybernetFromAnswer({ type, name }: CodexEntry): void {
-  Object.assign(codex, { type, entry: name, search: name, isReading: true });
+  read({ type, entry: name, search: '' });
   close('common-win');
   open('cybernet');
 }

@@ -17,7 +17,7 @@ function offerToLeave(): void {
   whenSafe(() => shell.exit?.());
 }
 
-/** The back key of the phone, the right mouse button and Esc: closes what is on top, or offers to leave. */
+/** The back key of the phone, the right mouse button and Esc: leads back within what is on top, closes it, or offers to leave. */
 export function clickBack4hide(): void {
   if (session.isDie) {
     host.reload();
@@ -26,6 +26,7 @@ export function clickBack4hide(): void {
   answerTap();
   const top = getTop();
   if (!top || top.noBack) offerToLeave();
+  else if (top.steps?.()) top.stepBack?.();
   else closeView(top);
 }
 

@@ -40,6 +40,9 @@ export interface View {
   inside?: string;
   /** In place of plainly closing it, for its close button and the back key. */
   onClose?(): void;
+  /** How often the back key leads back within the window, by `stepBack`, before it closes it. */
+  steps?(): number;
+  stepBack?(): void;
   /** Called once, when the page begins, for what is more than a tap on one of its own buttons. */
   listen?(): void;
   /** What a tap on a link or button within a text does: its class → a function of its data attributes. */

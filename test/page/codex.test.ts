@@ -38,6 +38,44 @@ test('a name is looked up, and leads on to others', async () => {
   await expect.poll(() => page.locator('.common-win').innerText()).toContain('永远是冬季');
 });
 
+test('the way back leads from entry to entry, and no link leaves a search behind', async () => {
+  const page = await openPage({ height: 640 });
+  await newGame().toPage(page);
+  const heading = () => article(page).locator('h2').innerText();
+  const readTo = () => article(page).evaluate((element) => element.scrollTop);
+  const field = page.getByPlaceholder('输入关键字搜索');
+  await openCodex(page);
+  await chooseType(page, '怪物');
+  await field.fill('史莱姆');
+  await page.locator('.cybernet-item[data-name="史莱姆"]').click();
+  await article(page).locator('[data-name="粘液"]').first().click();
+  await expect.poll(heading).toBe('粘液');
+  await article(page).locator('[data-name="史莱姆"]').first().click();
+  await expect.poll(heading).toBe('史莱姆');
+  await page.goBack();
+  await expect.poll(heading).toBe('粘液');
+  await page.goBack();
+  await expect.poll(heading).toBe('史莱姆');
+  // There he read on where the link stands.
+  await expect.poll(readTo).toBeGreaterThan(100);
+  await page.goBack();
+  await expect.poll(() => field.inputValue()).toBe('史莱姆');
+  await page.goBack();
+  await page.locator('.cybernet').waitFor({ state: 'hidden' });
+
+  // From another window, a link leads to a page whose list is whole.
+  await page.locator('.system .win-close-title').click();
+  await press(page, '任务');
+  await page.locator('.guide-task', { hasText: 'DLC' }).click();
+  await page.locator('.guide-detail .to-cybernet').first().click();
+  await press(page, /返回.*列表/);
+  expect(await field.inputValue()).toBe('');
+  await expect.poll(() => page.locator('.cybernet-item').count()).toBeGreaterThan(20);
+  await page.goBack();
+  await page.locator('.cybernet').waitFor({ state: 'hidden' });
+  await page.locator('.task-data').waitFor();
+});
+
 test('every topic, and the first of everything else, can be read on the smallest phone', {
   timeout: 180_000,
 }, async () => {

@@ -15,9 +15,12 @@ import {
   getCybernetList,
   getShownEntries,
   openCybernetLink,
+  returnToList,
   searchCybernet,
   selectCybernetItem,
   selectCybernetType,
+  stepBack,
+  trail,
 } from '../lists';
 import { seeDlc } from '../topics';
 import { entryName } from './links';
@@ -92,14 +95,24 @@ const heading = () =>
 /** New elements for each subject. Unlike `keyed`, it lets go of long lists that the old ones held. */
 const anew = (subject: string, draw: () => unknown) => repeat([subject], () => subject, draw);
 
+const getPage = () => document.querySelector('.cybernet-body');
+
 /** All that can be looked up: a list of names, and over it the page that is being read. */
 export const codexWindow: View = {
   name: windowName,
   kind: 'window',
   title: '图鉴',
   taps: {
-    'to-cybernet': ({ name = '' }) => openCybernetLink(name),
+    'to-cybernet': ({ name = '' }) => {
+      codex.readTo = getPage()?.scrollTop ?? 0;
+      openCybernetLink(name);
+    },
     'see-dlc': ({ name = '' }) => seeDlc(name),
+  },
+  steps: () => trail.length,
+  stepBack() {
+    stepBack();
+    requestAnimationFrame(() => getPage()?.scrollTo(0, codex.readTo));
   },
   // The list keeps its place while a page is read, and begins at the top when another one takes its place.
   draw: () => html`
@@ -121,9 +134,7 @@ export const codexWindow: View = {
     }`,
   foot: () =>
     codex.isReading
-      ? button(`返回${codex.type}列表`, () => {
-          codex.isReading = false;
-        })
+      ? button(`返回${codex.type}列表`, returnToList)
       : html`<div class="tools">
             ${search(codex.search, searchCybernet, '输入关键字搜索')}${button('清空', () => searchCybernet(''), { kind: 'small' })}
           </div>

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { openCybernet } from '../../codex/lists';
 import { conf, data, diff, getLevelNow } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { session } from '../../core/session';
@@ -19,11 +20,6 @@ import {
 } from '../slots';
 import { openDieLog, openLogs, openNewBattleLog } from './logs';
 import { renderEffectiveExpWin, renderEffectiveLuckWin } from './sliders';
-
-function openCodex(): void {
-  taskOver('102');
-  open('cybernet');
-}
 
 /** What loads the page anew stands apart, and what deletes comes last. */
 const actions = () => html`
@@ -96,7 +92,7 @@ function worldLine() {
   const { name, level } = data.world;
   const [lowest, highest] = level.map(getLevelNow);
   return html`<div class="world-line">
-    <span>${name}(${lowest}~${highest})</span>${button('图鉴', openCodex, { kind: 'small' })}
+    <span>${name}(${lowest}~${highest})</span>${button('图鉴', openCybernet, { kind: 'small' })}
   </div>`;
 }
 
