@@ -190,7 +190,7 @@ export const arenaBosses: Record<string, MonsterRow> = {
       {
         name: '粘濡地牢',
         normalAtk: true,
-        text: '代替普通攻击使用，造成1倍攻击力的伤害，无视防御，并附加2层粘液，每层分裂再多2层；有分裂时，每层分裂使下一次行动多连击1次。',
+        text: '代替普通攻击使用，造成1倍攻击力的伤害，无视防御，并附加2层粘液，每层分裂再多2层；有分裂时，每层分裂最多再连击1次。',
         check: always,
         getNum: piercing(1),
         getStatus() {

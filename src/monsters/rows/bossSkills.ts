@@ -331,7 +331,7 @@ export const bossSkills: Rows<MonsterSkill> = {
 
   仁慈: {
     type: 'berserk',
-    text: '每次行动都会使用，直接减少玩家5%的HP，并获得1层愤怒，每层愤怒再多减少5%。',
+    text: '每次行动都会使用，直接减少玩家相当于生命上限5%的HP，并获得1层愤怒，每层愤怒再多减少5%。',
     check: always,
     use(cast) {
       const lost = Math.trunc(data.maxHp * 0.05 * (ownCount('愤怒') + 1));

@@ -60,7 +60,7 @@ function trickOrTreat(cast: SkillCast): void {
 export const professionSkills: Rows<MonsterSkill> = {
   重劈: {
     priority: 10,
-    text: '10%概率使用，造成3倍攻击力的伤害，自身力竭1回合，50%概率造成骨折效果，治疗效果降低75%，持续5回合。',
+    text: '10%概率使用，造成3倍攻击力的伤害，自身力竭，本回合不再行动，50%概率造成骨折效果，治疗效果降低75%，持续5回合。',
     check: () => chance(10),
     getNum: blow(3),
     getStatus(cast) {

@@ -282,7 +282,7 @@ export const cthulhuItems: Rows<ElementCfg> = {
   }),
 
   '护身符：大脑改造': amulet(cthulhu, '每回合结束时的理智检定至少按60计算'),
-  '护身符：秩序真理': amulet(azan, '战斗中双方行动前，清除你的所有负面状态'),
+  '护身符：秩序真理': amulet(azan, '战斗中你攻击前和怪物行动后，清除你的所有负面状态'),
   '护身符：超越灵魂': amulet(nyarlat, '在战斗中死去时恢复所有生命值，每场战斗一次'),
   神秘的远古核心: {
     canUse: true,
