@@ -54,17 +54,20 @@ function networkTime(): Plugin {
 
 /** Enough for a busy machine: no test needs more than a few seconds on a quiet one. */
 const ruleTimeout = 60_000;
+const patience = { poll: { timeout: 15_000 } };
 
 const onThePage = {
   globalSetup: 'test/page/serve.ts',
   testTimeout: 120_000,
   hookTimeout: 60_000,
-  // A busy machine takes its time to draw.
-  expect: { poll: { timeout: 15_000 } },
+  expect: patience,
 };
 
 const tests: TestProjectInlineConfiguration[] = [
-  { extends: true, test: { name: 'rules', include: ['test/*.test.ts'], testTimeout: ruleTimeout } },
+  {
+    extends: true,
+    test: { name: 'rules', include: ['test/*.test.ts'], testTimeout: ruleTimeout, expect: patience },
+  },
   {
     extends: true,
     test: {

@@ -38,6 +38,9 @@ import { blankWorld, emptyContents } from '../src/world/saved';
 // biome-ignore lint/suspicious/noExplicitAny: a stored record may hold anything.
 type Stored = Record<string, any>;
 
+/** A day without a festival. */
+export const plainDay = '2027-01-15';
+
 /** Names that something asked for and no table knows: each is a gap, or a test's own invention. */
 afterAll(() => {
   if (missingRows.size) console.log(`without a row: ${[...missingRows].join('、')}`);
@@ -72,14 +75,14 @@ export function newGame({
   bag = {},
   is = {},
   here,
-  today,
+  today = plainDay,
   festival,
   keepTables = false,
 }: Scene = {}) {
   const dealt: number[] = [];
   const timers: { run: () => void; at: number; every: number; id: number }[] = [];
   const flags = new Map(festival ? [['myFestival', festival]] : []);
-  let clock = today ? new Date(`${today}T12:00`).getTime() : 1_800_000_000_000;
+  let clock = new Date(`${today}T12:00`).getTime();
   let timerIds = 0;
   const answers: (boolean | string | null)[] = [];
   const asked: string[] = [];

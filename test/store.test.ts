@@ -148,20 +148,15 @@ test('a full device loses nothing to a change of the slot, which comes once ther
     throw new Error('full');
   });
   onTestFinished(() => full.mockRestore());
-  const pass = async (seconds: number) => {
-    for (let second = 0; second < seconds; second++) {
-      play.wait(1000);
-      await new Promise((done) => setTimeout(done));
-    }
-  };
+  const complaint = () => expect.poll(() => play.wait(1000) ?? session.alertText).toContain('存档写入失败');
   play.data.gold = 8;
   save();
-  await pass(20);
+  await complaint();
   await previewSlot('mirenstride-7');
   switchSlot();
   expect(session.alertText).toContain('3秒后将切换存档');
-  await pass(20);
-  expect(session.alertText).toContain('存档写入失败');
+  await complaint();
+  play.wait(20_000);
   expect(reload).not.toHaveBeenCalled();
   full.mockRestore();
   await play.settle();

@@ -2,6 +2,7 @@ import { type Browser, type BrowserContext, chromium, type Page } from 'playwrig
 import { expect, inject, onTestFinished } from 'vitest';
 import { oldArguments, oldestChromium } from '../../scripts/oldest.mjs';
 import { findBrowser } from '../../scripts/setup.mjs';
+import { plainDay } from '../game';
 
 export interface Screen {
   width?: number;
@@ -61,7 +62,7 @@ export async function openPage({
   context.on('console', (message) => {
     if (message.type() === 'error' && !isNoAnswer(message.text())) errors.push(message.text());
   });
-  await setDay(context);
+  await fixDayAndChance(context);
   await context.addInitScript(timeTaps);
   await context.addInitScript(noteMessages);
   const page = await context.newPage();
@@ -69,15 +70,26 @@ export async function openPage({
   return page;
 }
 
-/** A day without a festival, whose gift would cover the game: the very day of `newGame`. */
-const plainDay = new Date('2027-01-15T12:00:00+08:00').getTime();
-
-/** The page lives on a plain day, whatever day it is outside; its clock goes on, after a reload too. */
-export async function setDay(context: BrowserContext): Promise<void> {
-  await context.addInitScript(shiftDates, plainDay - Date.now());
+/**
+ * The page lives on the tests' plain day, for a festival's gift would cover the game, and has the same chance
+ * in each run. Its clock goes on, after a reload too.
+ */
+export async function fixDayAndChance(context: BrowserContext): Promise<void> {
+  const noon = new Date(`${plainDay}T12:00+08:00`).getTime();
+  await context.addInitScript(shiftDates, noon - Date.now());
+  await context.addInitScript(dealEvenly);
   await context.route('**/time.json', (route) =>
-    route.fulfill({ json: { sysTime2: '2027-01-15 12:00:00' } }),
+    route.fulfill({ json: { sysTime2: `${plainDay} 12:00:00` } }),
   );
+}
+
+/** Runs in the page. */
+function dealEvenly() {
+  let seed = 1;
+  Math.random = () => {
+    seed = (seed * 16_807) % 2_147_483_647;
+    return seed / 2_147_483_647;
+  };
 }
 
 /** Runs in the page. */

@@ -6,7 +6,7 @@ import { chromium, type Page } from 'playwright-core';
 import { expect, inject, onTestFinished, test } from 'vitest';
 import { findBrowser } from '../../scripts/setup.mjs';
 import { newGame } from '../game';
-import { setDay } from './browser';
+import { fixDayAndChance } from './browser';
 
 /** `npm run stress` tries it more often. */
 const kills = process.env.STRESS ? 50 : 5;
@@ -34,7 +34,7 @@ async function startBrowser(storage: string): Promise<{ page: Page; program: Chi
     `http://127.0.0.1:${(await readFile(port, 'utf8')).split('\n')[0]}`,
   );
   const [context] = browser.contexts();
-  await setDay(context);
+  await fixDayAndChance(context);
   const [page] = context.pages();
   page.on('dialog', (dialog) => void dialog.accept());
   await page.goto(inject('address'));

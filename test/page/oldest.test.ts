@@ -28,15 +28,6 @@ async function tap(page: Page, selector: string, text = '') {
   await drawn(page);
 }
 
-/** The same chance in each run; runs in the page. */
-function dealEvenly() {
-  let seed = 1;
-  Math.random = () => {
-    seed = (seed * 16_807) % 2_147_483_647;
-    return seed / 2_147_483_647;
-  };
-}
-
 const texts = (page: Page, selector: string) => page.locator(selector).allInnerTexts();
 const fights = async (page: Page) => (await page.locator('.battle:not([hidden])').count()) > 0;
 
@@ -52,8 +43,6 @@ async function look(page: Page) {
 testThere('the first minutes, and a reload brings all of it back', async () => {
   const page = await openPage({ old: oldest, fromFile: true });
   page.on('dialog', (dialog) => void dialog.accept());
-  await page.addInitScript(dealEvenly);
-  await page.reload();
   for (const choice of ['同意', '正常难度', '确认', '人类', '确认', '下一步'])
     await tap(page, 'button', choice);
 
