@@ -82,6 +82,11 @@ export const views: readonly View[] = [
   moveKeys,
   menu,
 
+  // The way into the game, and whatever is opened on it.
+  consent,
+  difficultyChoice,
+  raceList,
+
   // Windows.
   map,
   tasks,
@@ -175,10 +180,6 @@ export const views: readonly View[] = [
   codexWindow,
   commonWindow,
 
-  // The way into the game.
-  consent,
-  difficultyChoice,
-  raceList,
   loading,
   introduction,
 

@@ -1,7 +1,9 @@
+import type { Page } from 'playwright-core';
 import { expect, inject, test } from 'vitest';
+import { setDiff } from '../../src/core/record';
 import { damage, dice } from '../damage';
 import { newGame } from '../game';
-import { openPage, tap } from './browser';
+import { findFaults, openPage, tap } from './browser';
 
 /** `npm run stress` tries many more. */
 const damagedRecords = process.env.STRESS ? 1000 : 20;
@@ -63,6 +65,32 @@ test('a save goes to another phone as a file', async () => {
   await expect.poll(() => second.locator('.save-preview').innerText()).toContain('史莱姆');
   await tap(second, /^确认切换/);
   await expect.poll(() => second.locator('.vital.level').innerText(), { timeout: 20_000 }).toContain('12');
+});
+
+const isAtRaces = (page: Page) => page.getByRole('heading', { name: '选择种族' }).waitFor();
+const level = (page: Page) =>
+  expect.poll(() => page.locator('.vital.level').innerText(), { timeout: 20_000 });
+
+async function choose(page: Page, ...names: (string | RegExp)[]) {
+  for (const name of names) await tap(page, name);
+}
+
+test('from the races, without a character, a way leads back to the old game', async () => {
+  const page = await openPage({ width: 320, height: 568 });
+  page.on('dialog', (dialog) => void dialog.accept());
+  const play = newGame({ level: 12 });
+  await play.save();
+  play.conf.savedName = 'mirenstride-2';
+  setDiff('硬核难度');
+  await play.toPage(page);
+  await isAtRaces(page);
+  expect(await page.evaluate(findFaults)).toEqual([]);
+
+  await choose(page, '切换难度');
+  await choose(page, /^正常难度/, /^确认/);
+  await isAtRaces(page);
+  await choose(page, '切换存档', '存档1', /^确认切换/);
+  await level(page).toContain('12');
 });
 
 test('a game of a race that is no more can be deleted, and the slot offers the races', async () => {

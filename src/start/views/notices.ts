@@ -3,8 +3,9 @@ import { conf, diff } from '../../core/record';
 import { session } from '../../core/session';
 import { button, buttons } from '../../page/parts';
 import type { View } from '../../page/view';
-import { leaveGame, restart, restoreSaved } from '../../system/slots';
+import { leaveGame, openSaves, restart, restoreSaved } from '../../system/slots';
 import { accept } from '../begin';
+import { stopStart } from '../play';
 
 /** What the player agrees to, once for each install. */
 export const consent: View = {
@@ -38,13 +39,20 @@ export const consent: View = {
 const reading = html`<p>正在读取存档，请稍等。</p>
   <p>如果一直停在这里，请关闭其他正在运行本游戏的页面，再重新打开。存档还在，请不要清除应用数据。</p>`;
 
+/** The other games are as sound as ever. */
+function leaveUnread(): void {
+  stopStart();
+  openSaves();
+}
+
 const unreadable = () => html`<p>如果你打开游戏后停留在这个位置，有以下2种可能：</p>
   <p>1、如果你是第一次打开游戏，说明你的手机无法运行本游戏，请更新系统或浏览器后再试。</p>
   <p>
     2、如果你之前能正常游戏，说明当前存档（${diff}
     ${conf.savedName?.split('-')[1] ?? 1}号存档）已损坏，无法自动修复。“存档还原”会回到上一次自动备份；“删号重玩”会删除这个存档并重新开始，其他存档不受影响；清除应用数据则会删除所有存档。
   </p>
-  ${button('存档还原', restoreSaved, { kind: 'main' })} ${button('删号重玩', restart, { kind: 'danger' })}`;
+  ${button('存档还原', restoreSaved, { kind: 'main' })} ${button('切换存档', leaveUnread)}
+  ${button('删号重玩', restart, { kind: 'danger' })}`;
 
 /** Covers the page until the slot is read; stays where it can't be. */
 export const startWarning: View = {

@@ -4,10 +4,11 @@ import { host } from '../../core/host';
 import { conf, diff } from '../../core/record';
 import { close, isOpen, open } from '../../core/screen';
 import { races } from '../../core/tables';
-import { confirmChoice, empty } from '../../page/parts';
+import { button, confirmChoice, empty } from '../../page/parts';
 import type { View } from '../../page/view';
 import { raceName } from '../../races/views/names';
 import { getRaceText } from '../../races/views/text';
+import { openSaves, switchDifficulty } from '../../system/slots';
 import { initGameData } from '../newGame';
 
 let read = '';
@@ -46,12 +47,15 @@ const item = (name: string) => html`<button
   @click=${() => tap(name)}
 >${isUnlocked(name) ? raceName(name) : html`${name}<small>(未解锁)</small>`}</button>`;
 
-/** Who the player will be. */
+/** Who the player will be; or the way back to a game that he has, for it may be this slot alone that is empty. */
 export const raceList: View = {
   name: 'init-plot',
   kind: 'window',
   noBack: true,
-  draw: () => html`<header class="win-head"><h1>选择种族</h1></header>
+  draw: () => html`<header class="win-head">
+      <h1>选择种族</h1>
+      ${button('切换存档', openSaves, { kind: 'text' })} ${button('切换难度', switchDifficulty, { kind: 'text' })}
+    </header>
     <div class="panels">
       <nav class="race-list" aria-label="种族">${candidates().map(item)}</nav>
       <div class="race-info">${read ? getRaceText(read) : empty('点击种族，查看它的能力、技能和配方')}</div>

@@ -23,6 +23,7 @@ function line(name: string, place: number) {
 }
 
 function preview() {
+  if (!slots.marked) return html`<p class="hint-text">点一个空存档，可以读取存档文件</p>`;
   if (slots.isFree) return button('读取存档文件', fillSlot);
   const game = slots.preview;
   if (!game) return nothing;
