@@ -1,7 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { says } from '../../core/messages';
 import { data } from '../../core/record';
-import { close } from '../../core/screen';
 import { saveConf } from '../../core/store';
 import { getBagItemById } from '../../items/bag';
 import { getHp, getShowName } from '../../items/piece';
@@ -19,7 +18,10 @@ import {
 import type { AutoKillMonsterCfg } from '../types';
 import { drawPieceName } from './label';
 
-/** What is marked now; what was saved until something is tapped. */
+/**
+ * What is marked, on any terrain: who goes back and forth between two marks nothing twice. Until something is
+ * tapped it is what was saved, which holds the monsters of the last fights alone.
+ */
 let marked: AutoKillMonsterCfg | null = null;
 const choice = () => marked ?? data.autoKillMonsterCfg;
 
@@ -111,8 +113,9 @@ function drawChoices(form: string, withFood: boolean) {
 }
 
 function start(withFood: boolean): void {
-  const { selectMonster, selectSkill, ...items } = choice();
-  if (startAutoKillMonster({ selectMonster, selectSkill, ...(withFood && items) })) marked = null;
+  marked = choice();
+  const { selectMonster, selectSkill, ...items } = marked;
+  startAutoKillMonster({ selectMonster, selectSkill, ...(withFood && items) });
 }
 
 const speedNames = Object.keys(speeds) as (keyof typeof speeds)[];
@@ -131,10 +134,6 @@ const form = (name: string, withFood: boolean): View => ({
   title: '自动打怪',
   draw: () => drawChoices(name, withFood),
   foot: () => drawFoot(withFood),
-  onClose() {
-    marked = null;
-    close(name);
-  },
 });
 
 /** What the loop that fights for the player is told; the fuller one chooses food and medicine, too. */

@@ -1,4 +1,4 @@
-import { html, nothing } from 'lit-html';
+import { html } from 'lit-html';
 import { status } from '../../character/views/status';
 import { host } from '../../core/host';
 import { conf } from '../../core/record';
@@ -38,20 +38,21 @@ function onKey(event: KeyboardEvent): void {
   stopAutomation('因为按了Esc键停止自动打怪');
 }
 
-const drawTally = () => html`<b>本次自动打怪统计</b><small>可在功能里关闭</small>
-  ${Object.entries(session.autoKillMonsterCount).map(
-    ([monster, kills]) => html`<p><span>${monster}：</span>${kills}</p>`,
-  )}`;
+const howToStop = html`<small>点一下屏幕停止</small>`;
 
-/** What the loop has killed so far, while it waits for the next monster to come. */
+const drawTally = () =>
+  conf.noAutoKillMonsterCount
+    ? howToStop
+    : html`<b>本次自动打怪统计</b>${howToStop}
+        ${Object.entries(session.autoKillMonsterCount).map(
+          ([monster, kills]) => html`<p><span>${monster}：</span>${kills}</p>`,
+        )}`;
+
+/** How the loop is stopped and what it has killed so far, while it waits for the next monster to come. */
 export const tally: View = {
   name: 'auto-kill-monster-count',
   kind: 'overlay',
-  shows: () =>
-    !session.stopAutoKillMonster &&
-    !fightsByItself() &&
-    !conf.noAutoKillMonsterCount &&
-    Object.keys(session.autoKillMonsterCount).length > 0,
+  shows: () => !session.stopAutoKillMonster && !fightsByItself(),
   listen() {
     document.addEventListener('click', onTap, true);
     document.addEventListener('keydown', onKey, true);
@@ -80,6 +81,6 @@ export function drawAutomaticFights() {
   <div class="won">${session.bodyLog.slice(0, lines).map(drawLogLine)}</div>
   <div class="over-log">${floatingWithin()}</div>
   <div class="attrs">${status.draw()}</div>
-  ${conf.noAutoKillMonsterCount ? nothing : html`<div class="tally">${drawTally()}</div>`}
+  <div class="tally ${conf.noAutoKillMonsterCount ? 'off' : ''}">${drawTally()}</div>
 </div>`;
 }
