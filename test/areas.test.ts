@@ -208,6 +208,19 @@ describe('farms', () => {
     cancelFarmGrid('农场', 0);
     expect(farm.grids[0]).toBeNull();
   });
+
+  test('a morning of harvest is one line of the log', () => {
+    const play = walled({ 浆果: 2, 黑藤种子: 1 }, '农场');
+    for (const [index, crop] of ['浆果', '黑藤种子', '浆果'].entries()) {
+      renderPlantSelect('农场', index);
+      plantFarmGrid(crop, '背包');
+    }
+    for (const grid of getFarms()[0][1].grids) if (grid) grid.growthTime = grid.growthCycle - 1;
+    const lines = session.bodyLines;
+    updateAreaTask();
+    expect(session.bodyLines - lines).toBe(1);
+    expect(play.log[0]).toBe('农场的浆果、黑藤种子成熟了，收获6个浆果、1个黑藤');
+  });
 });
 
 describe('the warehouse', () => {

@@ -146,6 +146,15 @@ describe('achievements', () => {
     expect(hasReward()).toBe(false);
   });
 
+  test('whatever comes with one tap is one line of the log', () => {
+    const play = newGame();
+    play.conf.achievement = ['伐木工', '背包不够用啊'];
+    const lines = session.bodyLines;
+    claimAllAchievements();
+    expect(session.bodyLines - lines).toBe(1);
+    expect(play.log[0]).toMatch(/^恭喜你达成2个成就，获得奖励：(石斧\*1，神力背包\*1|神力背包\*1，石斧\*1)$/);
+  });
+
   test.each(['a challenger', 'who saves by hand'])('%s achieves nothing', (who) => {
     const play = newGame();
     session.noAchievement = who === 'a challenger';

@@ -10,7 +10,7 @@ import {
 } from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
-import { addMapFlag, clickMapCell } from '../src/world/atlas';
+import { addMapFlag, clickMapCell, openWorldMap } from '../src/world/atlas';
 import { cellFilter, lookAgain, renderMapElements } from '../src/world/cell';
 import { entriesHere } from '../src/world/entries';
 import { gatherElement } from '../src/world/gather';
@@ -28,7 +28,7 @@ import {
   toWorld,
 } from '../src/world/travel';
 import { getTreasures } from '../src/world/treasure';
-import { newGame } from './game';
+import { newGame, plain } from './game';
 
 const date = (month: number, day: number, hour = 8) => new Date(Date.UTC(1000, month - 1, day, hour));
 
@@ -309,6 +309,24 @@ test('on the map a tap steps to a neighbour or chooses a cell, which can be flag
   clickMapCell('10,10');
   clickMapCell('10,10');
   expect(data.location).toEqual([10, 10]);
+});
+
+test('the map writes into the log only where something has changed', () => {
+  const { data } = newGame({ race: '栖鸦' });
+  data.world.home.location = [3, 4];
+  data.world.mythMonster = [{ name: '扭曲邪物', location: [5, 6], day: null, deathTime: null }];
+  data.overTask.push('202');
+  const openMap = () => {
+    const before = session.bodyLines;
+    openWorldMap();
+    return session.bodyLog.slice(0, session.bodyLines - before).map(plain);
+  };
+  expect(openMap()).toEqual(['扭曲邪物的坐标为：5,6', '家的坐标为：3,4']);
+  expect(openMap()).toEqual([]);
+  data.world.mythMonster[0].location = [7, 8];
+  expect(openMap()).toEqual(['扭曲邪物的坐标为：7,8']);
+  data.world.mythMonster[0].location = [5, 6];
+  expect(openMap()).toEqual(['扭曲邪物的坐标为：5,6']);
 });
 
 test('one sees a step far, two with the eagle amulet, and nothing in the dark', () => {

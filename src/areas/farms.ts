@@ -125,16 +125,22 @@ export function updateFarmGrowthSingle({ allBuild, areaWarehouse }: AreaData): v
   if (isWinter()) return;
   for (const [farm, { buildEnd, farmData }] of Object.entries(allBuild)) {
     if (!buildEnd || !farmData) continue;
+    const ripe = new Set<string>();
+    const harvest: Record<string, number> = {};
     farmData.grids.forEach((grid, index) => {
       if (!grid || ++grid.growthTime < grid.growthCycle) return;
       const { itemName, harvestNum, autoPlant } = grid;
       const crop = getRandom(elementCfgs.row(itemName).farmHarvestItems) ?? itemName;
+      ripe.add(itemName);
+      harvest[crop] = (harvest[crop] ?? 0) + harvestNum;
       changeStored(areaWarehouse, crop, harvestNum);
-      winMsg(`${farm}的${itemName}成熟了，收获${harvestNum}个${crop}`);
       const canSow = autoPlant && areaWarehouse[itemName] > 0;
       farmData.grids[index] = canSow ? { ...grid, growthTime: 0 } : null;
       if (canSow) changeStored(areaWarehouse, itemName, -1);
     });
+    if (!ripe.size) continue;
+    const crops = Object.entries(harvest).map(([crop, num]) => `${num}个${crop}`);
+    winMsg(`${farm}的${[...ripe].join('、')}成熟了，收获${crops.join('、')}`);
   }
 }
 

@@ -38,27 +38,29 @@ export function checkAchievement(): void {
   saveConf();
 }
 
-/** Each character takes each reward once. */
-function claim(name: string): void {
-  data.achievement.push(name);
-  const award = Object.entries(achievements.get(name)!.award);
-  // Marked, so that a gift doesn't travel from save to save through the inlay store.
-  for (const [item, num] of award) addItem(item, num, { washing: true });
-  const list = award.map(([item, num]) => `${item}*${num}`).join('，');
-  winMsg(`恭喜你达成成就[${name}]，获得奖励：${list}`);
-}
-
-function claimEach(names: string[]): void {
-  for (const name of names) claim(name);
+/** Each character takes each reward once. All that come with one tap are told in one line. */
+function claim(names: string[]): void {
+  const awards: Record<string, number> = {};
+  for (const name of names) {
+    data.achievement.push(name);
+    for (const [item, num] of Object.entries(achievements.get(name)!.award)) {
+      // Marked, so that a gift doesn't travel from save to save through the inlay store.
+      addItem(item, num, { washing: true });
+      awards[item] = (awards[item] ?? 0) + num;
+    }
+  }
+  const list = Object.entries(awards).map(([item, num]) => `${item}*${num}`);
+  const what = names.length > 1 ? `${names.length}个成就` : `成就[${names[0]}]`;
+  winMsg(`恭喜你达成${what}，获得奖励：${list.join('，')}`);
   saveConf();
 }
 
 export function claimAchievement(name: string): void {
-  if (getWaiting().includes(name)) claimEach([name]);
+  if (getWaiting().includes(name)) claim([name]);
 }
 
 export function claimAllAchievements(): void {
   const waiting = getWaiting();
-  if (waiting.length) claimEach(waiting);
+  if (waiting.length) claim(waiting);
   else refuse('没有可领取的成就');
 }

@@ -36,6 +36,8 @@ export interface Session {
   toldOfClutter: boolean;
   /** He heard where the first tasks are. */
   heardOfTasks: boolean;
+  /** World → the lines of its log that say where places are, as of the last look at its map. */
+  toldPlaces: Record<string, string[]>;
   /** Something on the player's cell stirs his sense for the Old Gods. */
   inspired: boolean;
   say: { pages: string[]; page: number; done: () => void };
@@ -81,6 +83,7 @@ const fresh = (): Session => ({
   alarms: { hp: false, hunger: false, water: false, state: false },
   toldOfClutter: false,
   heardOfTasks: false,
+  toldPlaces: {},
   inspired: false,
   say: { pages: [], page: 0, done: () => {} },
   alertText: '',

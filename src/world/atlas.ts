@@ -4,6 +4,7 @@ import { host } from '../core/host';
 import { msg, winMsg } from '../core/messages';
 import { data, isRace, readCell } from '../core/record';
 import { open } from '../core/screen';
+import { session } from '../core/session';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
 import { getPalette, isExplored } from './grid';
@@ -16,7 +17,7 @@ export const atlas = { chosen: null as CellKey | null };
 /** Whether the maps show where the myth monsters roam. */
 export const seesMyths = () => data.showMythDay === gameDay() || isRace('栖鸦');
 
-/** Opens the map, and writes into the log where the places are that matter. */
+/** Opens the map, and writes into the log where the places are that matter: those that it hasn't told of yet. */
 export function openWorldMap(): void {
   logPlaces();
   taskOver('202');
@@ -25,21 +26,31 @@ export function openWorldMap(): void {
 }
 
 function logPlaces(): void {
+  const places = describePlaces();
+  const told = session.toldPlaces[data.world.name] ?? [];
+  for (const place of places) if (!told.includes(place)) msg(place);
+  session.toldPlaces[data.world.name] = places;
+}
+
+function describePlaces(): string[] {
   const palette = getPalette();
-  data.map.forEach((row, y) => {
-    row.forEach((terrain, x) => {
-      if (!palette.includes(terrain) && isExplored(x, y) && terrain !== '末地') {
-        msg(`${terrain}的坐标位于：${x},${y}`);
-      }
-    });
-  });
+  const places = data.map.flatMap((row, y) =>
+    row.flatMap((terrain, x) =>
+      !palette.includes(terrain) && isExplored(x, y) && terrain !== '末地'
+        ? [`${terrain}的坐标位于：${x},${y}`]
+        : [],
+    ),
+  );
   const { home, npcs, mythMonster } = data.world;
   if (home.location.length) {
     const chosen = npcs?.find(({ name }) => name === '神圣选民');
-    if (chosen && isExplored(...chosen.location)) msg(`神圣选民为：${chosen.location.join()}`);
-    msg(`家的坐标为：${home.location.join()}`);
+    if (chosen && isExplored(...chosen.location)) places.push(`神圣选民为：${chosen.location.join()}`);
+    places.push(`家的坐标为：${home.location.join()}`);
   }
-  if (seesMyths()) for (const { name, location } of mythMonster) msg(`${name}的坐标为：${location.join()}`);
+  if (seesMyths()) {
+    places.push(...mythMonster.map(({ name, location }) => `${name}的坐标为：${location.join()}`));
+  }
+  return places;
 }
 
 /**
