@@ -161,12 +161,12 @@ test('hours make her hungry, in summer thirsty twice as fast; days without a wor
 test('she asks once for food and for water, never into a dialogue, and is found dead when nobody came', () => {
   const { play, edu } = withCompanion({ hunger: 40, water: 40 });
   renderMapElements();
-  expect(said()).toEqual(['肚子饿了……']);
+  expect(said()).toEqual([`${edu.name}：肚子饿了……`]);
   renderMapElements();
   expect(edu.saidNeedWater).toBe(false);
   readOn();
   renderMapElements();
-  expect(said()).toEqual(['好渴……']);
+  expect(said()).toEqual([`${edu.name}：好渴……`]);
   play.data.location = [3, 3];
   edu.hunger = 0;
   renderMapElements();

@@ -108,14 +108,14 @@ export function meetCompanion(): void {
   else if (!isOpen('say-win')) askForHelp(edu);
 }
 
-/** She interrupts nobody, and asks once until she has had it. */
+/** She interrupts nobody, and asks once until she has had it; by name, for the player may be hungry himself. */
 function askForHelp(edu: EduRole): void {
   if (edu.hunger <= eduCfgs.needNum && !edu.saidNeedFood) {
-    says('肚子饿了……');
+    says(`${edu.name}：肚子饿了……`);
     stopAutomation(`因为${edu.name}饿了停止自动打怪`);
     edu.saidNeedFood = true;
   } else if (edu.water <= eduCfgs.needNum && !edu.saidNeedWater) {
-    says('好渴……');
+    says(`${edu.name}：好渴……`);
     stopAutomation(`因为${edu.name}渴了停止自动打怪`);
     edu.saidNeedWater = true;
   }
