@@ -284,6 +284,18 @@ test('where the browser threw all saves away, that is said first, and once', asy
   }
 });
 
+test('where the settings alone are gone, no save is called lost', async () => {
+  const play = newGame({ diff: '简单难度' });
+  await play.save();
+  await play.save();
+  await writeRecords({ conf: null });
+  play.flags.set('isOk4Install', '1').set('giveGrantMsg', 'true');
+  openGame();
+  await expect.poll(() => isOpen('select-diff')).toBe(true);
+  expect(play.asked).toEqual([]);
+  expect(play.flags.has('简单难度mirenstride-1-hash')).toBe(true);
+});
+
 const iPhone =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko)';
 test.each([

@@ -352,6 +352,15 @@ test('a backup is restored three times at most, from level 30 on', async () => {
   }
 });
 
+test.each(['半岛', '山地'])('who has come to %s may go back to his backup', async (third) => {
+  const play = newGame();
+  const [island] = play.data.worlds;
+  play.data.worlds.push({ ...blankWorld(), name: '地底' }, { ...island, name: third });
+  play.answer(false);
+  await restoreSaved();
+  expect(play.asked).toEqual([expect.stringContaining('是否确认将存档还原')]);
+});
+
 test('who dies while his game is being packed is dead after a reload', async () => {
   const play = newGame();
   await play.save();
@@ -504,6 +513,30 @@ test('a page that a newer one has replaced says so and writes nothing', async ()
   await play.settle();
   expect(session.alertText).toContain('另一个页面');
   expect((await play.stored()).gold).toBe(0);
+});
+
+test.each<[string, () => unknown]>([
+  ['a new beginning', restart],
+  ['another slot', switchSlot],
+  ['the end of another slot', delSaved],
+  ['the way back to the backup', restoreSaved],
+])('there, %s is refused, and said to be', async (_, act) => {
+  const play = newGame({ level: 30 });
+  await play.save();
+  play.conf.saveListNames['mirenstride-2'] = '人类';
+  openSaves();
+  await previewSlot('mirenstride-2');
+  play.flags.set('page', 'newer');
+  for (const _ of ['once', 'again']) {
+    session.alertText = '';
+    await act();
+    expect(session.alertText).toContain('另一个页面');
+  }
+  expect([play.asked, session.isDie, play.conf]).toMatchObject([
+    [],
+    false,
+    { savedName: first, saveListNames: { 'mirenstride-2': '人类' } },
+  ]);
 });
 
 test('who dies in a page that a newer one has replaced lives on there', async () => {

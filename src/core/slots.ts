@@ -41,7 +41,8 @@ export const loadOther = (name: string) => read(storageName(name));
 
 /** The games that went with the whole database: all that is left of them is their marks, which go too. */
 export async function takeLostSlots(): Promise<string[]> {
-  const marks = (await readRecord(confName)) ? [] : host.flags().filter((key) => key.endsWith(markOf('')));
+  const settings = (await readRecord(confName)) ?? (await readRecord(backupOf(confName)));
+  const marks = settings ? [] : host.flags().filter((key) => key.endsWith(markOf('')));
   for (const mark of marks) host.setFlag(mark, null);
   if (marks.length) forgetLastWrite();
   return marks.map((mark) => mark.slice(0, -markOf('').length));

@@ -126,11 +126,18 @@ export function saveWorlds(): void {
   else ask(host.uptime(), 'worlds', 'game');
 }
 
-/** Writes the game at once, whatever the rule sets say. False where another page has it, which is told. */
-export function handSave(): boolean {
+/** Before the player's own act on a slot. False where a newer page has the game, which he is told each time. */
+export function holdsGame(): boolean {
   state.toldReplaced = false;
-  ask(host.uptime(), 'game');
+  tellReplaced();
   return !isReplaced();
+}
+
+/** Writes the game at once, whatever the rule sets say. */
+export function handSave(): boolean {
+  if (!holdsGame()) return false;
+  ask(host.uptime(), 'game');
+  return true;
 }
 
 /** Copies the slot's records into its backup, after what is still to be written. */

@@ -7,6 +7,7 @@ import { isFree, loadOther, saveDiff } from '../core/slots';
 import {
   delAllSavedFile,
   handSave,
+  holdsGame,
   restoreBackup,
   saveConf,
   saveWorlds,
@@ -21,6 +22,7 @@ import { takeSave } from './saveFile';
 const slotCount = 300;
 const restoreLimit = 3;
 const restoreLevel = 30;
+const restoreMaps = 3;
 
 export const slotNames = Array.from({ length: slotCount }, (_, i) => `mirenstride-${i + 1}`);
 
@@ -43,7 +45,7 @@ const reloadIn = (ms: number, before: () => unknown = () => {}) =>
 
 /** Deletes the running character, whose slot then offers the races for a new one. */
 export async function restart(): Promise<void> {
-  if (!host.confirm('该操作无法恢复，是否确认删除当前角色重新开始游戏？')) return;
+  if (!holdsGame() || !host.confirm('该操作无法恢复，是否确认删除当前角色重新开始游戏？')) return;
   session.isDie = true;
   try {
     await delAllSavedFile();
@@ -92,7 +94,10 @@ function renderSavedList(): void {
 
 /** Marks a slot and looks into it. */
 export async function previewSlot(name: string): Promise<void> {
-  if (name === conf.savedName) return;
+  if (name === conf.savedName) {
+    refuse('你就在这个存档里，请点别的存档');
+    return;
+  }
   Object.assign(slots, { marked: name, preview: null, isFree: false });
   const free = await isFree(name).catch(() => false);
   const record = free ? null : await loadOther(name).catch(() => null);
@@ -112,12 +117,12 @@ export async function previewSlot(name: string): Promise<void> {
 /** Fills the marked slot with the game of a file. */
 export async function fillSlot(): Promise<void> {
   const name = slots.marked;
-  if (await takeSave(name)) await previewSlot(name);
+  if (holdsGame() && (await takeSave(name))) await previewSlot(name);
 }
 
 export async function delSaved(): Promise<void> {
   const name = slots.marked;
-  if (!name || !host.confirm('是否确认删除该存档？存档删除后无法恢复！')) return;
+  if (!name || !holdsGame() || !host.confirm('是否确认删除该存档？存档删除后无法恢复！')) return;
   await delAllSavedFile(name);
   delete conf.saveListNames[name];
   saveConf();
@@ -126,7 +131,7 @@ export async function delSaved(): Promise<void> {
 
 export function switchSlot(): void {
   const name = slots.marked;
-  if (!name) return;
+  if (!name || !holdsGame()) return;
   alertWin('为了保护你的存档，请勿操作游戏，3秒后将切换存档');
   reloadIn(3000, () => {
     host.setFlag('myFestival', null);
@@ -138,15 +143,14 @@ export function switchSlot(): void {
 /** A damaged game may always go back to its backup; a sound one has to have come some way, and only so often. */
 function mayRestore(): boolean {
   if (session.damaged) return true;
-  const hasComeFar =
-    data.level >= restoreLevel || data.order > 1 || data.worlds.some(({ name }) => name === '半岛');
-  if (!hasComeFar) return refuse(`${restoreLevel}级、2周目或到达半岛后才能还原存档`);
+  const hasComeFar = data.level >= restoreLevel || data.order > 1 || data.worlds.length >= restoreMaps;
+  if (!hasComeFar) return refuse(`${restoreLevel}级、2周目或到达第三张地图后才能还原存档`);
   return data.restoreNum < restoreLimit || refuse(`每个存档最多只能还原${restoreLimit}次`);
 }
 
 export async function restoreSaved(): Promise<void> {
   taskOver('110');
-  if (!mayRestore()) return;
+  if (!holdsGame() || !mayRestore()) return;
   const rest = session.damaged ? '' : `，本存档还可以还原${restoreLimit - data.restoreNum}次`;
   if (!host.confirm(`是否确认将存档还原到上一次自动备份？备份之后的进度会丢失${rest}`)) return;
   if (!(await restoreBackup(session.damaged ? undefined : data.restoreNum + 1))) {
