@@ -99,7 +99,7 @@ export const godSkills: Rows<MonsterSkill> = {
   宇宙之源: {
     type: 'berserk',
     priority: 10,
-    text: '其他技能没有触发时使用，生命上限变为当前生命值，减少的部分变为3倍的护盾和10%的防御力。',
+    text: '其他技能没有触发时使用，生命上限变为当前生命值，减少的部分变为3倍的护盾，并按其10%增加防御力。',
     check: always,
     use(cast) {
       const god = enemy();
