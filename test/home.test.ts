@@ -191,15 +191,29 @@ test('a sleep costs hunger and water, and asks before it hurts', () => {
   const shown = (hours: number) =>
     getSleepEffects(hours).map(({ text, isShort }) => text + (isShort ? '!' : ''));
   expect(shown(8)).toEqual(['-32/40饥饿', '-32/40水分', '+64HP']);
-  expect(shown(24)).toEqual(['-96/40饥饿!', '-96/40水分!', '+192HP']);
+  expect(shown(24)).toEqual(['-96/40饥饿!', '-96/40水分!', '-224/20HP!']);
   const start = play.data.date;
   play.answer(false);
   sleepInBed(24);
-  expect(play.asked.at(-1)).toContain('是否要休息？');
+  expect(play.asked.at(-1)).toContain('将导致死亡，是否要休息？');
   expect(play.data.date).toEqual(start);
   sleepInBed(1);
   expect(play.data.date).toEqual(addMin(start, 60));
   expect(play.data).toMatchObject({ hunger: 36, hp: 28 });
+});
+
+test.each([
+  ['a hungry one', '2021-01-10', 68, 1000, 440, '可能会导致扣血'],
+  ['a weak one', '2021-01-10', 68, 560, 0, '将导致死亡'],
+  ['one whom summer finds asleep', '2021-05-31', 100, 1000, 80, '可能会导致扣血'],
+])('the bed foretells what a day in it does to %s', (_, day, food, hp, left, warned) => {
+  const date = new Date(`${day}T08:00Z`);
+  const play = atHome({ is: { date, statusDate: date, maxHp: 1000, hp, hunger: food, water: food } });
+  const [, , loss] = getSleepEffects(24);
+  expect(loss).toEqual({ text: `-${hp - left}/${hp}HP`, isShort: true });
+  sleepInBed(24);
+  expect(play.asked.at(-1)).toContain(warned);
+  expect(play.data.hp).toBe(left);
 });
 
 test('who dies in his sleep and wakes up elsewhere has left the house', () => {

@@ -10,9 +10,9 @@ type Season = '春' | '夏' | '秋' | '冬';
 /** First and last hour of daylight. */
 const daylight: Record<Season, [number, number]> = { 春: [6, 18], 夏: [5, 19], 秋: [6, 18], 冬: [7, 17] };
 
-export function getSeason(): Season {
+export function getSeason(date = data.date): Season {
   if (data.dlcKeepWinter) return '冬';
-  const month = data.date.getUTCMonth() + 1;
+  const month = date.getUTCMonth() + 1;
   if (month >= 3 && month <= 5) return '春';
   if (month >= 6 && month <= 8) return '夏';
   if (month >= 9 && month <= 11) return '秋';

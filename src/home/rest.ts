@@ -9,7 +9,7 @@ import { save } from '../core/store';
 import { formatNumber } from '../core/texts';
 import { type Bill, getHeld, pay } from '../items/pay';
 import { timeLapses } from '../world/clock';
-import { getNeedWaterAndHungerByMin, sleepAddHp } from '../world/survival';
+import { getHpCost, getNeedWaterAndHungerByMin, sleepAddHp } from '../world/survival';
 
 /** Hours that can be slept in one go. */
 export const sleepHours = [1, 2, 3, 5, 8, 24];
@@ -23,26 +23,34 @@ interface Effect {
 /** Lives without food, but for what time takes from the body. */
 const livesOnHp = () => getNoHunger() && !checkGodRaceName();
 
-/** What so many hours of sleep do. */
+const getNeeds = (hours: number) => getNeedWaterAndHungerByMin(hours * 60, { inBed: true });
+
+/** What so many hours of sleep do. Only who lacks nothing in them is healed. */
 export function getSleepEffects(hours: number): Effect[] {
-  const { hunger, water } = getNeedWaterAndHungerByMin(hours * 60, { inBed: true });
-  if (livesOnHp()) {
-    if (raceRow().isTimeless) return [];
-    const cost = hunger + water;
-    return [{ text: `-${cost}/${data.hp}HP`, isShort: cost >= data.hp }];
-  }
+  if (raceRow().isTimeless) return [];
+  const needs = getNeeds(hours);
+  const { hunger, water } = needs;
+  const cost = getHpCost(needs);
+  const loss = `-${cost}/${data.hp}HP`;
+  if (livesOnHp()) return [{ text: loss, isShort: cost >= data.hp }];
+  const isHungry = hunger > data.hunger;
+  const isThirsty = water > data.water;
   const healed = (60 / session.statusMin) * hours * sleepAddHp();
   return [
-    { text: `-${hunger}/${data.hunger}饥饿`, isShort: hunger > data.hunger },
-    { text: `-${water}/${data.water}水分`, isShort: water > data.water },
-    { text: `+${healed}HP`, isShort: false },
+    { text: `-${hunger}/${data.hunger}饥饿`, isShort: isHungry },
+    { text: `-${water}/${data.water}水分`, isShort: isThirsty },
+    isHungry || isThirsty ? { text: loss, isShort: true } : { text: `+${healed}HP`, isShort: false },
   ];
 }
 
 function maySleep(hours: number): boolean {
   if (!getSleepEffects(hours).some(({ isShort }) => isShort)) return true;
   if (livesOnHp()) return refuse('你的血量不足，休息这么久将导致死亡');
-  return host.confirm('你的饥饿或水分不足，本次休息可能会导致扣血，是否要休息？');
+  return host.confirm(
+    getHpCost(getNeeds(hours)) >= data.hp
+      ? '你的饥饿或水分不足，休息这么久将导致死亡，是否要休息？'
+      : '你的饥饿或水分不足，本次休息可能会导致扣血，是否要休息？',
+  );
 }
 
 export function sleepInBed(hours: number): void {

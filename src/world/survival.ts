@@ -13,17 +13,35 @@ export const sleepAddHp = () => sleepHp + (getNumByBag('护身符：沉眠') ? 1
 /** Deified races live without food, unless the player wants it otherwise. */
 const livesOnFaith = () => checkGodRaceName() && !conf.godNeedEat;
 
-/** Hunger and water that a span costs, counted in whole steps. */
-export function getNeedWaterAndHungerByMin(minutes: number, { inBed = false } = {}) {
-  if (raceRow().isTimeless || livesOnFaith()) return { hunger: 0, water: 0 };
-  const steps = Math.trunc(minutes / session.statusMin);
-  const { hunger = 0, water = 0 } = raceRow().getNeeds?.(inBed) ?? {};
-  const ofSeason = getSeason() === '夏' ? 1 : 0;
-  return {
-    hunger: steps * (1 + hunger),
-    water: steps * (1 + ofSeason + water),
-  };
+interface Needs {
+  hunger: number;
+  water: number;
 }
+
+/** Hunger and water that a step costs, in the season of its date. */
+function getStepNeeds(inBed: boolean, date = data.date): Needs {
+  if (raceRow().isTimeless || livesOnFaith()) return { hunger: 0, water: 0 };
+  const { hunger = 0, water = 0 } = raceRow().getNeeds?.(inBed) ?? {};
+  const ofSeason = getSeason(date) === '夏' ? 1 : 0;
+  return { hunger: 1 + hunger, water: 1 + ofSeason + water };
+}
+
+/** Hunger and water that a span from now on costs, in whole steps. The season at its end counts for all of it. */
+export function getNeedWaterAndHungerByMin(minutes: number, { inBed = false } = {}): Needs {
+  const steps = Math.trunc(minutes / session.statusMin);
+  const { hunger, water } = getStepNeeds(inBed, addMin(data.date, minutes));
+  return { hunger: steps * hunger, water: steps * water };
+}
+
+/** Points of hunger and water that the character doesn't have. */
+const countMissing = ({ hunger, water }: Needs) =>
+  Math.max(hunger - data.hunger, 0) + Math.max(water - data.water, 0);
+
+/** Hit points that each of them costs: one, or one in a hundred of whoever eats. */
+const getMissingPrice = () => (getNoHunger() ? 1 : Math.trunc(data.maxHp / 100));
+
+/** Hit points that such needs will cost; 0 where nothing is missing. */
+export const getHpCost = (needs: Needs): number => Math.trunc(countMissing(needs) * getMissingPrice());
 
 /**
  * Charges hunger and water for every step that is due; what is left of the span waits for the next
@@ -31,12 +49,13 @@ export function getNeedWaterAndHungerByMin(minutes: number, { inBed = false } = 
  */
 export function passSteps(inBed: boolean): void {
   if (raceRow().isTimeless || data.hp <= 0) return;
-  const { hunger, water } = getNeedWaterAndHungerByMin(session.statusMin, { inBed });
-  const price = getNoHunger() ? 1 : Math.trunc(data.maxHp / 100);
+  const needs = getStepNeeds(inBed);
+  const { hunger, water } = needs;
+  const price = getMissingPrice();
   let steps = 0;
   let lacked = 0;
   for (; getPassMin(data.statusDate, data.date) >= session.statusMin; steps++) {
-    const missing = Math.max(hunger - data.hunger, 0) + Math.max(water - data.water, 0);
+    const missing = countMissing(needs);
     data.hunger = Math.max(data.hunger - hunger, 0);
     data.water = Math.max(data.water - water, 0);
     data.hp -= missing * price;
