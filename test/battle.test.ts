@@ -592,6 +592,17 @@ test.each<[string, (play: Play) => unknown]>([
   expect(session.stopAutoKillMonster).toBe(true);
 });
 
+test('a dim mind fights on until it grows dimmer, and no loop waits for a companion who is lost', () => {
+  const play = autoPlay({}, { is: { san: 15, maxSan: 80 } });
+  takeCompanion(play, { hunger: 0, friendliness: 3 });
+  startAutoKillMonster({ selectMonster: getCanRenderMonster(), selectSkill: '普通攻击' });
+  play.wait(3000);
+  expect(session.stopAutoKillMonster).toBe(false);
+  play.data.san--;
+  play.wait(1000);
+  expect(play.log).toContain('因为理智小于20停止自动打怪');
+});
+
 test('what comes to nothing is not tried again and again, and is told', () => {
   const act = (mode: string) => {
     const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 强效神性药剂: 9 } });

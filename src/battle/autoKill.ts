@@ -35,7 +35,7 @@ const runAtOnce = '立即逃跑';
 export const speeds = { 慢: 200, 中: 100, 快: 50 };
 /** Hunger and water below which the loop stops. */
 const lowFood = 20;
-/** Sanity below which it does, for a mind that was clearer. */
+/** Sanity below which it does, for a mind that was clearer when it began. */
 const lowSan = 20;
 /** Hours awake after which it does; a 墨岩翁 may drop dead an hour later. */
 const mostHoursAwake = 23;
@@ -101,6 +101,7 @@ export function startAutoKillMonster(choice: AutoKillMonsterCfg): boolean {
   session.autoKillMonsterCount = {};
   close('item-use-win', 'bag', 'home');
   Object.assign(latest, { enemy: null, at: host.uptime() });
+  firstSan = data.san;
   keepLatest();
   autoKillMonster();
   close(...windows);
@@ -118,6 +119,9 @@ function keepLatest(): void {
 
 /** Whether the loop runs from fight to fight, and isn't left waiting for somebody to come. */
 export const fightsByItself = (): boolean => !session.stopAutoKillMonster && host.uptime() - latest.at < calm;
+
+/** The player's sanity when the loop began. */
+let firstSan = 0;
 
 /** A loop that was started anew leaves the old one behind. */
 let loop = 0;
@@ -150,13 +154,14 @@ function getDanger(): string {
     const percent = Math.round(data.dlcAutoKillMonsterHpPer * 100);
     return `因为生命值小于${percent}%，或饥饿和水分小于20停止自动打怪`;
   }
-  if (data.san < Math.min(lowSan, data.maxSan) && !raceRow().staysSane) {
+  if (data.san < Math.min(lowSan, firstSan) && !raceRow().staysSane) {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
   if (raceRow().needsSleep && getHoursAwake() >= mostHoursAwake) {
     return '因为太久没有睡觉停止自动打怪';
   }
-  if (!edu) return '';
+  // Whoever is lost already is found at home, and nothing here would bring her back.
+  if (!edu || Math.min(edu.hunger, edu.water, edu.friendliness) <= 0) return '';
   if (edu.hunger < lowFood) return `因为${edu.name}快饿死了停止自动打怪`;
   if (edu.water < lowFood) return `因为${edu.name}快渴死了停止自动打怪`;
   return edu.friendliness < lowFriendliness ? `因为${edu.name}快要离开你了停止自动打怪` : '';
