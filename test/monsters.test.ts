@@ -91,6 +91,18 @@ test('monsters rise against a crow once, in whatever playthrough', () => {
   expect(meet('栖鸦')).toBe(Math.trunc(meet('人类') * 1.1));
 });
 
+test('a distorted monster rises against a crow as a whole, not in its parts', () => {
+  const meet = (race: string) => {
+    const play = newGame({ race, level: 1, is: { worldReallyNum: 100 } });
+    play.deal(1);
+    return createBattleMonster('哥布林巨人');
+  };
+  const [facesCrow, usual] = [meet('栖鸦'), meet('人类')];
+  expect(facesCrow.distortedObjs).toEqual(usual.distortedObjs);
+  const rate = 1 + 0.05 * (usual.level - 1);
+  expect([facesCrow.hp, facesCrow.atk]).toEqual([Math.trunc(usual.hp * rate), Math.trunc(usual.atk * rate)]);
+});
+
 test('an endless dungeon adds half a monster for each of its levels, and nothing else', () => {
   const play = newGame({ is: { deitys: { 水之女神: { godFavor: -10_000, belief: 0 } } } });
   play.data.world.name = '后院';

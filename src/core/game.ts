@@ -6,7 +6,10 @@ interface Game {
   startBattle(name: string, how?: Partial<BattleStart>): void;
   /** Whether the player lives on. */
   die(): boolean;
-  createBattleMonster(name: string, how?: { isControl?: boolean; order?: number }): BattleMonster;
+  createBattleMonster(
+    name: string,
+    how?: { isControl?: boolean; isPart?: boolean; order?: number },
+  ): BattleMonster;
 }
 
 const unset = () => {

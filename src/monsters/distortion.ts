@@ -36,7 +36,7 @@ export function distort(monster: BattleMonster, order: number): void {
   const others = getRandoms([...monsterCfgs.keys()], randomNum(...superDistortedMonsterNum), true);
   for (const name of others) {
     letters.push(letter(name));
-    const other = game.createBattleMonster(name, { isControl: true, order });
+    const other = game.createBattleMonster(name, { isControl: true, isPart: true, order });
     addAttrs(monster, { atk: other.atk, def: other.def, hp: other.maxHp, suck: other.suck });
     monster.atkSpd = Math.max(monster.atkSpd, other.atkSpd);
     monster.tags = [...monster.tags, ...other.tags];

@@ -155,11 +155,16 @@ function takeArms(monster: BattleMonster): void {
 
 /**
  * A monster as an enemy, made stronger by the state of the game, step by step. A controlled one
- * escapes what gods and curses do; an `order` in the past gives it the strength that it had then.
+ * escapes what gods and curses do; a part of a distorted one is no enemy by itself; an `order` in the past
+ * gives it the strength that it had then.
  */
 export function createBattleMonster(
   name: string,
-  { isControl = false, order = data.order }: { isControl?: boolean; order?: number } = {},
+  {
+    isControl = false,
+    isPart = false,
+    order = data.order,
+  }: { isControl?: boolean; isPart?: boolean; order?: number } = {},
 ): BattleMonster {
   const row = monsterCfgs.get(name);
   if (!row) throw new Error(`没有这种怪物：${name}`);
@@ -178,7 +183,7 @@ export function createBattleMonster(
     orderUp(monster, order);
     if (!isControl && randomNum() <= data.worldReallyNum) distort(monster, order);
     mutate(monster);
-    if (order === data.order && !monster.distorted) faceCrow(monster, row);
+    if (order === data.order && !isPart) faceCrow(monster, row);
     if (!isControl) bringPunishment(monster);
     if (!isControl) bringCurse(monster, row);
   }
