@@ -8,6 +8,7 @@ import {
   acceptNpcTask,
   changeNpcTask,
   finishNpcTask,
+  getErrandExp,
   refuseNpcTask,
   setNpcLoopTask,
   teleportToNpc,
@@ -284,6 +285,17 @@ test('what was asked for is counted again when the reward is taken', () => {
   expect(getNumByBag('草药')).toBe(1);
   expect(play.data.evil).toBe(-1);
   expect(npc).toMatchObject({ evil: -1, task: { over: true, geted: false } });
+});
+
+test.each([
+  ['in a later playthrough, at its level', 3, 190, 1000],
+  ['in the first, at its level', 1, 10, 1000],
+  ['in the first, far above it', 1, 20, 500],
+])('an errand gives the experience that it promises: %s', (_, order, level, exp) => {
+  const { play, npc } = meet({ task: errand({ exp: 1000 }) }, { level, is: { order }, bag: { 草药: 1 } });
+  expect(getErrandExp(npc.task as NpcItemTask)).toBe(exp);
+  finishNpcTask(npc.id);
+  expect(play.floating.join()).toContain(`获得了${exp}经验`);
 });
 
 test('a hunt counts what falls once it is accepted', () => {

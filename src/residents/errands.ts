@@ -1,10 +1,10 @@
 import { addEvil } from '../character/camp';
-import { addExp, level } from '../character/level';
+import { addExp, level, weighExp } from '../character/level';
 import { raceRow, unlockRace } from '../character/race';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { msg, refuse, winMsg } from '../core/messages';
-import { data, isRace } from '../core/record';
+import { data, getLevelNow, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
 import { monsterCfgs, npcCfg } from '../core/tables';
@@ -77,6 +77,15 @@ export function setNpcLoopTask(id: string): void {
   save();
 }
 
+/** The level against which an errand's experience is measured. */
+const getMeasure = (task: RealTask): number =>
+  task.type === '狩猎'
+    ? monsterCfgs.row(task.target).level
+    : getLevelNow(data.maps[data.worldIndex].level[1]);
+
+/** What a character of this level learns from it. */
+export const getErrandExp = (task: RealTask): number => weighExp(task.exp, getMeasure(task));
+
 /** Takes what was asked for and gives the reward; answers both in words. */
 function settle(npc: Npc, task: RealTask): string[] {
   const notes: string[] = [];
@@ -84,11 +93,7 @@ function settle(npc: Npc, task: RealTask): string[] {
     reduceItem(task.target, task.need);
     notes.push(`交出了${task.target}*${task.need}`);
   }
-  if (task.exp) {
-    const [, highest] = data.maps[data.worldIndex].level;
-    const measure = task.type === '狩猎' ? monsterCfgs.row(task.target).level : highest;
-    notes.push(`获得了${addExp(task.exp, measure)}经验`);
-  }
+  if (task.exp) notes.push(`获得了${addExp(task.exp, getMeasure(task))}经验`);
   if (task.gold) {
     data.gold += task.gold;
     notes.push(`获得了${task.gold}金币`);

@@ -10,6 +10,7 @@ import {
   canMakeLoop,
   changeNpcTask,
   finishNpcTask,
+  getErrandExp,
   refuseNpcTask,
   setNpcLoopTask,
   teleportToNpc,
@@ -21,9 +22,10 @@ import { speech } from './portrait';
 
 const getTitle = (task: RealTask) => `${task.type}${getTargetName(task)}`;
 
-function drawRewards({ exp, gold, evil }: RealTask) {
+function drawRewards(task: RealTask) {
+  const { exp, gold, evil } = task;
   const rewards = [
-    exp && `奖励经验值：${exp}`,
+    exp && `奖励经验值：${getErrandExp(task)}`,
     gold && `奖励金币：${gold}`,
     evil && `奖励阵营值：${evil > 0 ? '邪恶' : '善良'}+${Math.abs(evil)}`,
   ];
