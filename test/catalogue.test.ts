@@ -131,6 +131,23 @@ test.each<[string, string, Change, string]>([
   expect(getNumByBag(name)).toBe(1);
 });
 
+test.each([
+  ['史莱姆进化石', '史莱姆'],
+  ['巫妖生态研究笔记', '亡灵族'],
+  ['时光砂砾', '人类'],
+  ['扭曲怀表', '人类'],
+  ['技能石：轮回', '地球人-佛门'],
+])('%s takes no level from a %s who thinks better of it', (name, race) => {
+  const play = newGame({ race, level: 89, bag: { [name]: 1 } });
+  play.answer(false);
+  play.use(name);
+  expect(play.asked).toHaveLength(1);
+  expect(play.data).toMatchObject({ level: 89, race: { name: race } });
+  expect(getNumByBag(name)).toBe(1);
+  play.use(name);
+  expect(play.data.level).toBe(1);
+});
+
 test('a badge turns exactly 1000 favour into belief', () => {
   const play = newGame({ bag: { 神赐徽章: 1 } });
   temple(1000)(play);

@@ -26,6 +26,12 @@ export function setReviveMark(kind: string): void {
   data.bind = { index: data.worldIndex, location: [...data.location], race: kind };
 }
 
+/** Asks before a mark takes the place of one of another kind, for there is only one. */
+export const mayReplaceMark = (kind: string): boolean =>
+  !data.bind ||
+  data.bind.race === kind ||
+  host.confirm(`你已有复活标记[${data.bind.race}]，会被[${kind}]替换，是否继续？`);
+
 /** Alive and sane, as far as that goes. */
 export function standUp(): void {
   data.maxHp = Math.max(data.maxHp, 1);

@@ -37,7 +37,17 @@ export function setWorldEndMap(): void {
   setShowMap();
 }
 
-/** Lays waste to everything within two columns and rows, but for the exits. */
+/** Columns and rows to each side that the explosion reaches. */
+const reach = 2;
+
+export function reachesHome(): boolean {
+  const { location } = data.world.home;
+  return (
+    location.length > 0 && location.every((place, axis) => Math.abs(place - data.location[axis]) <= reach)
+  );
+}
+
+/** Lays waste to everything within its reach, but for the exits. */
 export function nuclearExplosion(): void {
   // A dungeon has no land to lose, and the land outside is far away.
   if (data.inDungeon) return;
@@ -46,8 +56,8 @@ export function nuclearExplosion(): void {
   const [column, row] = data.location;
   const killed: string[] = [];
   let count = 0;
-  for (let x = column - 2; x <= column + 2; x++) {
-    for (let y = row - 2; y <= row + 2; y++) {
+  for (let x = column - reach; x <= column + reach; x++) {
+    for (let y = row - reach; y <= row + reach; y++) {
       if (!isInGrid(x, y) || isExit(x, y)) continue;
       count++;
       const key = cellKey(x, y);

@@ -138,6 +138,7 @@ const unlocking = (
 function evolve(): boolean {
   if (data.order > 1) return refuse('该物品只能在1周目使用');
   if (!isRace('史莱姆')) return refuse('只有史莱姆能使用');
+  if (!host.confirm('是否确认使用史莱姆进化石？你会变为1级神性史莱姆，经验清零')) return false;
   const worn = getWorn();
   takeAllOff();
   data.race = createRace('神性史莱姆');

@@ -9,7 +9,7 @@ import { addBattleLog, msg, refuse, says, winMsg } from '../../core/messages';
 import { data, diff, getMinLevel, isRace } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { mapConfig, type Rows, races } from '../../core/tables';
-import { setReviveMark } from '../../death/revival';
+import { mayReplaceMark, setReviveMark } from '../../death/revival';
 import { deityBack } from '../../deities/worship';
 import { openStore } from '../../home/storage';
 import { isCthulhuGod } from '../../oldgods/checks';
@@ -49,6 +49,7 @@ function bindSoul(race: '亡灵族' | '巫妖'): boolean {
 /** The protection of the gods; who has it already is healed of an old wound instead. */
 function bearCross(): boolean {
   if (data.bind?.race !== '神力庇佑') {
+    if (!mayReplaceMark('神力庇佑')) return false;
     setReviveMark('神力庇佑');
     winMsg('重生十字章使用成功，你受到了神力的庇护！');
     return true;
@@ -60,6 +61,7 @@ function bearCross(): boolean {
 
 function becomeLich(): boolean {
   if (data.race.name !== '亡灵族') return refuse('只有亡灵族能转化为巫妖');
+  if (!host.confirm('是否确认使用巫妖生态研究笔记？你会变为1级巫妖，经验清零')) return false;
   data.race = createRace('巫妖');
   data.exp = 0;
   data.level = 1;
@@ -125,6 +127,7 @@ function summonCompanion(): boolean {
 function moveHome(): boolean {
   if (data.inDungeon) return refuse('在副本中不可使用');
   if (!data.world.home.location.length) return refuse('你还没有家');
+  if (!host.confirm('是否确认把家搬到这里？')) return false;
   data.world.home.location = [...data.location];
   winMsg('你搬家了！');
   timeLapses(60);
@@ -431,6 +434,7 @@ export const usables: Rows<ElementCfg> = {
     text: '设置复活标记：死亡时消耗3点属性点原地复活，被世界BOSS杀死则不消耗；挑战种族会失去一切',
     func() {
       if (data.bind?.race === '世界庇佑') return decline('你已经准备好窃取世界之力了');
+      if (!mayReplaceMark('世界庇佑')) return false;
       setReviveMark('世界庇佑');
       winMsg('世界庇佑使用成功，你已经准备好窃取世界之力了！');
       return true;
@@ -443,6 +447,7 @@ export const usables: Rows<ElementCfg> = {
     gold: 0,
     text: '等级回到当前周目的最低等级，经验清零，洗点，并脱下武器和护甲',
     func() {
+      if (!host.confirm(`是否确认使用时光砂砾？你会变为${getMinLevel()}级，经验清零`)) return false;
       takeOff('weapon');
       takeOff('armor');
       data.level = getMinLevel();

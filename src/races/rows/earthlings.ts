@@ -7,6 +7,7 @@ import { unlockRace } from '../../character/race';
 import type { RaceHooks } from '../../character/types';
 import { addDieLog, addObjHp, bestStatus } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
+import { host } from '../../core/host';
 import { markup, styled } from '../../core/markup';
 import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
 import { conf, data, diff, getMinLevel } from '../../core/record';
@@ -91,6 +92,7 @@ const monkStones: Rows<ElementCfg> = {
     func() {
       if (data.level < 20) return refuse('等级不足');
       const lowest = getMinLevel();
+      if (!host.confirm(`是否确认使用轮回？你会变为${lowest}级，经验清零`)) return false;
       data.merit += data.level - lowest;
       data.level = lowest;
       data.exp = 0;

@@ -2,6 +2,7 @@ import { battleOtherAtk, reduceShield } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
+import { host } from '../../core/host';
 import { addBattleLog, hint, refuse } from '../../core/messages';
 import { data, here } from '../../core/record';
 import { close, open } from '../../core/screen';
@@ -13,7 +14,7 @@ import type { ElementCfg, ElementInstance } from '../../items/types';
 import { enemy } from '../../monsters/casting';
 import { afflict } from '../../skills/shared';
 import { isExplosive } from '../../world/explosives';
-import { nuclearExplosion } from '../../world/ruin';
+import { nuclearExplosion, reachesHome } from '../../world/ruin';
 import type { RacePack } from '../pack';
 
 const furnace = '熔炉';
@@ -139,7 +140,8 @@ const robotStones: Rows<ElementCfg> = {
     preFunc() {
       if (data.inDungeon) return refuse('不能在副本中使用');
       if (!drives('载弹机器人')) return false;
-      return Boolean(data.mount?.yzd) || refuse('你驾驶的载弹机器人未装弹');
+      if (!data.mount?.yzd) return refuse('你驾驶的载弹机器人未装弹');
+      return !reachesHome() || host.confirm('你的家就在爆炸范围内，会被摧毁，是否确认引爆？');
     },
     atkAfter() {
       const harm = battleOtherAtk(bombAtk, data, { sparesMount: true });
