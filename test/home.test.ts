@@ -163,6 +163,17 @@ test('the store is searched, sorted as the item table is, and emptied whole', ()
   expect([getStored(), count(play.data.bag)]).toEqual([[], { 木材: 3, 石矛: 1, 微效治疗药剂: 2 }]);
 });
 
+test('what is done to all is done to what the search shows', () => {
+  const play = atHome({ bag: { 木材: 1, 石头: 1 } }, 0, { 木材: 3, 石头: 2 });
+  openStore();
+  storage.search = '木';
+  storeExisting();
+  expect(count(play.data.bag)).toEqual({ 石头: 1 });
+  takeAllFromStore();
+  expect(count(play.data.bag)).toEqual({ 石头: 1, 木材: 4 });
+  expect(count(play.data.world.home.store)).toEqual({ 石头: 2 });
+});
+
 test('the inlay store takes inlays only, none while the game is saved by hand, and serves every slot', () => {
   const play = atHome({ bag: { 碎裂的红宝石: 3, 木材: 5 } });
   openRunesStore();

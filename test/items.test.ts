@@ -1,8 +1,10 @@
 import { describe, expect, test } from 'vitest';
+import { data } from '../src/core/record';
 import { elementCfgs } from '../src/core/tables';
+import { getResolvable, resolveItem } from '../src/home/machines';
 import { storeAll, takeAllFromStore } from '../src/home/storage';
 import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById, weigh } from '../src/items/bag';
-import { clearBag } from '../src/items/clutter';
+import { clearBag, destroyClutter } from '../src/items/clutter';
 import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
 import { rollDrop } from '../src/items/drops';
 import { changePiece, getWorn, putOn, refreshSelecEquip, selectEquip, toggleWorn } from '../src/items/equip';
@@ -10,8 +12,10 @@ import { canPay, pay } from '../src/items/pay';
 import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, toPiece } from '../src/items/piece';
 import { getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
 import { autoDropRubbish, filterPieces, skillMerge, sortBag } from '../src/items/tidy';
+import type { ElementInstance } from '../src/items/types';
 import { getUseButtons } from '../src/items/use';
 import { reduceArmorEndurance, reduceEndurance, reduceWeaponEndurance } from '../src/items/wear';
+import { getSellable, sellExchangeItem } from '../src/trade/exchange';
 import { newGame } from './game';
 
 const content = (pieces: { name: string; quantity: number }[]) =>
@@ -370,6 +374,51 @@ describe('what is worn', () => {
     putOn('weapon', stone);
     reduceWeaponEndurance(stone.id);
     expect([getNumByBag('技能石：试炼'), play.data.weapon]).toEqual([0, null]);
+  });
+});
+
+describe('what a player would miss', () => {
+  const meltAll = () => {
+    for (const { id } of getResolvable()) resolveItem(id, 1);
+  };
+  const sellAll = () => {
+    for (const { id } of getSellable()) sellExchangeItem(id, 1);
+  };
+
+  test.each<[string, () => void]>([
+    ['emptied', clearBag],
+    ['put away', () => storeAll()],
+    ['melted down', meltAll],
+    ['sold', sellAll],
+    ['destroyed by its name', () => destroyClutter('背包', '石矛', 9)],
+    ['thrown away as rubbish', () => data.bag.forEach(autoDropRubbish)],
+  ])('when the bag is %s, the pieces of every set stay', (_, act) => {
+    newGame({ bag: { 石矛: 3 } });
+    const [resting, worn] = data.bag;
+    toggleWorn(resting);
+    selectEquip(1);
+    toggleWorn(worn);
+    act();
+    expect(data.bag.filter(({ name }) => name === '石矛')).toEqual([resting, worn]);
+  });
+
+  test.each<[string, Partial<ElementInstance>]>([
+    ['传说品质', { quality: 3 }],
+    ['有镶嵌物', { hole: [null, 'la'] }],
+    ['附过魔', { enhancements: { name: '锋利' } }],
+  ])('a piece goes only after a question: %s', (reason, own) => {
+    const play = newGame({ bag: { 石矛: 2 } });
+    const [dear] = data.bag;
+    Object.assign(dear, own);
+    play.answer(false, false);
+    meltAll();
+    expect(play.asked).toEqual([`是否确认分解[石矛]？${reason}，分解后无法找回`]);
+    sellAll();
+    expect(play.asked).toHaveLength(2);
+    data.bag.forEach(autoDropRubbish);
+    expect(getBagItemById(dear.id)).toBe(dear);
+    sellAll();
+    expect(getNumByBag('石矛')).toBe(0);
   });
 });
 

@@ -10,7 +10,7 @@ import { save } from '../core/store';
 import { eduMakeItems, eduSays } from '../core/tables';
 import { hasAll } from '../core/texts';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
-import { isWorn } from '../items/equip';
+import { canLose, mayPartWith } from '../items/dear';
 import type { ElementInstance } from '../items/types';
 import { renderMapElements } from '../world/cell';
 import { eat, eduCfgs, getFriendliness, tellStory, withName } from './companion';
@@ -105,10 +105,9 @@ export function openEduFoodChoice(edu: EduRole): void {
 export const openEduGiftChoice = () => offer('gift');
 
 const isFood = ({ canUse, hunger, water }: ElementInstance) => canUse && Boolean(hunger || water);
-const isGift = (piece: ElementInstance) => !piece.isLock && !isWorn(piece);
 
 /** What the player could give her now. */
-export const getPresents = () => data.bag.filter(present.kind === 'food' ? isFood : isGift);
+export const getPresents = () => data.bag.filter(present.kind === 'food' ? isFood : canLose);
 
 export function giveFood(edu: EduRole): void {
   const piece = getBagItemById(present.id);
@@ -148,6 +147,7 @@ export function giveItem(edu: EduRole): void {
     says(`你已经送过${ring}给我了`);
     return;
   }
+  if (!mayPartWith(piece, '赠送')) return;
   reduceItemById(id);
   if (!edu.items.includes(name)) {
     edu.items.push(name);

@@ -135,11 +135,12 @@ export const forge2Menu = { 神话提醒: true, 极品提醒: true, '6孔底材�
 
 export const getReforgeable = (): ElementInstance[] => getGear().filter((piece) => !isWorn(piece));
 
-function isSure({ quality, hole, jp }: ElementInstance): boolean {
+function isSure({ quality, hole, enhancements, jp }: ElementInstance): boolean {
   const questions: [boolean, string][] = [
     [forge2Menu.神话提醒 && quality === 4, '这是一件神话品质的装备，确定重铸吗？'],
     [forge2Menu['6孔底材提醒'] && hole.length === 6 && !quality, '这是一件6孔的底材，确定重铸吗？'],
     [hole.some(Boolean), '这件装备已经镶嵌过物品了，确定重铸吗？'],
+    [enhancements !== null, '这件装备已经附过魔了，确定重铸吗？'],
     [forge2Menu.极品提醒 && jp, '这是一件极品装备，确定重铸吗？'],
   ];
   return questions.every(([isAsked, question]) => !isAsked || host.confirm(question));

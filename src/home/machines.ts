@@ -4,7 +4,7 @@ import { data } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
-import { isWorn } from '../items/equip';
+import { canLose, mayPartWith } from '../items/dear';
 import { getHeld, pay } from '../items/pay';
 import { getShowName, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
@@ -15,18 +15,17 @@ const oil = '装备保养油';
 /** Experience in a unit of void dust. */
 const dustExp = 10;
 
-const isFree = (piece: ElementInstance) => !piece.isLock && !isWorn(piece);
-
 /** What the void decomposer turns into dust. */
 export const getResolvable = (): ElementInstance[] =>
   data.bag.filter(
-    (piece) => isFree(piece) && piece.name !== dust && elementCfgs.row(piece.name).voidDust > 0,
+    (piece) => canLose(piece) && piece.name !== dust && elementCfgs.row(piece.name).voidDust > 0,
   );
 
 export function resolveItem(id: string, num: number): void {
   const piece = getBagItemById(id);
-  if (!piece) return;
+  if (!piece || !canLose(piece)) return;
   const count = Math.min(num, piece.quantity);
+  if (!mayPartWith(piece, '分解', count)) return;
   const gain = piece.voidDust * count;
   addItem(dust, gain);
   reduceItemById(id, count);
@@ -90,7 +89,7 @@ export function maintainEquip(id: string): void {
 export const extractor = { chosen: '' };
 
 export const getExtractable = (): ElementInstance[] =>
-  data.bag.filter((piece) => isFree(piece) && piece.voidDust > 0);
+  data.bag.filter((piece) => canLose(piece) && piece.voidDust > 0);
 
 /** Experience in one unit. */
 export const getUnitExp = (piece: ElementInstance): number => piece.voidDust * dustExp;
@@ -102,6 +101,7 @@ export function extractExp(num: number): void {
     return;
   }
   const count = Math.min(num, piece.quantity);
+  if (!mayPartWith(piece, '分解', count)) return;
   const exp = getUnitExp(piece) * count;
   data.exp += exp;
   winMsg(`分解${getShowName(piece)}*${count}，获得经验${exp}`);

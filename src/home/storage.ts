@@ -5,7 +5,7 @@ import { getNewId, save, saveConf } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { weigh } from '../items/bag';
 import { countFree } from '../items/discard';
-import { isWorn } from '../items/equip';
+import { isInSet } from '../items/equip';
 import { findById, put } from '../items/list';
 import { copyPiece, getShowName } from '../items/piece';
 import { sortByTable } from '../items/tidy';
@@ -54,7 +54,7 @@ const isStorableInlay = (piece: ElementInstance) =>
 /** What can be put into the open store. */
 export const getStorable = (): ElementInstance[] =>
   data.bag.filter(
-    (piece) => countFree(piece) > 0 && (storage.isRunesStore ? isStorableInlay(piece) : !isWorn(piece)),
+    (piece) => countFree(piece) > 0 && (storage.isRunesStore ? isStorableInlay(piece) : !isInSet(piece)),
   );
 
 const isOfType = (piece: ElementInstance, type: StoreType) =>
@@ -114,18 +114,19 @@ export function withdrawItem(id: string): void {
   if (piece && itemMove('out', [piece], storage.moveNum)) finish();
 }
 
-/** Puts away all that may be; or only more of what the store has already. */
+/** Puts away all that may be; or only more of what shows of the store. */
 export function storeAll({ onlyExisting = false } = {}): void {
   if (!mayStore()) return;
-  const names = new Set(getStore().map(({ name }) => name));
+  const names = new Set(getStored().map(({ name }) => name));
   const wanted = getStorable().filter(({ name }) => !onlyExisting || names.has(name));
   if (itemMove('in', wanted)) finish();
   else refuse('没有可以存入的物品');
 }
 export const storeExisting = () => storeAll({ onlyExisting: true });
 
+/** All that shows. */
 export function takeAllFromStore(): void {
-  itemMove('out', getStore());
+  itemMove('out', getStored());
   finish();
 }
 

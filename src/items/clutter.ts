@@ -3,7 +3,7 @@ import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { save } from '../core/store';
 import { weigh } from './bag';
-import { isWorn } from './equip';
+import { canLose } from './dear';
 import { getShowName } from './piece';
 import type { ElementInstance } from './types';
 
@@ -12,7 +12,7 @@ export type CrowdedPlace = '背包' | '仓库';
 
 const getList = (place: CrowdedPlace) => (place === '背包' ? data.bag : data.world.home.store);
 
-const isClutter = (piece: ElementInstance) => piece.onlyOne && !piece.isLock && !isWorn(piece);
+const isClutter = (piece: ElementInstance) => piece.onlyOne && canLose(piece);
 
 /** Shown names of single pieces that could go, with how many there are. */
 export function getClutter(place: CrowdedPlace): Map<string, number> {
@@ -38,10 +38,10 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
   save();
 }
 
-/** Only what is locked or worn stays. */
+/** Only what is locked or hangs in a set stays. */
 export function clearBag(): void {
-  if (!host.confirm('是否要清空背包？该操作会销毁背包中所有没有锁定、也没有装备的物品')) return;
-  data.bag = data.bag.filter((piece) => piece.isLock || isWorn(piece));
+  if (!host.confirm('是否要清空背包？该操作会销毁背包中所有没有锁定、也不在三套装备里的物品')) return;
+  data.bag = data.bag.filter((piece) => !canLose(piece));
   weigh();
   save();
   winMsg('背包已清空');

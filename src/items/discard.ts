@@ -8,7 +8,7 @@ import { taskOver } from '../tasks/guide';
 import { lookAgain } from '../world/cell';
 import { emptyContents } from '../world/saved';
 import { getBagItemById, reduceItemById, weigh } from './bag';
-import { isWorn } from './equip';
+import { canLose } from './dear';
 import { put } from './list';
 import { copyPiece } from './piece';
 import type { ElementInstance } from './types';
@@ -20,8 +20,6 @@ function getPile(): ElementInstance[] {
   return cells[here()].losts;
 }
 
-export const canDiscard = (piece: ElementInstance) => !piece.isLock && !isWorn(piece);
-
 function getWarning(piece: ElementInstance): string | null {
   if (piece.isWeapon || piece.isArmor) return '是否确认丢弃这件装备？';
   if (piece.isMount) return '是否确认丢弃这个坐骑？';
@@ -31,7 +29,7 @@ function getWarning(piece: ElementInstance): string | null {
 /** Lays units of a bag entry down on the cell. */
 export function discardItem(id: string, num: number): void {
   const piece = getBagItemById(id);
-  if (!piece || !canDiscard(piece)) return;
+  if (!piece || !canLose(piece)) return;
   const question = getWarning(piece);
   if (question && !host.confirm(question)) return;
   const count = Math.min(num, piece.quantity);

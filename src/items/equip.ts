@@ -25,6 +25,20 @@ export function getSlot(piece: ElementInstance): EquipSlot {
 export const isWorn = (piece: Pick<ElementInstance, 'id'>) =>
   slots.some((slot) => data[slot]?.id === piece.id);
 
+/**
+ * Which of the sets at rest a piece hangs in; null for none. The active one is what is worn: its own list
+ * is as old as the last change.
+ */
+export function getSetOf(piece: Pick<ElementInstance, 'id'>): number | null {
+  const place = data.equipList.findIndex(
+    (set, index) => index !== data.selecEquip && slots.some((slot) => set[slot]?.id === piece.id),
+  );
+  return place < 0 ? null : place;
+}
+
+/** Whether the player means to wear a piece, now or with another set. */
+export const isInSet = (piece: Pick<ElementInstance, 'id'>) => isWorn(piece) || getSetOf(piece) !== null;
+
 /** Some races go without some kinds of equipment. */
 export const mayWear = (piece: ElementInstance): boolean =>
   piece.isMount || piece.name === '灵魂威慑' || (raceRow().mayWear?.(piece) ?? true);

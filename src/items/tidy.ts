@@ -5,6 +5,7 @@ import { conf, data, here } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { reduceItemById, weigh } from './bag';
+import { canLose, isBetterThanItsKind } from './dear';
 import { countFree } from './discard';
 import { isWorn } from './equip';
 import { put } from './list';
@@ -58,11 +59,11 @@ export function unRubbish(name: string): void {
   save();
 }
 
-/** Throws a marked entry away: units onto the cell, single pieces for good. Locked and worn ones stay. */
+/** Throws a marked entry away: units onto the cell, single pieces for good, unless the player would miss them. */
 export function autoDropRubbish(piece: ElementInstance): void {
-  const { name, onlyOne, isLock } = piece;
+  const { name, onlyOne } = piece;
   const num = countFree(piece);
-  if (num <= 0 || (onlyOne && (isLock || isWorn(piece)))) return;
+  if (num <= 0 || (onlyOne && (!canLose(piece) || isBetterThanItsKind(piece)))) return;
   const cell = data.world.mapElements[here()];
   if (cell && !onlyOne) put(cell.losts, copyPiece(piece, { quantity: num }));
   reduceItemById(piece.id, num);

@@ -5,7 +5,8 @@ import { saveConf } from '../core/store';
 import { parseFloat2Fiexd } from '../core/texts';
 import { getBagItemById, reduceItemById } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
-import { changePiece, isWorn } from '../items/equip';
+import { canLose, mayPartWith } from '../items/dear';
+import { changePiece } from '../items/equip';
 import { countCores } from '../items/inlays';
 import type { ElementInstance, WarpAffix } from '../items/types';
 import { ndx } from './checks';
@@ -42,13 +43,13 @@ export const getDrawNum = (): number => getPool().drawNum;
 
 /** What may be given to the Old Gods. */
 export const getSacrifices = (): ElementInstance[] =>
-  data.bag.filter((piece) => piece.draw > 0 && !piece.isLock && !isWorn(piece));
+  data.bag.filter((piece) => piece.draw > 0 && canLose(piece));
 
 export const getAttraction = ({ draw, quantity }: ElementInstance): number => draw * quantity;
 
 export function sacrificeAtAltar(id: string): void {
   const piece = getBagItemById(id);
-  if (!piece) return;
+  if (!piece || !mayPartWith(piece, '献祭', piece.quantity)) return;
   getPool().drawNum += getAttraction(piece);
   reduceItemById(id, piece.quantity);
   saveConf();

@@ -5,7 +5,7 @@ import { save } from '../core/store';
 import { elementCfgs, npcCfg } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
-import { isWorn } from '../items/equip';
+import { canLose, mayPartWith } from '../items/dear';
 import type { ElementInstance } from '../items/types';
 import { getNpc, isSole } from './people';
 import type { Npc } from './types';
@@ -20,7 +20,7 @@ export const getPrice = (name: string) => Math.max(Math.trunc(elementCfgs.row(na
 /** What a resident pays; 0 for what nobody wants. */
 export const getOffer = ({ name }: ElementInstance) => Math.trunc(elementCfgs.row(name).gold * buyRate);
 
-const canSell = (piece: ElementInstance) => !piece.isLock && !isWorn(piece) && getOffer(piece) > 0;
+const canSell = (piece: ElementInstance) => canLose(piece) && getOffer(piece) > 0;
 export const getSellable = () => data.bag.filter(canSell);
 
 /** As many as there are and as the purse allows; 0 when it doesn't pay for one. */
@@ -57,6 +57,7 @@ export function sellNpcItem(id: string, pieceId: string, wanted: number): void {
   const price = getOffer(piece);
   const num = countDeal(wanted, piece.quantity, npc.gold, price);
   if (!num) return void refuse(`${npc.name}的金币不足`);
+  if (!mayPartWith(piece, '出售', num)) return;
   npc.gold -= price * num;
   reduceItemById(pieceId, num);
   pay(price * num);

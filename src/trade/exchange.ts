@@ -6,7 +6,7 @@ import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, goods } from '../core/tables';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
-import { isWorn } from '../items/equip';
+import { canLose, mayPartWith } from '../items/dear';
 import { getShowName } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 import { addGold, countPayable } from './gold';
@@ -109,7 +109,7 @@ export function buyExchangeGood(merchant: string, name: string, wanted: number):
 export const getSellPrice = ({ name }: ElementInstance): number =>
   Math.trunc(getWorth(name) * (exchange.isGoblin ? goblinSellGold : sellGold));
 
-const canSell = (piece: ElementInstance) => !piece.isLock && !isWorn(piece) && getSellPrice(piece) > 0;
+const canSell = (piece: ElementInstance) => canLose(piece) && getSellPrice(piece) > 0;
 
 export const getSellable = (): ElementInstance[] =>
   data.bag.filter((piece) => isWanted(piece) && canSell(piece));
@@ -118,6 +118,7 @@ export function sellExchangeItem(id: string, wanted: number): void {
   const piece = getBagItemById(id);
   if (!piece || !canSell(piece)) return;
   const num = Math.min(wanted, piece.quantity);
+  if (!mayPartWith(piece, '出售', num)) return;
   const gold = getSellPrice(piece) * num;
   addGold(gold);
   reduceItemById(id, num);

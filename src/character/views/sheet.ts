@@ -5,9 +5,9 @@ import { open } from '../../core/screen';
 import { explains } from '../../core/tables';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
 import { selectEquip } from '../../items/equip';
-import { getShowName, getWeaponAtk } from '../../items/piece';
+import { getWeaponAtk } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { drawWear, getQualityClass } from '../../items/views/tile';
+import { drawName, drawWear } from '../../items/views/tile';
 import { button, show, tabs } from '../../page/parts';
 import { getPreName, raceName } from '../../races/views/names';
 import { seeRace } from '../../races/views/text';
@@ -125,12 +125,7 @@ const moreAttrs = () => [
 ];
 
 const worn = (label: string, piece: ElementInstance | null, wear = false) =>
-  line(
-    label,
-    piece
-      ? html`<span class="${piece.jp ? 'jp-name' : ''} ${getQualityClass(piece)}">${getShowName(piece)}${wear ? drawWear(piece) : nothing}</span>`
-      : '无',
-  );
+  line(label, piece ? drawName(piece, wear ? drawWear(piece) : nothing) : '无');
 
 const sets = ['装备1', '装备2', '装备3'] as const;
 

@@ -1,9 +1,8 @@
 import { html, nothing } from 'lit-html';
 import { elementCfgs } from '../../core/tables';
 import { getBagItemById } from '../../items/bag';
-import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { drawWear, pieceTile } from '../../items/views/tile';
+import { drawName, drawWear, pieceTile, speakName } from '../../items/views/tile';
 import { keepPlaces, longList } from '../../page/lists';
 import { button, buttons, empty, enough, entry, lot, offer } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -29,7 +28,7 @@ const all = Number.POSITIVE_INFINITY;
 const rows = <Piece>(view: string, pieces: Piece[], draw: (piece: Piece) => unknown, none: string) =>
   pieces.length ? html`<div class="list">${longList(view, pieces, draw)}</div>` : empty(none);
 
-const label = (piece: ElementInstance) => html`${getShowName(piece)}${drawWear(piece)}`;
+const label = (piece: ElementInstance) => drawName(piece, drawWear(piece));
 
 function resolvable(piece: ElementInstance | null) {
   if (!piece) return offer('已分解', '\u00a0', nothing);
@@ -38,7 +37,7 @@ function resolvable(piece: ElementInstance | null) {
     label(piece),
     html`(=<b>${elementCfgs.row(piece.name).voidDust}</b>)*${piece.quantity}`,
     [lot('所有', all, resolve), lot('10个', 10, resolve), lot('1个', 1, resolve)],
-    { name: getShowName(piece) },
+    { name: speakName(piece) },
   );
 }
 
@@ -51,7 +50,7 @@ export const resolveMachine: View = {
       'resolve-machine',
       keepPlaces('resolve-machine', getResolvable(), ({ id }) => id),
       resolvable,
-      '没有可以分解的物品。上锁和穿戴着的不会列在这里',
+      '没有可以分解的物品。上锁的和三套装备里的不会列在这里',
     ),
 };
 
@@ -70,7 +69,7 @@ function repairable(piece: ElementInstance | null) {
       }),
       button('修复', () => repairEquip(piece.id), { kind: 'pill', beyond: dust < cost }),
     ],
-    { name: getShowName(piece) },
+    { name: speakName(piece) },
   );
 }
 

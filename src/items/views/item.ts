@@ -5,7 +5,8 @@ import { close } from '../../core/screen';
 import { button, buttons, empty, frame, show } from '../../page/parts';
 import { sign } from '../../page/signs';
 import type { View } from '../../page/view';
-import { canDiscard, discardItem, toggleItemLock } from '../discard';
+import { canLose } from '../dear';
+import { discardItem, toggleItemLock } from '../discard';
 import { getShowName } from '../piece';
 import type { ElementInstance } from '../types';
 import { all, getChosenItem, getUseButtons, useItem } from '../use';
@@ -61,7 +62,7 @@ export const itemWindow: View = {
       title(piece),
       shut,
       html`<div class="text-data ${conf.itemWinHeight ? '' : 'old-style'}">${getItemInfo(piece)}</div>
-        ${canDiscard(piece) ? discardBar(piece) : nothing}`,
+        ${canLose(piece) ? discardBar(piece) : nothing}`,
       useButtons(piece),
     );
   },

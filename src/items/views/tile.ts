@@ -35,6 +35,14 @@ export const drawWear = ({ onlyOne, endurance, hole }: ElementInstance) =>
       }</small>`
     : nothing;
 
+/** The name of a piece within a line, in the colours that it has in the bag. */
+export const drawName = (piece: ElementInstance, wear: unknown = nothing) =>
+  html`<span class="${piece.jp ? 'jp-name' : ''} ${getQualityClass(piece)}">${getShowName(piece)}${wear}</span>`;
+
+/** The same for those who listen. */
+export const speakName = (piece: ElementInstance) =>
+  [piece.quality && qualityAttr[piece.quality].name, getShowName(piece)].filter(Boolean).join('');
+
 /** A piece in a list, the same in every window: its name, and below it what it is, its wear and its count. */
 export function pieceTile(
   piece: ElementInstance,

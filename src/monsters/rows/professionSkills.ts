@@ -4,7 +4,7 @@ import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { getBagItemByName, reduceItemById } from '../../items/bag';
-import { isWorn } from '../../items/equip';
+import { isInSet } from '../../items/equip';
 import {
   always,
   blow,
@@ -43,10 +43,10 @@ const ambush = (
   },
 });
 
-/** Takes a sweet, or anything else that isn't worn. */
+/** Takes a sweet, or anything else that hangs in no set. */
 function trickOrTreat(cast: SkillCast): void {
   const sweet = getBagItemByName('万圣节糖果');
-  const loot = sweet ?? getRandom(data.bag.filter((piece) => !isWorn(piece)));
+  const loot = sweet ?? getRandom(data.bag.filter((piece) => !isInSet(piece)));
   if (!loot) {
     tell(cast, '但是你什么也没有');
     return;
@@ -282,7 +282,7 @@ export const professionSkills: Rows<MonsterSkill> = {
   不给糖果就捣乱: {
     type: 'berserk',
     normalAtk: true,
-    text: '代替普通攻击使用，拿走玩家背包中的一个万圣节糖果，没有糖果时，随机拿走一件没有穿戴的物品。',
+    text: '代替普通攻击使用，拿走玩家背包中的一个万圣节糖果，没有糖果时，随机拿走一件不在三套装备里的物品。',
     check: always,
     use: trickOrTreat,
   },

@@ -2,9 +2,9 @@ import { html, nothing } from 'lit-html';
 import { codexLink, markup } from '../../core/markup';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
-import { getShowName } from '../../items/piece';
+import { drawName, speakName } from '../../items/views/tile';
 import { keepPlaces, longList } from '../../page/lists';
-import { empty, lot, offer, tabs } from '../../page/parts';
+import { empty, lot, offer, show, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPartner } from '../talk';
 import {
@@ -36,7 +36,7 @@ const gone = (word: string) =>
     choices(word, [1, 10, all], () => {}, { disabled: true }),
   );
 
-const counted = (name: string, count: number, shown = name) => markup`${shown} ${codexLink(name)} * ${count}`;
+const counted = (name: string, count: number) => markup`${name} ${codexLink(name)} * ${count}`;
 
 const drawStock = ({ id, items }: Npc) =>
   longList(
@@ -63,9 +63,10 @@ const drawBag = ({ id, gold }: Npc) =>
       if (!piece) return gone('卖');
       const price = getOffer(piece);
       return offer(
-        counted(piece.name, piece.quantity, getShowName(piece)),
+        html`${drawName(piece)} ${show(codexLink(piece.name))} * ${piece.quantity}`,
         html`出价：<b>${price}</b>金币`,
         choices('卖', [1, 10, all], (num) => sellNpcItem(id, piece.id, num), { beyond: gold < price }),
+        { name: speakName(piece) },
       );
     },
     'npc-bag',

@@ -2,9 +2,8 @@ import { html } from 'lit-html';
 import { codexLink, markup } from '../../core/markup';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
-import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { drawWear } from '../../items/views/tile';
+import { drawName, drawWear, speakName } from '../../items/views/tile';
 import { keepPlaces, longList } from '../../page/lists';
 import { empty, lot, offer, search, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -53,10 +52,10 @@ function drawGood(good: ExchangeGood | null) {
 function drawPiece(piece: ElementInstance | null) {
   if (!piece) return gone('已卖完', sellLots);
   return offer(
-    html`${getShowName(piece)}${drawWear(piece)}`,
+    drawName(piece, drawWear(piece)),
     html`(=<b>${getSellPrice(piece)}</b>)*${piece.quantity}`,
     choices(sellLots, (count) => sellExchangeItem(piece.id, count)),
-    { name: getShowName(piece) },
+    { name: speakName(piece) },
   );
 }
 
