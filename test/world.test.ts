@@ -464,6 +464,7 @@ describe('between worlds', () => {
     setWorldEndMap();
     setWorldEndMap();
     expect(data.map.flat().filter((terrain) => terrain === '末地')).toHaveLength(3);
+    expect(play.log).toEqual([expect.stringMatching(/^(.+?\[\d+,\d+\]、?){3}毁灭了$/)]);
     data.date = new Date(Date.UTC(1003, 0, 1));
     setWorldEndMap();
     expect(data.doomsday).toBe('1003-01-01');

@@ -19,7 +19,7 @@ export function setWorldEndMap(): void {
   const today = gameDate();
   if (data.doomsday === today) return;
   const palette = getPalette();
-  let hasFallen = false;
+  const fallen: string[] = [];
   for (
     let lost = data.doomsday ?? today;
     lost < today;
@@ -28,12 +28,12 @@ export function setWorldEndMap(): void {
     const cell = randomCell(data.map, (terrain) => palette.includes(terrain));
     if (!cell) break;
     const [x, y] = cell;
-    winMsg(`${data.map[y][x]}[${x},${y}]毁灭了`);
+    fallen.push(`${data.map[y][x]}[${x},${y}]`);
     layWaste(x, y, '末地');
-    hasFallen = true;
   }
   data.doomsday = today;
-  if (!hasFallen) return;
+  if (!fallen.length) return;
+  winMsg(`${fallen.join('、')}毁灭了`);
   setShowMap();
 }
 
