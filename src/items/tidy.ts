@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { markup } from '../core/markup';
-import { msg, winMsg } from '../core/messages';
+import { msg, refuse, winMsg } from '../core/messages';
 import { conf, data, here } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
@@ -85,6 +85,10 @@ export function skillMerge(): void {
     // Each skill that a player designed is a kind of its own.
     const kind = piece.name === customStone ? getShowName(piece) : piece.name;
     kinds.set(kind, [...(kinds.get(kind) ?? []), piece]);
+  }
+  if ([...kinds.values()].every(({ length }) => length < 2)) {
+    refuse('没有可以合并的技能石');
+    return;
   }
   for (const [first, ...others] of kinds.values()) {
     for (const other of others) {
