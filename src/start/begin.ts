@@ -40,7 +40,7 @@ async function findSlot(): Promise<void> {
   if (lost.length) {
     const names = lost.map((slot) => (slot.startsWith('mirenstride') ? `正常难度${slot}` : slot));
     host.alert(
-      `${names.join('、').replaceAll('mirenstride-', '存档')}已损坏，无法读取：浏览器丢失了这台设备上的全部存档。请从头开始；如果用“上传存档”导出过文件，开始后可以在“系统-操作-切换存档”中点一个空存档读取。`,
+      `${names.join('、').replaceAll('mirenstride-', '存档')}已损坏，无法读取：浏览器丢失了这台设备上的全部存档。请从头开始；如果用“上传存档”导出过文件，选好难度后点“切换存档”，再点一个空存档读取。`,
     );
   }
   close('start-warning');
