@@ -68,19 +68,19 @@ import { moveKeys, movePad } from './world/views/movePad';
 
 /** Every block and window, in page order: a later one lies above an earlier one, and back closes it first. */
 export const views: readonly View[] = [
-  // The main screen, from the top down.
+  // The main screen, from the top down. The log is read last: it is long, and its news are told as they come.
   placePicture,
   header,
   status,
   cell,
-  log,
-  floatingOverLog,
   miniMap,
   quickSlots,
   commands,
   movePad,
   moveKeys,
   menu,
+  log,
+  floatingOverLog,
 
   // The way into the game, and whatever is opened on it.
   consent,

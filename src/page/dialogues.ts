@@ -8,9 +8,9 @@ import { repeat } from './repeat';
 import type { View } from './view';
 
 /** Short messages, gone once they could be read. They lie where nothing decides. The page's voice reads them out. */
-const drawFloating = () =>
+const drawFloating = (messages = session.floating) =>
   html`<div class="msg-list" aria-hidden="true">${repeat(
-    session.floating,
+    messages,
     (message) => message.html,
     (message) => html`<p class="msg">${showStored(message.html)}</p>`,
   )}</div>`;
@@ -18,12 +18,12 @@ const drawFloating = () =>
 /** For a window that has a better place for them than its title. */
 export const floatingWithin = () => (getTop()?.placesFloating ? drawFloating() : nothing);
 
-/** On the main screen they lie over the older lines of its log. */
+/** On the main screen they lie over the older lines of its log, and don't repeat the newest one. */
 export const floatingOverLog: View = {
   name: 'over-log',
   kind: 'block',
   shows: () => session.playing && session.floating.length > 0 && !getTop(),
-  draw: drawFloating,
+  draw: () => drawFloating(session.floating.filter(({ html }) => html !== session.bodyLog[0])),
 };
 
 export const floatingOnTop: View = {
@@ -33,7 +33,7 @@ export const floatingOnTop: View = {
     const top = getTop();
     return session.floating.length > 0 && (top ? !top.placesFloating : !session.playing);
   },
-  draw: drawFloating,
+  draw: () => drawFloating(),
 };
 
 /** A dialogue in pages. The back key only hides it. */

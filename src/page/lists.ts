@@ -1,6 +1,7 @@
 /** Lists that keep still under the thumb, however often they are drawn, and cost little, however long they are. */
 import { html, nothing } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
+import { host } from '../core/host';
 import { redraw } from '../core/screen';
 import { repeat } from './repeat';
 
@@ -32,6 +33,28 @@ export function keepPlaces<Thing>(
   const rest = things.filter((thing) => !placed.has(thing));
   layouts.set(view, { names: [...names, ...rest.map(getName)], scene });
   return [...kept, ...rest];
+}
+
+/** Whoever hasn't tapped for so long, in ms, looks before he taps again. */
+const rest = 1500;
+const closings = new Map<string, number>();
+
+/** The same where the next thing does no harm in the place of the last: the gaps close once the thumb has rested. */
+export function keepPlacesAwhile<Thing>(
+  view: string,
+  things: readonly Thing[],
+  getName: (thing: Thing) => string,
+): (Thing | null)[] {
+  const placed = keepPlaces(view, things, getName);
+  host.cancel(closings.get(view) ?? 0);
+  if (placed.includes(null)) {
+    const close = () => {
+      layouts.delete(view);
+      redraw();
+    };
+    closings.set(view, host.later(close, rest));
+  }
+  return placed;
 }
 
 /** Items that a long list draws at first; each time that its end comes near, it draws twice as many. */

@@ -123,9 +123,12 @@ function timeTaps() {
   });
 }
 
-/** What the test does meanwhile follows as fast as a thumb can, however busy the machine is. */
-export async function inOneRow(page: Page, act: () => Promise<unknown>): Promise<void> {
-  await page.evaluate(() => Object.assign(taps, { now: taps.now + 1000, apart: 50 }));
+/**
+ * What the test does meanwhile follows as fast as a thumb can, or with so many ms from tap to tap, however busy
+ * the machine is.
+ */
+export async function inOneRow(page: Page, act: () => Promise<unknown>, apart = 50): Promise<void> {
+  await page.evaluate((apart) => Object.assign(taps, { now: taps.now + 1000, apart }), apart);
   await act();
   await page.evaluate(() => Object.assign(taps, { apart: 1000 }));
 }

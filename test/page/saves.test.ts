@@ -64,7 +64,7 @@ test('a save goes to another phone as a file', async () => {
   await (await chooser).setFiles(file);
   await expect.poll(() => second.locator('.save-preview').innerText()).toContain('史莱姆');
   await tap(second, /^确认切换/);
-  await expect.poll(() => second.locator('.vital.level').innerText(), { timeout: 20_000 }).toContain('12');
+  await expect.poll(() => second.locator('.level').innerText(), { timeout: 20_000 }).toContain('12');
 });
 
 const isAtRaces = (page: Page) => page.getByRole('heading', { name: '选择种族' }).waitFor();

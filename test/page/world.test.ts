@@ -4,7 +4,7 @@ import { mapConfig } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import { setShowMap } from '../../src/world/grid';
 import { newGame } from '../game';
-import { inOneRow, openPage } from './browser';
+import { drawn, inOneRow, openPage } from './browser';
 
 /** A grassland with grass to gather, the way to the next world one step to the right, and nobody who dares to attack. */
 function grassland() {
@@ -78,6 +78,49 @@ test('a thumb that gathers in one place never slips to something else', async ()
   await read(page, '.date').toContain('08:12');
   expect(await stones.boundingBox()).toEqual(place);
 });
+
+/** The lowest resource that a finger can reach: where it lies, at its foot. Runs in the page. */
+function findLowest() {
+  const spots = [...document.querySelectorAll('.element')].map((element) => {
+    const { left, width, bottom } = element.getBoundingClientRect();
+    return { element, x: left + width / 2, y: bottom - 4 };
+  });
+  const { x, y } = spots.findLast(({ element, x, y }) => element.contains(document.elementFromPoint(x, y)))!;
+  return { x, y };
+}
+
+test.each([
+  [320, 568],
+  [360, 640],
+  [375, 667],
+])(
+  'at %i × %i px a thumb that gathers starts no fight, whoever comes and however it taps',
+  async (width, height) => {
+    const page = await openPage({ width, height });
+    // Everybody who lives here comes, each time.
+    await page.addInitScript(() => {
+      const { random } = Math;
+      Math.random = () => random() / 100;
+    });
+    const play = grassland();
+    const cell = play.data.world.mapElements['10,10'];
+    cell.elementList = Array.from({ length: 9 }, () => createPiece({ name: '浆果丛' }));
+    await play.toPage(page);
+    await page.locator('.element').first().waitFor();
+    for (const apart of [200, 350, 500]) {
+      const { x, y } = await page.evaluate(findLowest);
+      const gather = async () => {
+        for (let taps = 0; taps < 8; taps++) {
+          await page.touchscreen.tap(x, y);
+          await drawn(page);
+        }
+      };
+      await inOneRow(page, gather, apart);
+      expect(await page.locator('.thing.monster').count()).toBeGreaterThan(0);
+      expect(await page.locator('.win:visible').count(), `${apart} ms from tap to tap`).toBe(0);
+    }
+  },
+);
 
 test('the map comes closer, keeps a flag, and takes the player along', async () => {
   const page = await openPage();
@@ -153,7 +196,7 @@ test.each([
     await page.locator('.search').waitFor();
     await enlargeText(page, 1.3);
     const buttons =
-      ':is(.menu, .ks, .commands, .to-map, .move-keys):not([hidden]) button, .taken > :first-child';
+      ':is(.menu, .ks, .commands, .to-map, .move-keys):not([hidden]) button, .taken .thing:first-child';
     expect(await findOutOfReach(page, buttons)).toEqual([]);
     await page.locator('.show-mini-map').filter({ visible: true }).click();
     expect(await findOutOfReach(page, buttons)).toEqual([]);

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
-import { formatNumber, percentage } from '../../core/texts';
+import { formatNumber } from '../../core/texts';
 import { bar } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getLevelUpExp } from '../race';
@@ -20,10 +20,11 @@ interface Vital {
 }
 
 function getVitals(): Vital[] {
-  const { hp, maxHp, san, maxSan, hunger, maxHunger, water, maxWater, weight, maxWeight } = data;
+  const { hp, maxHp, san, maxSan, exp, hunger, maxHunger, water, maxWater, weight, maxWeight } = data;
   return [
     { name: 'hp', label: 'HP', part: hp, whole: maxHp, isBad: hp < maxHp * lowShare },
     { name: 'san', label: '理智', part: san, whole: maxSan, plain: true, isBad: san < maxSan * lowShare },
+    { name: 'exp', label: 'EXP', part: exp, whole: getLevelUpExp(), isBad: false },
     { name: 'hunger', label: '饥饿', part: hunger, whole: maxHunger, isBad: isLowFood(hunger) },
     { name: 'water', label: '水分', part: water, whole: maxWater, isBad: isLowFood(water) },
     { name: 'weight', label: '负重', part: weight, whole: maxWeight, isBad: weight > maxWeight },
@@ -46,15 +47,7 @@ export const status: View = {
   name: 'attrs',
   kind: 'block',
   label: '状态',
-  draw: () => {
-    const next = getLevelUpExp();
-    return html`<div class="vital level">
-        <span class="vital-label">LV</span><span class="vital-value"
-          ><b>${formatNumber(data.level)}</b>(${percentage(data.exp, next)}%)</span
-        ><span class="vital-label exp">EXP</span><span class="vital-value">${formatNumber(data.exp)}/${formatNumber(next)}</span>
-        ${bar(data.exp, next)}
-      </div>
-      ${getVitals().map(drawVital)}
-      ${isInDanger() ? alarm('red') : isNearlyOverloaded() ? alarm('orange') : nothing}`;
-  },
+  draw: () =>
+    html`${getVitals().map(drawVital)}
+      ${isInDanger() ? alarm('red') : isNearlyOverloaded() ? alarm('orange') : nothing}`,
 };

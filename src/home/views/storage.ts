@@ -3,7 +3,7 @@ import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import type { ElementInstance } from '../../items/types';
 import { pieceTile } from '../../items/views/tile';
-import { keepPlaces, longList, shortenLists } from '../../page/lists';
+import { keepPlacesAwhile, longList, shortenLists } from '../../page/lists';
 import { button, buttons, empty, search } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
@@ -42,7 +42,7 @@ function side(
   hint: string,
 ) {
   const list = `store：${name}`;
-  const placed = keepPlaces(list, pieces, ({ id }) => id);
+  const placed = keepPlacesAwhile(list, pieces, ({ id }) => id);
   const draw = (piece: ElementInstance | null) =>
     piece ? pieceTile(piece, ({ id }) => move(id)) : html`<i class="bag-item gone"></i>`;
   return html`<section class="store-side" aria-label=${name}>

@@ -3,7 +3,7 @@ import { startBattle } from '../../battle/start';
 import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
 import { refuse } from '../../core/messages';
-import { conf, data, here, inBattle } from '../../core/record';
+import { conf, data, inBattle } from '../../core/record';
 import { isOpen } from '../../core/screen';
 import { save } from '../../core/store';
 import { elementCfgs } from '../../core/tables';
@@ -12,7 +12,7 @@ import { renderMercenaryGuildWin } from '../../guilds/shops';
 import { leaveDungeon, reloadDungeon } from '../../monsters/dungeons';
 import { inspirationStruck } from '../../oldgods/inspiration';
 import { clickCthulhuGod } from '../../oldgods/rituals';
-import { keepPlaces } from '../../page/lists';
+import { keepPlacesAwhile, shortenLists } from '../../page/lists';
 import { empty } from '../../page/parts';
 import type { View } from '../../page/view';
 import { clickNpc } from '../../residents/talk';
@@ -33,35 +33,10 @@ function attack(name: string): void {
   save();
 }
 
-/** When the player gathered last. */
-let gatheredAt = '';
-const getMoment = () => `${Number(data.date)} ${here()}`;
-/** Grows with every drawing that doesn't follow on a gathering. */
-let scene = 0;
-/** How many others stand before the resources. */
-let before = 0;
-
-function gather(id: string): void {
-  gatherElement(id);
-  gatheredAt = getMoment();
-}
-
-/** Until something else is done, a thumb that gathers finds everything where it was. */
-function placeEntries(entries: CellEntry[]): (CellEntry | null)[] {
-  const elements = entries.filter(({ kind }) => kind === 'element');
-  const others = entries.filter(({ kind }) => kind !== 'element');
-  if (gatheredAt !== getMoment()) {
-    scene++;
-    before = Math.max(0, entries.indexOf(elements[0]));
-  }
-  const placed = keepPlaces('cell', elements, ({ label }) => label, String(scene));
-  return [...others.slice(0, before), ...placed, ...others.slice(before)];
-}
-
 const taps: Record<CellEntry['kind'], ((key: string) => void) | null> = {
   explosive: null,
   edu: renderEdu,
-  element: gather,
+  element: gatherElement,
   monster: attack,
   'leave-dungeon': leaveDungeon,
   'reload-dungeon': reloadDungeon,
@@ -81,68 +56,92 @@ function drawWay(id: string) {
   if (!element) return nothing;
   const way = getGatherWay(element);
   const { needItem } = elementCfgs.row(element.name);
-  if (!way) return html`<small class="way lacking">缺${needItem[0]}</small>`;
+  if (!way) return html`<small class="lacking">缺${needItem[0]}</small>`;
   const means = way.tool ?? (needItem.length ? '徒手' : '');
-  return html`<small class="way">${means}${way.minutes}分</small>`;
+  return html`<small>${means}${way.minutes}分</small>`;
 }
 
-const isResource = (entry: CellEntry | null) => !entry || entry.kind === 'element';
-
 /** A resident's trade and name stand on two lines where one is too short. */
-const drawLabel = ({ label, trade = '' }: CellEntry) =>
+const drawName = ({ label, trade = '' }: CellEntry) =>
   trade && label.startsWith(trade) ? html`${trade}<wbr />${label.slice(trade.length)}` : label;
+
+/** A name of up to so many characters has the count beside it, a longer one below. */
+const shortName = 3;
+
+/** What stands below the name. */
+function drawFacts({ kind, key, label, uses, level, rank }: CellEntry) {
+  if (kind === 'element') {
+    return html`<span class="thing-facts">${label.length > shortName ? html`<small>(${uses})</small>` : nothing}${drawWay(key)}</span>`;
+  }
+  if (level === undefined && !rank) return nothing;
+  return html`<span class="thing-facts">${level === undefined ? nothing : html`<small>(LV${level})</small>`}${
+    rank ? html`<small class="rank">(${rank})</small>` : nothing
+  }</span>`;
+}
 
 function drawEntry(entry: CellEntry | null) {
   if (!entry) return html`<i class="thing gone"></i>`;
-  const { kind, key, uses, level, rank, hasTask } = entry;
+  const { kind, key, label, uses, rank, hasTask } = entry;
   const look = `thing ${kind} ${rank ?? ''} ${hasTask ? 'get-task-npc' : ''}`;
   const tap = taps[kind];
-  const text = html`<span class="thing-name"
-      >${drawLabel(entry)}${uses === undefined ? nothing : html`<small>(${uses})</small>`}${
-        level === undefined ? nothing : html`<small>(LV${level})</small>`
-      }${rank ? html`<small class="rank">(${rank})</small>` : nothing}</span
-    >${kind === 'element' ? drawWay(key) : nothing}`;
+  const count = uses !== undefined && label.length <= shortName ? html`<small>(${uses})</small>` : nothing;
+  const text = html`<span class="thing-name">${drawName(entry)}${count}</span>${drawFacts(entry)}`;
   if (!tap) return html`<span class=${look}>${text}</span>`;
   return html`<button type="button" class=${look} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
 }
 
-/** With more things than these, a group keeps room for a good part of them, unless the small map needs it. */
-const few = { taken: 8, met: 5 };
-const hasRoom = () => !isOpen('mini-map');
+/** So many places the resources have had since the player came to this cell. */
+let room: { cell: unknown; places: number } = { cell: null, places: 0 };
 
-function drawGroup(group: keyof typeof few, entries: (CellEntry | null)[]) {
-  if (!entries.length) return nothing;
-  const isDark = data.dlcKeepDark && !countTorches();
-  const look = `body ${group} ${entries.length > few[group] && hasRoom() ? 'many' : ''} ${isDark ? 'darkness' : ''}`;
-  return html`<div class=${look}>${entries.map(drawEntry)}</div>`;
+/** Shows everything from its beginning, without gaps. */
+function seeAnew(): void {
+  room = { cell: contentsHere(), places: 0 };
+  shortenLists('cell');
+}
+
+/** Whatever is used up, what waits below the resources never moves up to the thumb that takes them. */
+function placeTaken(taken: CellEntry[]): (CellEntry | null)[] {
+  if (room.cell !== contentsHere()) seeAnew();
+  const placed = keepPlacesAwhile('cell', taken, ({ label }) => label);
+  room.places = Math.max(room.places, placed.length);
+  return [...placed, ...Array<null>(room.places - placed.length).fill(null)];
 }
 
 /**
- * What can be taken and what can bite stand apart, so that a quick thumb doesn't slip from one to the
- * other. Each group scrolls by itself: many resources don't push out of sight what stands beside them.
+ * What can be taken and what can be met stand apart and scroll apart, and neither grows or shrinks with who
+ * comes: a thumb that gathers never finds a monster in the place of its berries.
  */
-function drawEntries(entries: (CellEntry | null)[]) {
-  const taken = entries.map(isResource).lastIndexOf(true) + 1;
-  return html`${drawGroup('taken', entries.slice(0, taken))}${drawGroup('met', entries.slice(taken))}`;
+function drawEntries() {
+  const entries = entriesHere();
+  const end = entries.map(({ kind }) => kind).lastIndexOf('element') + 1;
+  const taken = placeTaken(entries.slice(0, end));
+  const met = entries.slice(end);
+  const look = data.dlcKeepDark && !countTorches() ? 'darkness' : '';
+  const body = (things: (CellEntry | null)[]) => html`<div class="body">${things.map(drawEntry)}</div>`;
+  // The small map needs its room, unless it hides something.
+  const filter = conf.showEleFilter && (isFiltered() || !isOpen('mini-map')) ? drawFilter() : nothing;
+  return html`${taken.length ? html`<div class="taken ${look}">${body(taken)}</div>` : nothing}
+    <div class="met ${look} ${filter === nothing ? 'unfiltered' : ''}">
+      ${met.length ? body(met) : nothing}
+      ${entries.length ? nothing : empty(isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有')}
+      ${filter}
+    </div>`;
 }
 
 const kinds = ['资源', '怪物', 'NPC'] as const;
 
 /** What of the cell is shown. */
 function drawFilter() {
-  const refresh = () => {
-    gatheredAt = '';
-  };
   const flip = (kind: (typeof kinds)[number]) => {
     cellFilter[kind] = !cellFilter[kind];
     if (!cellFilter[kind]) refuse(`${kind}已隐藏，再点一次就会显示`);
-    refresh();
+    seeAnew();
   };
   const search = (event: Event) => {
     cellFilter.names = (event.target as HTMLInputElement).value;
-    refresh();
+    seeAnew();
   };
-  return html`<div class="cell-filter">
+  return html`<div class="cell-filter ${isFiltered() ? 'filters' : ''}">
     ${kinds.map(
       (kind) =>
         html`<button type="button" role="checkbox" aria-checked=${cellFilter[kind]} @click=${() => flip(kind)}>${kind}</button>`,
@@ -171,10 +170,5 @@ export const cell: View = {
   name: 'cell',
   kind: 'block',
   label: '此地',
-  draw: () => {
-    const entries = placeEntries(entriesHere());
-    return html`${drawSky()}
-      ${entries.length ? drawEntries(entries) : empty(isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有')}
-      ${conf.showEleFilter && hasRoom() ? drawFilter() : nothing}`;
-  },
+  draw: () => html`${drawSky()}${drawEntries()}`,
 };

@@ -1,10 +1,11 @@
 import { html, nothing } from 'lit-html';
-import { raceRow } from '../../character/race';
+import { getLevelUpExp, raceRow } from '../../character/race';
 import { getDayOrNight, getMonthName, getSeason } from '../../core/calendar';
 import { formatDate, getTimeWords } from '../../core/dates';
 import { alertWin } from '../../core/messages';
-import { conf, data } from '../../core/record';
+import { conf, data, here } from '../../core/record';
 import { session } from '../../core/session';
+import { formatNumber, percentage } from '../../core/texts';
 import { seeFestival } from '../../festivals/pages';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
@@ -34,14 +35,34 @@ export const placePicture: View = {
 };
 
 function getDateLine(): string {
-  const { worldReallyNum, order, date, sleepTime, guozhiTime } = data;
+  const { worldReallyNum, order, date } = data;
   return [
     worldReallyNum > 0 ? `[真实度:${worldReallyNum}%]` : '',
     order > 1 ? `${order}周目` : '',
     formatDate(date, 'yyyy年MM月dd日 hh:mm'),
+  ].join('');
+}
+
+function drawLevel() {
+  const { level, exp } = data;
+  return html`<p class="level">LV <b>${formatNumber(level)}</b>(${percentage(exp, getLevelUpExp())}%)</p>`;
+}
+
+/** Where the times below last stood. */
+let timedAt = '';
+
+/**
+ * What runs beside the clock. Their line stays empty until the player walks on: nothing below it moves up under
+ * a resting thumb.
+ */
+function drawTimes() {
+  const { date, sleepTime, guozhiTime } = data;
+  const times = [
     raceRow().needsSleep ? `(上次睡觉：${getTimeWords(date.getTime() - sleepTime)}前)` : '',
     date.getTime() < guozhiTime ? `(🍺：${getTimeWords(guozhiTime - date.getTime())})` : '',
   ].join('');
+  if (times) timedAt = here();
+  return timedAt === here() ? html`<p class="times">${times}</p>` : nothing;
 }
 
 function tellMonth(): void {
@@ -86,9 +107,10 @@ export const header: View = {
   name: 'head',
   kind: 'block',
   label: '地点',
-  draw: () => html`${drawPlace()}
+  draw: () => html`<i class="horizon" style=${inkOf(data.location)}></i>${drawPlace()}
     <div class="signs">
       ${drawFestival()}${data.dlcKeepDark ? html`<span class="torches">🔥${countTorches()}</span>` : nothing}${drawTime()}
     </div>
-    <div class="when"><p class="date">${withMonth(getDateLine())}</p>${drawMyths()}</div>`,
+    <p class="date">${withMonth(getDateLine())}</p>
+    ${drawLevel()}${drawTimes()}${drawMyths()}`,
 };

@@ -4,6 +4,7 @@ import { cellKey, data } from '../../core/record';
 import { close, isOpen } from '../../core/screen';
 import { session } from '../../core/session';
 import { formatNumber } from '../../core/texts';
+import { showStored } from '../../page/parts';
 import type { View } from '../../page/view';
 import { isExplored, terrainAt } from '../grid';
 import { getCellName } from '../travel';
@@ -32,7 +33,7 @@ function drawGrid() {
 const fact = (label: string, value: string) => html`<div><dt>${label}</dt><dd>${value}</dd></div>`;
 const share = (part: number, whole: number) => `${formatNumber(part)}/${formatNumber(whole)}`;
 
-/** What lies around the player. A tap puts it away. */
+/** What lies around the player, over the log, whose newest line goes on answering him. A tap puts it away. */
 export const miniMap: View = {
   name: 'mini-map',
   kind: 'block',
@@ -47,5 +48,6 @@ export const miniMap: View = {
       ${fact('水分：', share(data.water, data.maxWater))}
       ${fact('负重：', share(data.weight, data.maxWeight))}
     </dl>
-  </button>`,
+  </button>
+  <p class="newest" aria-hidden="true">${showStored(session.bodyLog[0] ?? '')}</p>`,
 };

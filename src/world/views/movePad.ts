@@ -21,7 +21,7 @@ function walk(cell: CellKey): void {
   moveToNeighbour(cell);
   // Once it is drawn: now the page would have to be laid out for it.
   requestAnimationFrame(() => {
-    for (const box of document.querySelectorAll('.cell, .cell .body')) box.scrollTo(0, 0);
+    for (const box of document.querySelectorAll('.taken, .met')) box.scrollTo(0, 0);
   });
 }
 
