@@ -18,6 +18,7 @@ import {
   renderMercenaryGuildTaskRate,
   renderTargetByTaskType,
   sendTask,
+  stepNum,
 } from '../src/guilds/orders';
 import { getRemainingTime } from '../src/guilds/potions';
 import { buyMerchantGuildItem, renderMerchantGuild } from '../src/guilds/shops';
@@ -92,6 +93,19 @@ describe('orders', () => {
     form.num = 200;
     createMercenaryGuildTask();
     expect([form.target, form.num, getCommission()]).toEqual(['', 50, 0]);
+  });
+
+  test('are counted in ones, in tens and by shares of what the membership allows', () => {
+    member(9);
+    renderTargetByTaskType('采集');
+    const count = (...steps: string[]) => {
+      for (const step of steps) stepNum(step);
+      return form.num;
+    };
+    expect(count('最大')).toBe(4050);
+    expect(count('-1/2', '-1/5')).toBe(4050 - 2025 - 810);
+    expect(count('+10', '+1')).toBe(1226);
+    expect(count('-1/2')).toBe(1);
   });
 
   test('offer what lives and grows on this map, and nothing in a dungeon', () => {

@@ -9,6 +9,7 @@ import { distinct, formatNumber, parseFloat2Fiexd, percentage } from '../core/te
 import { addItem } from '../items/bag';
 import { getMonsterListByMapName, isCommon } from '../monsters/pick';
 import { addGold } from '../trade/gold';
+import { getStep, stepsWithin } from '../trade/steps';
 import { checkdMercenaryGuild, payMonthlyFee, renderOldMercenaryGuildWin } from './membership';
 import { mercenaryGuildCfg } from './settings';
 import type { HuntRank, MercenaryLevel, MercenaryTask } from './types';
@@ -87,6 +88,9 @@ function getMaxNum(): number {
     ? mercenaryGuildCfg.maxHuntTarget(level)
     : mercenaryGuildCfg.maxCollectTarget(level);
 }
+
+export const numSteps = [...stepsWithin, '最小', '最大'];
+export const stepNum = (step: string) => changeMercenaryGuildTaskNum(getStep(step, form.num, getMaxNum()));
 
 export function changeMercenaryGuildTaskNum(delta: number): void {
   if (form.type) form.num = Math.max(1, Math.min(form.num + delta, getMaxNum()));

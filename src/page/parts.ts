@@ -103,6 +103,16 @@ export const confirmChoice = (label: string, request: string, isChosen: boolean,
 /** Buttons side by side, all of one width. */
 export const buttons = (...list: unknown[]) => html`<div class="buttons">${list}</div>`;
 
+/**
+ * The same for amounts, from the smallest on. Wherever the game lists amounts, the smallest comes first for who
+ * listens, and stands at the right edge: no window deals in thousands where the last one dealt in ones.
+ */
+export const amounts = (...list: unknown[]) => html`<div class="buttons amounts">${list}</div>`;
+
+/** Buttons that set a number, each with its opposite above it, from the smallest step on. */
+export const steps = <Step extends string>(names: readonly Step[], change: (step: Step) => void) =>
+  html`<div class="steps amounts">${names.map((step) => button(step, () => change(step), { kind: 'small' }))}</div>`;
+
 interface EntryLook {
   /** Smaller, below the label. */
   note?: Label;
@@ -137,7 +147,7 @@ const shownMark = (mark: Label | number) => (typeof mark === 'number' ? mark : s
 
 /**
  * A row of a shop: the name, and below it the price, its number in a `<b>`, beside the buttons that spend
- * it. `aside` is small, at the right of the name. Without a price all stands in one line.
+ * it, the smallest amount first. `aside` is small, at the right of the name. Without a price all stands in one line.
  * Who listens hears the name with the first button; one that is a template has to be given in plain words.
  *
  *     offer(name, html`单价：<b>${price}</b>金币`, [
@@ -153,7 +163,7 @@ export const offer = (
 ) => html`<div class="offer ${price ? '' : 'free'}" role="group" aria-label=${name}>
   <p class="offer-name"><span>${shown(label)}</span>${aside ? html`<small>${shown(aside)}</small>` : nothing}</p>
   ${price ? html`<p class="offer-price">${shown(price)}</p>` : nothing}
-  <div class="offer-choices">${choices}</div>
+  <div class="offer-choices amounts">${choices}</div>
 </div>`;
 
 /** The button of an offer that deals so many at once. Who sells as many as the purse pays is `beyond` only at none. */
@@ -184,6 +194,16 @@ export const cost = (...fields: unknown[]) => html`<div class="cost">${fields}</
 export const bringIntoView = (selector: string) =>
   requestAnimationFrame(() => document.querySelector(selector)?.scrollIntoView({ block: 'nearest' }));
 
+/** Where a name has no room in one line, it breaks in its middle, and leaves no sign alone. */
+const halved = (name: string) =>
+  name.length < 4
+    ? name
+    : html`${name.slice(0, Math.ceil(name.length / 2))}<wbr />${name.slice(Math.ceil(name.length / 2))}`;
+
+/** Another page of a window begins at its top. */
+const seeTop = ({ currentTarget }: Event) =>
+  (currentTarget as Element).closest('.win-foot')?.parentElement?.querySelector('.win-body')?.scrollTo(0, 0);
+
 /** One of several pages or filters. */
 export const tabs = <Name extends string>(
   names: readonly Name[],
@@ -196,8 +216,11 @@ export const tabs = <Name extends string>(
     class="tab-head ${name === active ? 'active' : ''}"
     role="tab"
     aria-selected=${name === active}
-    @click=${() => choose(name)}
-  >${name}</button>`,
+    @click=${(event: Event) => {
+      choose(name);
+      seeTop(event);
+    }}
+  >${halved(name)}</button>`,
   )}</div>`;
 
 /** Filters a list while the player types. */

@@ -6,6 +6,7 @@ import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { parseFloat2Fiexd } from '../core/texts';
 import { addGold, countPayable } from './gold';
+import { getStep, stepsWithin } from './steps';
 import type { Stock, StockCurrencyCfg, StockShare } from './types';
 
 export const stockCfg: Record<'金币', StockCurrencyCfg> = {
@@ -106,24 +107,11 @@ export function openStockDeal(kind: DealKind, name: string): void {
   open('stock-deal-win');
 }
 
-/** Button → how far it moves the count; `all` can be dealt in, `room` is what of it is left. */
-const steps: Record<string, (deal: { all: number; room: number }) => number> = {
-  '-1': () => -1,
-  '+1': () => 1,
-  '-10': () => -10,
-  '+10': () => 10,
-  '-1/5': ({ all }) => -Math.trunc(all / 5),
-  '+1/5': ({ room }) => Math.trunc(room / 5),
-  '-1/2': ({ all }) => -Math.trunc(all / 2),
-  '+1/2': ({ room }) => Math.trunc(room / 2),
-  清空: ({ all }) => -all,
-  全部: ({ room }) => room,
-};
-export const dealSteps = Object.keys(steps);
+export const dealSteps = [...stepsWithin, '清空', '全部'];
 
 export function changeStockDealCount(step: string): void {
   const all = deal.kind === '购买' ? countPayable(getDealPrice()) : (getDealShare()?.has ?? 0);
-  const count = deal.count + steps[step]({ all, room: all - deal.count });
+  const count = deal.count + getStep(step, deal.count, all);
   deal.count = Math.max(0, Math.min(count, all));
 }
 

@@ -99,10 +99,15 @@ test('trade at home, plant a plot and send out the mercenaries', async () => {
 test('a thumb can use every market, guild and farm on the smallest phone', async () => {
   const page = await openPage({ width: 320, height: 568, dark: true });
   await richGame().toPage(page);
+  /** Where a tap deals in one: from the right edge on, in px. */
+  const ones = new Map<string, number>();
   const check = async (window: string) => {
     await expect.poll(() => page.locator(`.${window}`).isVisible(), { message: window }).toBe(true);
     await page.waitForTimeout(300);
     expect(await page.evaluate(findFaults), window).toEqual([]);
+    const one = page.locator(`.${window} .offer .button`, { hasText: /^买?1个$/ });
+    if (await one.count())
+      ones.set(window, await one.first().evaluate((box) => innerWidth - box.getBoundingClientRect().right));
   };
   await tap(page, '流浪商人');
   await check('wandering-merchant-shop');
@@ -142,4 +147,6 @@ test('a thumb can use every market, guild and farm on the smallest phone', async
   await tap(page, '发布任务');
   await tap(page, '狩猎');
   await check('mercenary-guild-task-win');
+  expect(ones.size).toBeGreaterThan(3);
+  expect(new Set(ones.values()).size, JSON.stringify([...ones])).toBe(1);
 });

@@ -108,7 +108,7 @@ function drawGood(good: DeityGood, standing: DeityStanding) {
   return offer(
     markup`${name}${codexLink(name)}`,
     html`单价：<b>${belief}</b>信仰`,
-    [100, 10, 1].map((num) =>
+    [1, 10, 100].map((num) =>
       lot(`买${num}个`, num, () => buyDeityGood(good, num), {
         beyond: !isFavoured || standing.belief < belief * num,
       }),

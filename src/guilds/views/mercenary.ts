@@ -1,13 +1,12 @@
 import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
-import { bar, button, buttons, empty, enough, section, tabs, tile } from '../../page/parts';
+import { bar, button, buttons, empty, enough, section, steps, tabs, tile } from '../../page/parts';
 import type { View } from '../../page/view';
 import { leaveMercenaryGuild, toMercenaryGuildMember } from '../membership';
 import {
   cancelMercenaryTask,
   changeMercenaryGuildTaskGoldRate,
-  changeMercenaryGuildTaskNum,
   chooseTarget,
   createMercenaryGuildTask,
   form,
@@ -18,9 +17,11 @@ import {
   getTargets,
   isComplete,
   listLoot,
+  numSteps,
   renderMercenaryGuildTaskRate,
   renderTargetByTaskType,
   sendTask,
+  stepNum,
   taskTypes,
 } from '../orders';
 import { mercenaryGuildCfg } from '../settings';
@@ -123,13 +124,7 @@ const drawTargets = () => {
 };
 
 const far = 9999;
-const nums = { '-10': -10, '-1': -1, '+1': 1, '+10': 10, 最小: -far, 最大: far };
-const rates = { '-1倍': -1, '-0.1倍': -0.1, '+0.1倍': 0.1, '+1倍': 1, 最小: -far, 最大: far };
-
-const steps = (choices: Record<string, number>, change: (delta: number) => void) =>
-  html`<div class="steps">${Object.entries(choices).map(([label, delta]) =>
-    button(label, () => change(delta), { kind: 'small' }),
-  )}</div>`;
+const rates = { '-0.1倍': -0.1, '+0.1倍': 0.1, '-1倍': -1, '+1倍': 1, 最小: -far, 最大: far };
 
 const drawChances = () => {
   const chances = renderMercenaryGuildTaskRate();
@@ -150,8 +145,8 @@ export const mercenaryOrder: View = {
       ),
     )}
     ${section('任务目标')}${drawTargets()}
-    ${section('要求数量', html`<b>${form.num}</b>`)}${steps(nums, changeMercenaryGuildTaskNum)}
-    ${section('支付几倍佣金？', html`<b>${form.rate.toFixed(1)}</b>`)}${steps(rates, changeMercenaryGuildTaskGoldRate)}
+    ${section('要求数量', html`<b>${form.num}</b>`)}${steps(numSteps, stepNum)}
+    ${section('支付几倍佣金？', html`<b>${form.rate.toFixed(1)}</b>`)}${steps(Object.keys(rates) as (keyof typeof rates)[], (step) => changeMercenaryGuildTaskGoldRate(rates[step]))}
     ${section('确认支付佣金', enough(getCommission(), data.gold >= getCommission()))}
     ${form.target ? html`${section('各级佣兵接取概率')}${drawChances()}` : nothing}`,
   foot: () => button('发布任务', sendTask, { kind: 'main', disabled: getCommission() <= 0 }),

@@ -4,7 +4,7 @@ import { getBagItemById } from '../../items/bag';
 import type { ElementInstance } from '../../items/types';
 import { drawName, drawWear, pieceTile, speakName } from '../../items/views/tile';
 import { keepPlaces, longList } from '../../page/lists';
-import { button, buttons, empty, enough, entry, lot, offer } from '../../page/parts';
+import { amounts, button, empty, enough, entry, lot, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   extractExp,
@@ -36,7 +36,7 @@ function resolvable(piece: ElementInstance | null) {
   return offer(
     label(piece),
     html`(=<b>${elementCfgs.row(piece.name).voidDust}</b>)*${piece.quantity}`,
-    [lot('所有', all, resolve), lot('10个', 10, resolve), lot('1个', 1, resolve)],
+    [lot('1个', 1, resolve), lot('10个', 10, resolve), lot('所有', all, resolve)],
     { name: speakName(piece) },
   );
 }
@@ -62,12 +62,12 @@ function repairable(piece: ElementInstance | null) {
     label(piece),
     html`(虚空粉尘：${enough(`${cost}/${dust}`, dust >= cost)})`,
     [
+      button('修复', () => repairEquip(piece.id), { kind: 'pill', beyond: dust < cost }),
       button(`保养(${getOil()})`, () => maintainEquip(piece.id), {
         kind: 'text',
         beyond: !getOil(),
         disabled: !needsMaintenance(piece),
       }),
-      button('修复', () => repairEquip(piece.id), { kind: 'pill', beyond: dust < cost }),
     ],
     { name: speakName(piece) },
   );
@@ -115,10 +115,10 @@ export const expExtract: View = {
   foot: () => {
     const chosen = getBagItemById(extractor.chosen);
     return html`<p>可获得经验：${chosen ? getUnitExp(chosen) : 0}</p>
-      ${buttons(
-        button('提取所有', () => extractExp(all)),
-        button('提取10个', () => extractExp(10)),
+      ${amounts(
         button('提取1个', () => extractExp(1)),
+        button('提取10个', () => extractExp(10)),
+        button('提取所有', () => extractExp(all)),
       )}`;
   },
 };

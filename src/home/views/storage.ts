@@ -103,7 +103,7 @@ export const store: View = {
         ${side('仓库', stored, withdrawItem, String(stored.length), storage.search || storage.type ? '没有符合条件的物品' : '这里还是空的，点左边的物品存进来')}
       </div>`;
   },
-  foot: () => html`<div class="move-nums" role="group"><span>移动</span>${moveNums.map(moveNum)}</div>
+  foot: () => html`<div class="move-nums amounts" role="group">${moveNums.map(moveNum)}<span>移动</span></div>
     ${buttons(
       atOnce('全部存入', () => storeAll()),
       atOnce('存入已有', storeExisting),

@@ -3,7 +3,7 @@ import { codexLink } from '../../core/markup';
 import { conf, data } from '../../core/record';
 import { type Bill, canPay, countAffordable, getHeld } from '../../items/pay';
 import type { RecipeCfg } from '../../items/types';
-import { bringIntoView, button, buttons, empty, enough, entry, search, show } from '../../page/parts';
+import { amounts, bringIntoView, button, empty, enough, entry, search, show } from '../../page/parts';
 import type { View } from '../../page/view';
 import { batches, countMade, getCanRecipes, getProduct, make, type WorkPage, work } from '../crafting';
 
@@ -45,7 +45,7 @@ export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkP
   return html`<div class="recipe-detail">
     <h3>${key}${show(codexLink(getProduct(key)))}*${getNum}</h3>
     ${drawBill(items)}
-    ${buttons(makeButton('制造', 1, 'main'), makeButton(`批量 ${work.batch}`, work.batch, 'plain'))}
+    ${amounts(makeButton('制造', 1, 'main'), makeButton(`批量 ${work.batch}`, work.batch, 'plain'))}
   </div>`;
 }
 
@@ -89,6 +89,7 @@ export const workWindow: View = {
   name: 'work',
   kind: 'window',
   title: () => work.page.need ?? (work.page.level ? '工作台' : '制作'),
+  keepsPlace: () => true,
   draw: () => {
     const offered = getOffered();
     return offered.length

@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { codexLink } from '../../core/markup';
 import { conf } from '../../core/record';
 import { close } from '../../core/screen';
-import { button, buttons, empty, frame, show } from '../../page/parts';
+import { amounts, button, empty, frame, show } from '../../page/parts';
 import { sign } from '../../page/signs';
 import type { View } from '../../page/view';
 import { canLose } from '../dear';
@@ -27,20 +27,20 @@ const title = (piece: ElementInstance) => html`<span class="item-use-win-name"
 >`;
 
 const discards: [string, number][] = [
-  ['丢弃全部', all],
-  ['丢100', 100],
-  ['丢10', 10],
   ['丢1', 1],
+  ['丢10', 10],
+  ['丢100', 100],
+  ['丢弃全部', all],
 ];
 
-const discardBar = ({ id }: ElementInstance) => html`<div class="item-discard">
+const discardBar = ({ id }: ElementInstance) => html`<div class="item-discard amounts">
   ${discards.map(([label, num]) => button(label, () => discardItem(id, num), { kind: 'small' }))}
 </div>`;
 
 function useButtons(piece: ElementInstance) {
   const list = getUseButtons(piece);
   if (!list.length) return nothing;
-  return buttons(
+  return amounts(
     list.map(({ label, num }, place) =>
       button(label, () => useItem(piece.id, num), {
         kind: place ? 'plain' : 'main',

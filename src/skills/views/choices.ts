@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import { getShowName } from '../../items/piece';
-import { button, buttons, empty, entry } from '../../page/parts';
+import { amounts, button, empty, entry } from '../../page/parts';
 import type { View } from '../../page/view';
 import { timeLapses } from '../../world/clock';
 import { isExplosive, selectExplosive } from '../../world/explosives';
@@ -21,7 +21,7 @@ export const timeShuttle: View = {
   form: 'sheet',
   keepsOpen: true,
   title: '时间穿梭',
-  draw: () => buttons(...Object.keys(jumps).map((label) => button(label, () => jump(label)))),
+  draw: () => amounts(...Object.keys(jumps).map((label) => button(label, () => jump(label)))),
 };
 
 let explosive = '';
@@ -47,5 +47,5 @@ export const burying: View = {
         )}</div>`
       : empty('背包中没有炸药');
   },
-  foot: () => buttons(bury('埋全部', Number.POSITIVE_INFINITY), bury('埋10个', 10), bury('埋1个', 1)),
+  foot: () => amounts(bury('埋1个', 1), bury('埋10个', 10), bury('埋全部', Number.POSITIVE_INFINITY)),
 };

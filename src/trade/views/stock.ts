@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
-import { button, facts, field } from '../../page/parts';
+import { button, facts, field, steps } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   changeStockDealCount,
@@ -75,6 +75,6 @@ export const stockDeal: View = {
     field('总价：', getDealTotal()),
   )}
     <p class="stock-count">${deal.kind}数量：<b>${deal.count}</b></p>
-    <div class="stock-steps">${dealSteps.map((step) => button(step, () => changeStockDealCount(step)))}</div>`,
+    ${steps(dealSteps, changeStockDealCount)}`,
   foot: () => button('确定交易', confirmStockDeal, { kind: 'main', disabled: !getDealTotal() }),
 };
