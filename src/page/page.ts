@@ -13,6 +13,8 @@ interface Place {
   /** Stays for as long as the page, so that a list keeps its place. */
   box: HTMLElement;
   visible: boolean;
+  /** What it was called when it last opened. */
+  title: string;
   /** What went wrong when it was last drawn: told once, not after every tap. */
   fault: string;
 }
@@ -136,10 +138,13 @@ function drawFrame(): void {
   lead(() => findTop()?.box ?? main, isTopNew);
 }
 
-/** A page keeps its place, unless it says otherwise; a sheet starts anew. */
-function arrive({ view, box }: Place): void {
+/** What is worked through again and again keeps its place; all else begins at its top. */
+function arrive(place: Place): void {
+  const { view, box } = place;
   keepOpener(box);
-  if (view.form === 'sheet' || view.opensAtTop?.()) box.querySelector('.win-body')?.scrollTo(0, 0);
+  const title = box.querySelector('h2')?.textContent ?? '';
+  if (title !== place.title || !view.keepsPlace?.()) box.querySelector('.win-body')?.scrollTo(0, 0);
+  place.title = title;
 }
 
 function draw(place: Place): void {
@@ -187,7 +192,7 @@ export function attach(views: readonly View[], app: HTMLElement, look: () => Loo
   places = views.map((view) => {
     const box = createBox(view);
     (view.kind === 'block' ? main : app).append(box);
-    return { view, box, visible: false, fault: '' };
+    return { view, box, visible: false, title: '', fault: '' };
   });
   for (const query of ['(prefers-color-scheme: dark)', twoColumns]) {
     matchMedia(query).addEventListener('change', redraw);

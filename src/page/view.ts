@@ -20,8 +20,8 @@ export interface View {
   title?: string | (() => Text);
   /** A sheet rises from the foot of the screen and leaves in sight what it belongs to; a page fills the screen. */
   form?: 'page' | 'sheet';
-  /** Whether a page opens at its top, as every sheet does, and not where the player left it. */
-  opensAtTop?(): boolean;
+  /** Whether it opens where the player left it, as long as it shows the same; all else opens at its top. */
+  keepsPlace?(): boolean;
   /** Reads the record and draws, after each tap while it shows; decides nothing. */
   draw(): Drawing;
   /** What stays in reach at the foot of the window while its body scrolls: the one or two main buttons. */

@@ -2,6 +2,8 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { database, table } from '../../src/core/device';
 import { backupSaved } from '../../src/core/store';
+import { elementCfgs } from '../../src/core/tables';
+import { addItem } from '../../src/items/bag';
 import { newGame } from '../game';
 import { openPage } from './browser';
 
@@ -40,6 +42,34 @@ test('night colours follow the phone until they are turned off', async () => {
   await press(page, '功能');
   expect(await isOn(page, '夜间模式')).toBe('false');
   expect(await page.locator('html.night-mode').count()).toBe(0);
+});
+
+test('windows and their pages open at the top, and only the bag where it was left', async () => {
+  const page = await openPage({ height: 640 });
+  const play = newGame();
+  for (const name of [...elementCfgs.keys()].slice(0, 90)) addItem(name, 1);
+  await play.toPage(page);
+  const body = page.locator('.win:not([hidden]) .win-body');
+  const toEnd = () => body.evaluate((box) => box.scrollTo(0, box.scrollHeight));
+  const scrolled = () => body.evaluate((box) => box.scrollTop > 0);
+  for (const [name, isKept] of [
+    ['功能', false],
+    ['系统', false],
+    ['物品', true],
+  ] as const) {
+    await press(page, name);
+    await toEnd();
+    expect(await scrolled(), name).toBe(true);
+    await press(page, '关闭');
+    await press(page, name);
+    expect(await scrolled(), name).toBe(isKept);
+    if (name === '系统') {
+      await toEnd();
+      await page.getByRole('tab', { name: '记录' }).click();
+      expect(await scrolled()).toBe(false);
+    }
+    await press(page, '关闭');
+  }
 });
 
 test('what is searched for is shown to the letter', async () => {

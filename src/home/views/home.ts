@@ -20,7 +20,7 @@ const facility = (name: string) =>
 export const home: View = {
   name: 'home',
   kind: 'window',
-  opensAtTop: () => conf.homeOrder,
+  keepsPlace: () => !conf.homeOrder,
   title: () => markup`家(等级${data.world.home.level})${codexLink('安家')}`,
   draw: () =>
     html`<div class="facilities" style="--columns:${conf.homeNum}">${getTiles().map(facility)}</div>`,

@@ -42,6 +42,7 @@ export const kitchen: View = {
   name: 'kitchen',
   kind: 'window',
   title: '厨房',
+  keepsPlace: () => true,
   draw: () => html`${fire()}
     <div class="list work-list">${recipeList(getKitchenRecipes())}</div>`,
   foot: () =>

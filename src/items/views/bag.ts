@@ -63,6 +63,7 @@ export const bag: View = {
   name: 'bag',
   kind: 'window',
   title: '物品',
+  keepsPlace: () => true,
   taps: { 'un-rubbish': ({ name = '' }) => unRubbish(name) },
   draw: () => html`${background()}${sheet(conf.splitAttrBar)}
     <div class="carried">
