@@ -410,6 +410,16 @@ test('an item can be used as often as one battle allows, and waits for the next'
   expect(tile()?.barred).toBeUndefined();
 });
 
+test('an item says how much it heals, if it does', () => {
+  const play = newGame({ bag: { 微效治疗药剂: 1, 封魔卷轴: 1 } });
+  play.fight('狼');
+  const notes = getTiles('物品').filter(({ kind }) => kind === 'drug');
+  expect(notes.map(({ name, note }) => [name, note])).toEqual([
+    ['微效治疗药剂', 'hp：20'],
+    ['封魔卷轴', ''],
+  ]);
+});
+
 test('food heals, is spent, and gives the enemy its turn', () => {
   const { play } = duel({ me: { is: { hp: 50 } }, bag: { 血肉树心: 1 } });
   play.draw(mid);

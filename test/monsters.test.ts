@@ -78,7 +78,7 @@ test("in the logs too, a tap on an enemy's mark lists its affixes", () => {
   play.hit();
   const mark = 'data-list="锋利1·坚韧2">[+3]</a>';
   expect(session.bodyLog.join()).toContain(mark);
-  expect(session.newBattleLog.join()).toContain(mark);
+  expect(session.newBattleLog?.join()).toContain(mark);
   expect(play.log.join()).toContain('你战胜了狼[+3]，');
 });
 

@@ -296,6 +296,21 @@ test('where the settings alone are gone, no save is called lost', async () => {
   expect(play.flags.has('简单难度mirenstride-1-hash')).toBe(true);
 });
 
+test.each([
+  ['an app', {}, [expect.stringContaining('外部存储权限')]],
+  ['a browser', null, []],
+])('only where there is a permission to give is it asked for: %s', async (_, shell, told) => {
+  const play = newGame();
+  setHost({ ...host, shell: () => shell });
+  await play.save();
+  await writeRecords({ diff: null });
+  play.flags.set('isOk4Install', '1');
+  resetScreen();
+  openGame();
+  await expect.poll(() => isOpen('select-diff')).toBe(true);
+  expect(play.asked).toEqual(told);
+});
+
 const iPhone =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko)';
 test.each([

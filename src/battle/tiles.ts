@@ -134,12 +134,15 @@ function isOffered(piece: ElementInstance): boolean {
   return data.battleMonster?.name !== '创世神' && (!isCthulhuGod() || getNumByBag('旧印') > 0);
 }
 
-const getItemTile = (piece: ElementInstance): BattleTile => ({
-  kind: 'drug',
-  id: piece.id,
-  name: getShowName(piece),
-  mark: String(piece.quantity),
-  note: `hp：${formatNumber(getHp(piece))}`,
-  look: getLook(piece),
-  barred: isUsedUp(piece) ? '本场已用完' : undefined,
-});
+function getItemTile(piece: ElementInstance): BattleTile {
+  const hp = getHp(piece);
+  return {
+    kind: 'drug',
+    id: piece.id,
+    name: getShowName(piece),
+    mark: String(piece.quantity),
+    note: hp ? `hp：${formatNumber(hp)}` : '',
+    look: getLook(piece),
+    barred: isUsedUp(piece) ? '本场已用完' : undefined,
+  };
+}

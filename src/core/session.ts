@@ -48,7 +48,8 @@ export interface Session {
   battleLog: string[];
   /** Lines ever written to it. */
   battleLines: number;
-  newBattleLog: string[];
+  /** Of the last battle; null where there was none. */
+  newBattleLog: string[] | null;
 
   stopAutoKillMonster: boolean;
   autoKillMonsterCount: Record<string, number>;
@@ -91,7 +92,7 @@ const fresh = (): Session => ({
   commonTitle: '',
   battleLog: [],
   battleLines: 0,
-  newBattleLog: [],
+  newBattleLog: null,
   stopAutoKillMonster: true,
   autoKillMonsterCount: {},
   orderUpMonsterTemp: new Map(),

@@ -29,7 +29,7 @@ function openGame(): void {
 
 async function findSlot(): Promise<void> {
   setDiff(await loadDiff());
-  if (!host.flag(toldOfPermission)) {
+  if (host.shell() && !host.flag(toldOfPermission)) {
     host.setFlag(toldOfPermission, 'true');
     host.alert(
       '请给游戏授权《外部存储权限》，否则存档会存放在data文件夹内，安卓11开始会让你很难操作你的存档。不知道为什么，游戏本身不会提示你授权，需要手动授权，授权方式请自行搜索，不授权也行，不影响游戏本身的功能。存档具体位置，请查看“系统”中的“存档位置”按钮。如果授权后提示坏档，可以取消授权，有个别玩家反馈过这个问题，但我使用他的存档并没有问题，猜测和机型或者系统版本有关',

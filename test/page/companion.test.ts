@@ -15,7 +15,7 @@ test('the task window shows what is next, and an award is one tap away', { timeo
   await told(page).toContain('你完成了引导任务[拔草],获得[木斧*1]');
   await expect.poll(() => text(page, '.guide-detail h3')).toBe('制作');
   await page.getByRole('button', { name: '领取奖励' }).tap();
-  await expect.poll(() => text(page, '.guide-detail h3')).toBe('关键字搜索下一步');
+  await expect.poll(() => text(page, '.guide-detail h3')).toBe('关键字搜索进行中');
   await page.locator('.guide-task', { hasText: '拆分属性栏' }).tap();
   await expect.poll(() => text(page, '.guide-detail h3')).toBe('拆分属性栏');
   const top = await page.locator('.guide-detail').boundingBox();

@@ -46,7 +46,10 @@ export const lastBattle: View = {
   name: 'new-battle-log',
   kind: 'window',
   title: '最近战斗日志',
-  draw: () => lines(session.newBattleLog, '这次打开游戏后还没有战斗过'),
+  draw: () =>
+    session.newBattleLog
+      ? lines(session.newBattleLog, '上一场战斗没有留下记录')
+      : empty('这次打开游戏后还没有战斗过'),
 };
 
 export const endlessRecords: View = {

@@ -46,7 +46,7 @@ function detail(task: GuideTask) {
   const isNext = !waits && task === getNextTask();
   return html`<article class="guide-detail">
     <header>
-      <h3>${task.name}${isNext ? html`<small>下一步</small>` : nothing}</h3>
+      <h3>${task.name}${isNext ? html`<small>进行中</small>` : nothing}</h3>
       ${waits ? button('领取奖励', () => claim(task), { kind: 'main', name: 'guide-task-over' }) : nothing}
     </header>
     <p class="awards" aria-label="奖励">${getAwards(task).map((award) => html`<b>${award}</b>`)}</p>
