@@ -409,7 +409,7 @@ describe('the companion', () => {
   test('asks for water before she dies of thirst, however long a summer night is', () => {
     const play = together(date(6), { water: 41, over: false });
     timeLapses(24 * 60, { inBed: true });
-    expect([play.data.edu?.water, session.say.pages]).toEqual([10, ['好渴……']]);
+    expect([play.data.edu?.water, session.say.pages]).toEqual([10, [`${play.data.edu?.name}：好渴……`]]);
     timeLapses(5 * 60);
     expect(play.data.edu).toBeNull();
   });
