@@ -6,7 +6,7 @@ import { elementCfgs, monsterCfgs, recipes } from '../src/core/tables';
 import { getFirstName } from '../src/core/texts';
 import { setReviveMark } from '../src/death/revival';
 import { getNumByBag } from '../src/items/bag';
-import { getAtk } from '../src/items/piece';
+import { createPiece, getAtk } from '../src/items/piece';
 import { newGame, type Play } from './game';
 
 test('the sections of the item table stand in the order that sorts the bag', () => {
@@ -121,6 +121,9 @@ test.each<[string, string, Change, string]>([
   ['地图出口感应器', '人类', {}, '只能在扩展难度使用'],
   ['醉红尘', '地球人-蜀山', {}, '只有酒剑仙才能饮用'],
   ['武器固化卷轴', '人类', {}, '你没有装备武器'],
+  ['护甲固化卷轴', '人类', { armor: createPiece({ name: '草甲', noWear: true }) }, '你的护甲已经永不磨损'],
+  ['溶解药水', '人类', {}, '你没有装备武器和护甲'],
+  ['洗涤灵泉', '人类', {}, '你没有装备需要洗涤的武器和护甲'],
   ['史莱姆之心', '史莱姆', {}, '该物品只有史莱姆-巨化和史莱姆-王者种族可以使用'],
 ])('%s stays in the hands of a %s (%#)', (name, race, before, message) => {
   const play = newGame({ race, bag: { 世界庇佑: 1, [name]: 1 } });

@@ -91,6 +91,7 @@ function openPouch({ hasGold, hasItems }: ElementInstance): boolean {
 
 /** Destroys the worn weapon and armour and gives their inlays back. */
 function dissolve(): boolean {
+  if (!data.weapon && !data.armor) return decline('你没有装备武器和护甲');
   if (!host.confirm('是否确认使用溶解药水？使用后你装备的武器和护甲将被销毁')) return false;
   for (const slot of ['weapon', 'armor'] as const) {
     const piece = data[slot];
@@ -463,9 +464,10 @@ export const usables: Rows<ElementCfg> = {
     gold: 0,
     text: '将已装备的武器和护甲的等级洗为当前周目的最低等级，其他属性不变；洗涤过的装备无法再打孔',
     func() {
-      for (const piece of [data.weapon, data.armor]) {
-        if (piece) Object.assign(piece, { level: getMinLevel(), washing: true });
-      }
+      const level = getMinLevel();
+      const unwashed = [data.weapon, data.armor].filter((piece) => piece && piece.level > level);
+      if (!unwashed.length) return decline('你没有装备需要洗涤的武器和护甲');
+      for (const piece of unwashed) Object.assign(piece!, { level, washing: true });
       return true;
     },
   },
@@ -502,6 +504,7 @@ export const usables: Rows<ElementCfg> = {
     func() {
       if (!data.weapon) return decline('你没有装备武器');
       if (isSkillStone(data.weapon)) return refuse('技能石不能固化');
+      if (data.weapon.noWear) return refuse('你的武器已经永不磨损');
       data.weapon.noWear = true;
       return true;
     },
@@ -514,6 +517,7 @@ export const usables: Rows<ElementCfg> = {
     text: '使已装备的护甲永不磨损',
     func() {
       if (!data.armor) return decline('你没有装备护甲');
+      if (data.armor.noWear) return refuse('你的护甲已经永不磨损');
       data.armor.noWear = true;
       return true;
     },
