@@ -125,7 +125,7 @@ const moreAttrs = () => [
 ];
 
 const worn = (label: string, piece: ElementInstance | null, wear = false) =>
-  line(label, piece ? drawName(piece, wear ? drawWear(piece) : nothing) : '无');
+  line(label, piece ? html`${drawName(piece)}${wear ? drawWear(piece) : nothing}` : '无');
 
 const sets = ['装备1', '装备2', '装备3'] as const;
 

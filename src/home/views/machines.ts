@@ -28,7 +28,7 @@ const all = Number.POSITIVE_INFINITY;
 const rows = <Piece>(view: string, pieces: Piece[], draw: (piece: Piece) => unknown, none: string) =>
   pieces.length ? html`<div class="list">${longList(view, pieces, draw)}</div>` : empty(none);
 
-const label = (piece: ElementInstance) => drawName(piece, drawWear(piece));
+const label = (piece: ElementInstance) => html`${drawName(piece)}${drawWear(piece)}`;
 
 function resolvable(piece: ElementInstance | null) {
   if (!piece) return offer('已分解', '\u00a0', nothing);

@@ -36,12 +36,12 @@ export const drawWear = ({ onlyOne, endurance, hole }: ElementInstance) =>
     : nothing;
 
 /** The name of a piece within a line, in the colours that it has in the bag. */
-export const drawName = (piece: ElementInstance, wear: unknown = nothing) =>
-  html`<span class="${piece.jp ? 'jp-name' : ''} ${getQualityClass(piece)}">${getShowName(piece)}${wear}</span>`;
+export const drawName = (piece: ElementInstance) =>
+  html`<span class="${piece.jp ? 'jp-name' : ''} ${getQualityClass(piece)}">${getShowName(piece)}</span>`;
 
 /** The same for those who listen. */
 export const speakName = (piece: ElementInstance) =>
-  [piece.quality && qualityAttr[piece.quality].name, getShowName(piece)].filter(Boolean).join('');
+  [getShowName(piece), piece.quality && qualityAttr[piece.quality].name].filter(Boolean).join('，');
 
 /** A piece in a list, the same in every window: its name, and below it what it is, its wear and its count. */
 export function pieceTile(

@@ -52,7 +52,7 @@ function drawGood(good: ExchangeGood | null) {
 function drawPiece(piece: ElementInstance | null) {
   if (!piece) return gone('已卖完', sellLots);
   return offer(
-    drawName(piece, drawWear(piece)),
+    html`${drawName(piece)}${drawWear(piece)}`,
     html`(=<b>${getSellPrice(piece)}</b>)*${piece.quantity}`,
     choices(sellLots, (count) => sellExchangeItem(piece.id, count)),
     { name: speakName(piece) },
