@@ -5,7 +5,7 @@ import { elementCfgs } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import type { BattleMonster } from '../../src/monsters/types';
 import { newGame } from '../game';
-import { inOneRow, openPage, tap, told } from './browser';
+import { drum, openPage, tap, told } from './browser';
 
 /** A fight with everything that a hunter carries: thirty tiles and more. */
 function armed(enemy: Partial<BattleMonster> = {}) {
@@ -61,14 +61,14 @@ test('a battle goes on where it stood when the page was closed', async () => {
   await expect.poll(() => enemyHp(page)).not.toBe(hp);
 });
 
-/** Rests a finger on a tile of the fight. */
-async function hold(tile: Locator, ms: number) {
+/** Rests a finger on a tile of the fight until something has come of it. */
+async function hold(tile: Locator, meanwhile: () => Promise<void>) {
   const { x, y } = (await tile.boundingBox())!;
   const page = tile.page();
   const finger = await page.context().newCDPSession(page);
   const touchPoints = [{ x: x + 20, y: y + 20 }];
   await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
-  await page.waitForTimeout(ms);
+  await meanwhile();
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
@@ -79,10 +79,9 @@ test('a held tile strikes on and on, and a short tap strikes as well', async () 
   await play.toPage(page);
   const weapon = page.locator('.battle-tile.hand');
   const hits = page.locator('.battle-log p', { hasText: '你使用' });
-  await hold(weapon, 20);
+  await weapon.tap();
   await expect.poll(() => hits.count()).toBeGreaterThan(0);
-  await hold(weapon, 400);
-  await expect.poll(() => hits.count()).toBeGreaterThan(4);
+  await hold(weapon, () => expect.poll(() => hits.count()).toBeGreaterThan(4));
 });
 
 test('who holds what he is asked about, and says no, is asked once', async () => {
@@ -96,8 +95,16 @@ test('who holds what he is asked about, and says no, is asked once', async () =>
     asked.push(dialog.message());
     void dialog.dismiss();
   });
-  for (const hasText of ['逃跑', '梅花']) await hold(page.locator('.battle-tile', { hasText }), 300);
-  await page.waitForTimeout(300);
+  // In the page's own time, in which a finger at rest would strike again.
+  const goOn = () => page.evaluate(() => new Promise<void>((done) => setTimeout(done, 300)));
+  for (const hasText of ['逃跑', '梅花']) {
+    const before = asked.length;
+    await hold(page.locator('.battle-tile', { hasText }), async () => {
+      await expect.poll(() => asked.length).toBeGreaterThan(before);
+      await goOn();
+    });
+  }
+  await goOn();
   expect(asked).toEqual([expect.stringContaining('是否确定要逃跑'), expect.stringContaining('最后一张牌')]);
 });
 
@@ -105,18 +112,11 @@ test('the taps that a won fight has left over go nowhere', async () => {
   const page = await openPage();
   const play = armed({ hp: 1 });
   await play.toPage(page);
-  const { x, y } = (await page.locator('.battle-tile.hand').boundingBox())!;
-  await inOneRow(page, async () => {
-    for (let taps = 0; taps < 4; taps++) {
-      await page.touchscreen.tap(x + 20, y + 20);
-      await page.waitForTimeout(60);
-    }
-  });
+  const spot = await drum(page.locator('.battle-tile.hand'), 4, { x: 20, y: 20 });
   await page.locator('.battle').waitFor({ state: 'hidden' });
-  await page.waitForTimeout(300);
   expect(await page.locator('.date').innerText()).toContain('08:20');
   // One more tap would have gone on.
-  await page.touchscreen.tap(x + 20, y + 20);
+  await page.touchscreen.tap(...spot);
   await expect.poll(() => page.locator('.date').innerText()).toContain('08:50');
 });
 

@@ -1,4 +1,4 @@
-import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
 import { expect, inject, onTestFinished } from 'vitest';
 import { oldArguments, oldestChromium } from '../../scripts/oldest.mjs';
 import { findBrowser } from '../../scripts/setup.mjs';
@@ -65,7 +65,10 @@ export async function openPage({
   await fixDayAndChance(context);
   await context.addInitScript(timeTaps);
   await context.addInitScript(noteMessages);
+  await context.addInitScript(defineRest);
   const page = await context.newPage();
+  // What a tap changes can be tapped or waited for once it is drawn: before, something else stands there.
+  if (!old) await page.addLocatorHandler(page.locator('html'), () => drawn(page), { noWaitAfter: true });
   await page.goto(inject(fromFile ? 'fileAddress' : 'address'));
   return page;
 }
@@ -106,6 +109,8 @@ declare global {
   var taps: { now: number; apart: number };
   /** What floating messages have said since the page was loaded. */
   var messages: Set<string>;
+  /** Until the page is drawn and nothing on it moves: what is measured before is measured in passing. */
+  var rest: () => Promise<void>;
 }
 
 /** Runs in the page. A test taps faster than anybody reads, and means each tap; a busy machine taps slower than that. */
@@ -131,6 +136,37 @@ export async function inOneRow(page: Page, act: () => Promise<unknown>, apart = 
   await page.evaluate((apart) => Object.assign(taps, { now: taps.now + 1000, apart }), apart);
   await act();
   await page.evaluate(() => Object.assign(taps, { apart: 1000 }));
+}
+
+/** Runs in the page. */
+function defineRest() {
+  const isMoving = (effect: KeyframeEffect) =>
+    // Under a window that covers it a movement halts, for as long as that is open.
+    effect.getTiming().iterations === 1 && effect.target?.checkVisibility();
+  globalThis.rest = async () => {
+    await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+    const moving = document.getAnimations().filter(({ effect }) => isMoving(effect as KeyframeEffect));
+    await Promise.allSettled(moving.map(({ finished }) => finished));
+  };
+}
+
+/**
+ * Taps the middle of an element so often, or another spot of it, as fast as a thumb can, whatever comes to stand
+ * there. Answers where that is on the page.
+ */
+export async function drum(target: Locator, taps: number, at?: { x: number; y: number }) {
+  const page = target.page();
+  await target.waitFor();
+  await page.evaluate(() => rest());
+  const { x, y, width, height } = (await target.boundingBox())!;
+  const spot = [x + (at?.x ?? width / 2), y + (at?.y ?? height / 2)] as const;
+  await inOneRow(page, async () => {
+    for (let i = 0; i < taps; i++) {
+      await page.touchscreen.tap(...spot);
+      await drawn(page);
+    }
+  });
+  return spot;
 }
 
 /** A request without an answer is part of play: the phone may be offline, and a file never gets one. */
@@ -174,7 +210,8 @@ export async function facility(page: Page, name: string) {
 }
 
 /** What a finger can't hit, what can't be read, and what sticks out of the open windows; runs in the page. */
-export const findFaults = () => {
+export const findFaults = async () => {
+  await rest();
   const faults: string[] = [];
   for (const element of document.querySelectorAll<HTMLElement>('.win:not([hidden], .covered) *')) {
     const { width, height, left, right } = element.getBoundingClientRect();

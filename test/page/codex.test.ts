@@ -13,6 +13,7 @@ const article = (page: Page) => page.locator('.cybernet-body');
 async function openCodex(page: Page) {
   await press(page, '系统');
   await press(page, /^图鉴/);
+  await page.locator('.cybernet .tab-head').first().waitFor();
 }
 
 test('a name is looked up, and leads on to others', async () => {
@@ -30,7 +31,7 @@ test('a name is looked up, and leads on to others', async () => {
   await press(page, '标记为垃圾');
   await page.getByRole('button', { name: '取消标记为垃圾' }).waitFor();
   await press(page, /返回.*列表/);
-  expect(await page.locator('.cybernet-item').allInnerTexts()).toContain('粘液');
+  await expect.poll(() => page.locator('.cybernet-item').allInnerTexts()).toContain('粘液');
   await press(page, '清空');
   await chooseType(page, '说明');
   await press(page, 'DLC');

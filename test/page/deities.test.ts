@@ -76,7 +76,6 @@ test('a thumb finds its way among gods on the smallest phone', async () => {
   const page = await openPage({ width: 320, height: 568 });
   await gather().toPage(page);
   const look = async (place: string) => {
-    await page.waitForTimeout(300);
     expect(await page.evaluate(findFaults), place).toEqual([]);
   };
   await page.locator('.thing.temple-map').tap();

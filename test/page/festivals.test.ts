@@ -26,7 +26,6 @@ test.each([
   const page = await openPage(screen);
   page.on('dialog', (dialog) => void dialog.accept());
   const look = async (place: string) => {
-    await page.waitForTimeout(300);
     expect(await page.evaluate(findFaults), place).toEqual([]);
   };
   const play = newGame({ race: '超维精灵', level: 30, bag: { '技能石：超维计时': 1, 大红包: 300 } });

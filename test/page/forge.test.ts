@@ -102,7 +102,7 @@ test.each(tables)(
         });
       await expect.poll(shows).toBe(true);
     }
-    expect(await dagger.boundingBox()).toEqual(before);
+    await expect.poll(() => dagger.boundingBox()).toEqual(before);
   },
 );
 
@@ -130,11 +130,9 @@ test('a thumb can use every place on the smallest phone', async () => {
   await tap(page, '回家');
   for (const place of places) {
     await facility(page, place);
-    await page.waitForTimeout(300);
     expect(await page.evaluate(findFaults), place).toEqual([]);
     if (place === '锻造台') await page.getByRole('tab', { name: '重铸' }).tap();
     await page.locator('.win:not([hidden]) .bag-item').last().tap();
-    await page.waitForTimeout(100);
     expect(await page.evaluate(findFaults), place).toEqual([]);
     await shut(page);
   }

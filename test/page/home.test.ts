@@ -53,11 +53,9 @@ test('a thumb can use the home on the smallest phone', async () => {
   play.conf.homeNum = 3;
   await play.toPage(page);
   await tap(page, '回家');
-  await page.waitForTimeout(300);
   expect(await page.evaluate(findFaults)).toEqual([]);
   for (const place of places) {
     await facility(page, place);
-    await page.waitForTimeout(300);
     expect(await page.evaluate(findFaults), place).toEqual([]);
     await page.locator('.win:not([hidden]) .win-close-title').last().tap();
   }

@@ -29,7 +29,6 @@ test('eat until full, put a spear on, and find it all again after a reload', asy
   await expect.poll(() => page.locator('.bag .equiped').innerText()).toContain('石矛');
   await expect.poll(() => text(page, '.character')).toContain('(+2)');
 
-  await page.waitForTimeout(2500);
   await page.reload();
   await openBag(page);
   await expect.poll(() => page.locator('.bag .equiped').innerText()).toContain('石矛');
@@ -98,6 +97,5 @@ test.each(['bag', 'item', 'work'])('a thumb can use the window %s on the smalles
   await (name === 'work' ? openWork : openBag)(page);
   if (name === 'work') await tap(page, /^木斧/);
   if (name === 'item') await tile(page, '石矛').tap();
-  await page.waitForTimeout(300);
   expect(await page.evaluate(findFaults)).toEqual([]);
 });

@@ -35,7 +35,6 @@ test('a newcomer gets from the notice into the world, and finds it again', async
   await expect.poll(() => page.locator('.map-name').innerText()).toContain('孤岛');
   const place = await page.locator('.map-name').innerText();
 
-  await page.waitForTimeout(2500);
   await page.reload();
   await expect.poll(() => page.locator('.map-name').innerText()).toBe(place);
   expect(said).toHaveLength(1);
@@ -186,7 +185,7 @@ test('a desktop has its keys and the right mouse button', async () => {
   await page.locator('.move-keys .left').click();
   await expect.poll(() => time.innerText()).toContain('09:30');
   await page.keyboard.press('h');
-  await page.waitForTimeout(200);
+  await drawn(page);
   expect(await titles(page)).toEqual([]);
 });
 
@@ -221,6 +220,10 @@ test('new lines of a log leave the others as they stand, and nothing of those th
 
 test('floating messages leave place, state, the newest line and the close button in sight', async () => {
   const page = await openPage();
+  // No message goes while the test still looks for it.
+  await page.addInitScript(() => {
+    performance.now = () => 0;
+  });
   const play = newGame();
   play.fight('狼');
   await play.toPage(page);

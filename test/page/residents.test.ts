@@ -33,7 +33,6 @@ test('on the smallest phone: meet somebody, take his errand, buy what he asks fo
   play.data.gold = 1_234_567;
   await play.toPage(page);
   const check = async () => {
-    await page.waitForTimeout(300);
     expect(await page.evaluate(findFaults)).toEqual([]);
   };
 

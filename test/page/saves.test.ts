@@ -3,7 +3,7 @@ import { expect, inject, test } from 'vitest';
 import { setDiff } from '../../src/core/record';
 import { damage, dice } from '../damage';
 import { newGame } from '../game';
-import { findFaults, openPage, tap } from './browser';
+import { drawn, findFaults, openPage, tap } from './browser';
 
 /** `npm run stress` tries many more. */
 const damagedRecords = process.env.STRESS ? 1000 : 20;
@@ -130,7 +130,7 @@ test(
       await play.toPage(page);
       const told = page.locator('.start-warning, .system, .alert-win');
       await page.locator('.menu').or(told).filter({ visible: true }).first().waitFor();
-      await page.waitForTimeout(50);
+      await drawn(page);
       expect(await page.locator('.say-win:visible').allInnerTexts(), `${seed}: ${what}`).toEqual([]);
     }
   },

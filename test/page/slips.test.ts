@@ -1,22 +1,9 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { freshWorld } from '../../src/world/generate';
 import { newGame } from '../game';
-import { facility, inOneRow, openPage, shut, tap } from './browser';
-
-/** Taps so often in one place, as fast as a thumb can, whatever comes to stand there. */
-async function drum(page: Page, target: Locator, taps: number) {
-  await page.waitForTimeout(400);
-  const { x, y, width, height } = (await target.boundingBox())!;
-  await inOneRow(page, async () => {
-    for (let i = 0; i < taps; i++) {
-      await page.touchscreen.tap(x + width / 2, y + height / 2);
-      await page.waitForTimeout(60);
-    }
-  });
-  await page.waitForTimeout(400);
-}
+import { drawn, drum, facility, inOneRow, openPage, shut, tap } from './browser';
 
 const named = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
@@ -38,30 +25,30 @@ test('a thumb that taps too often does once what it meant, and nothing else', as
   await play.toPage(page);
 
   await tap(page, '回家');
-  await drum(page, named(page, '升级'), 3);
+  await drum(named(page, '升级'), 3);
   expect(await text(page, '.home h2')).toContain('家(等级3)');
-  await drum(page, named(page, '升级'), 3);
+  await drum(named(page, '升级'), 3);
   expect(await text(page, '.home h2')).toContain('家(等级4)');
 
   await facility(page, '虚空修复器');
-  await drum(page, named(page, '修复').first(), 3);
+  await drum(named(page, '修复').first(), 3);
   expect(await text(page, '.void-fix')).toContain('已修复');
   expect(await page.locator('.void-fix').getByRole('button', { name: '修复', exact: true }).count()).toBe(1);
   await shut(page, 'void-fix');
 
   await facility(page, '仓库');
   await tap(page, '移动所有');
-  await drum(page, page.locator('.store-side .bag-item').first(), 3);
+  await drum(page.locator('.store-side .bag-item').first(), 3);
   expect(await page.getByRole('region', { name: '仓库' }).locator('.bag-item:visible').count()).toBe(1);
   await shut(page, 'store');
 
   await facility(page, '元素实验室');
-  await drum(page, page.locator('.elemental-win .bag-item').first(), 4);
+  await drum(page.locator('.elemental-win .bag-item').first(), 4);
   expect(await text(page, '.portion')).toContain('*4');
   await shut(page, 'elemental-win');
 
   await facility(page, '传送门');
-  await drum(page, page.locator('.portal .entry').first(), 3);
+  await drum(page.locator('.portal .entry').first(), 3);
   expect(await text(page, '.map-name')).toContain('[3,3]');
   expect(await text(page, '.date')).toContain('08:30');
   expect(await page.locator('.win:visible').count()).toBe(0);
@@ -89,7 +76,7 @@ test('a key that is pressed too often does nothing to what comes into focus by i
   await inOneRow(page, async () => {
     for (let presses = 0; presses < 12; presses++) {
       await page.keyboard.press('Enter');
-      await page.waitForTimeout(60);
+      await drawn(page);
     }
   });
   await expect.poll(() => page.locator(':focus').innerText()).toContain('石头');

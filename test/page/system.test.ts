@@ -5,7 +5,7 @@ import { backupSaved } from '../../src/core/store';
 import { elementCfgs } from '../../src/core/tables';
 import { addItem } from '../../src/items/bag';
 import { newGame } from '../game';
-import { openPage } from './browser';
+import { drawn, openPage } from './browser';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const knob = (page: Page, name: string) => page.getByRole('switch', { name });
@@ -17,6 +17,7 @@ test('a switch shows the state that holds, after a refused question and after a 
   await press(page, '功能');
   page.once('dialog', (dialog) => void dialog.dismiss());
   await knob(page, '血量提醒').click();
+  await drawn(page);
   expect(await isOn(page, '血量提醒')).toBe('false');
   page.once('dialog', (dialog) => void dialog.accept('50'));
   await knob(page, '血量提醒').click();
@@ -24,7 +25,6 @@ test('a switch shows the state that holds, after a refused question and after a 
 
   await knob(page, '夜间模式').click();
   await expect.poll(() => page.locator('html.night-mode').count()).toBe(1);
-  await page.waitForTimeout(500);
   await page.reload();
   await press(page, '功能');
   expect([await isOn(page, '血量提醒'), await isOn(page, '夜间模式')]).toEqual(['true', 'true']);
@@ -83,7 +83,7 @@ test('what is searched for is shown to the letter', async () => {
   }
   await expect.poll(() => page.locator('.player-say').allInnerTexts()).toEqual(['史莱姆', '<b>狼</b>']);
   expect(await page.locator('.ai-chat-box').innerText()).toContain('图鉴/怪物/史莱姆');
-  expect(await page.getByPlaceholder('请输入关键字').inputValue()).toBe('');
+  await expect.poll(() => page.getByPlaceholder('请输入关键字').inputValue()).toBe('');
 });
 
 test('windows are closed where the player wants it', async () => {

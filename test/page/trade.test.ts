@@ -103,7 +103,6 @@ test('a thumb can use every market, guild and farm on the smallest phone', async
   const ones = new Map<string, number>();
   const check = async (window: string) => {
     await expect.poll(() => page.locator(`.${window}`).isVisible(), { message: window }).toBe(true);
-    await page.waitForTimeout(300);
     expect(await page.evaluate(findFaults), window).toEqual([]);
     const one = page.locator(`.${window} .offer .button`, { hasText: /^买?1个$/ });
     if (await one.count())

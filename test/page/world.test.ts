@@ -4,7 +4,7 @@ import { mapConfig } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import { setShowMap } from '../../src/world/grid';
 import { newGame } from '../game';
-import { drawn, inOneRow, openPage } from './browser';
+import { drawn, drum, inOneRow, openPage } from './browser';
 
 /** A grassland with grass to gather, the way to the next world one step to the right, and nobody who dares to attack. */
 function grassland() {
@@ -70,10 +70,7 @@ test('a thumb that gathers in one place never slips to something else', async ()
   await grassland().toPage(page);
   const stones = page.locator('.element', { hasText: '石块' });
   const place = await stones.boundingBox();
-  const { x, y } = (await page.locator('.element').first().boundingBox())!;
-  await inOneRow(page, async () => {
-    for (let taps = 0; taps < 8; taps++) await page.touchscreen.tap(x + 20, y + 20);
-  });
+  await drum(page.locator('.element').first(), 8, { x: 20, y: 20 });
   await expect.poll(() => page.locator('.element').count()).toBe(1);
   await read(page, '.date').toContain('08:12');
   expect(await stones.boundingBox()).toEqual(place);
