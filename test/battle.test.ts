@@ -319,12 +319,12 @@ test.each<[string, (play: Play) => void]>([
   ['连续攻击', () => callAutoBattle('hand')],
   ['自动攻击', (play) => play.tap('auto')],
 ])('%s stops at a fifth of the health, before it costs the life', (name, begin) => {
-  const { play } = duel({ enemy: { is: { hp: 1e6, maxHp: 1e6 } } });
+  const { play } = duel({ me: { is: { hp: 999, maxHp: 999 } }, enemy: { is: { hp: 1e6, maxHp: 1e6 } } });
   play.conf.keepAtk = true;
   begin(play);
-  play.wait(5000);
+  play.wait(10_000);
   expect(play.battleLog[0]).toBe(`少于20%血量停止${name}`);
-  expect(play.data.hp).toBeGreaterThan(0);
+  expect(play.data.hp).toBeGreaterThan(180);
 });
 
 test('a flight that is held and declined asks once', () => {
@@ -408,6 +408,17 @@ test('an item can be used as often as one battle allows, and waits for the next'
   battleEnd();
   play.fight('狼');
   expect(tile()?.barred).toBeUndefined();
+});
+
+test('a stone that beats the enemy costs one use, though he rises again', () => {
+  const stone = '技能石：灵魂收割';
+  const play = newGame({ race: '巫妖-死亡主宰', bag: { [stone]: 3 }, is: { soul: 9, def: 1e9 } });
+  play.fight('创世神', { hp: 100, maxHp: 100, atk: 0, noOneKill: false });
+  battleUseItem(play.held(stone).id);
+  expect([play.battleLog, getNumByBag(stone)]).toEqual([
+    expect.arrayContaining(['创世神在一瞬间恢复了所有生命值']),
+    2,
+  ]);
 });
 
 test('an item says how much it heals, if it does', () => {
@@ -646,10 +657,13 @@ test('each boss that the loop calls costs a scroll', () => {
   expect(getNumByBag('牵引卷轴')).toBe(0);
 });
 
-test('between battles the loop eats no more than it needs', () => {
-  const play = newGame({ bag: { 中效治疗药剂: 9 }, is: { atk: 1000, def: 1000, hp: 650, maxHp: 1000 } });
-  const selectHpItem = play.held('中效治疗药剂').id;
-  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', selectHpItem });
+test('between battles the loop heals, eats and drinks no more than it needs', () => {
+  const body = { hp: 650, maxHp: 1000, hunger: 95, maxHunger: 100, water: 40, maxWater: 100 };
+  const play = newGame({ bag: { 中效治疗药剂: 9, 烤肉: 9, 水: 9 }, is: { atk: 1000, def: 1000, ...body } });
+  const [selectHpItem, selectHungerItem, selectWaterItem] = play.data.bag.map(({ id }) => id);
+  const choice = { selectHpItem, selectHungerItem, selectWaterItem };
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', ...choice });
   play.wait(50);
-  expect([play.data.hp, play.held('中效治疗药剂').quantity]).toEqual([950, 6]);
+  expect([play.data.hp, play.data.hunger, play.data.water]).toEqual([950, 93, 98]);
+  expect(play.data.bag.map(({ quantity }) => quantity)).toEqual([6, 9, 3]);
 });

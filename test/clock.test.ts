@@ -275,11 +275,15 @@ describe('a roaming myth monster', () => {
     expect(myth(play).location).toEqual([0, 0]);
   });
 
-  test('comes back ten days after its death', () => {
+  test('that was killed is gone, and comes back after ten days', () => {
     const play = at(date(3));
     timeLapses(60);
+    const died = play.data.date.getTime();
+    play.fight(myth(play).name, { hp: 1 });
+    play.data.atk = 1e9;
+    play.hit();
     Object.assign(play.data, { hp: 1e9, maxHp: 50 });
-    myth(play).deathTime = play.data.date.getTime();
+    expect(myth(play).deathTime).toBe(died);
     timeLapses(10 * 24 * 60 - 1);
     expect(myth(play).location).toEqual([-1, -1]);
     timeLapses(1);

@@ -156,6 +156,9 @@ test('hours make her hungry, in summer thirsty twice as fast; days without a wor
   expect(at(120)).toEqual([98, 96, 200]);
   expect(at(24 * 60)).toEqual([76, 52, 200]);
   expect(at(24 * 60 + 1)).toEqual([76, 52, 199]);
+  expect(at(30 * 60)[2]).toBe(199);
+  talkToEdu(edu);
+  expect(at(49 * 60)[2]).toBe(199);
 });
 
 test('she asks once for food and for water, never into a dialogue, and is found dead when nobody came', () => {
@@ -167,6 +170,13 @@ test('she asks once for food and for water, never into a dialogue, and is found 
   readOn();
   renderMapElements();
   expect(said()).toEqual([`${edu.name}：好渴……`]);
+  readOn();
+  addItem('烤肉');
+  feed(edu, '烤肉');
+  readOn();
+  edu.hunger = 40;
+  renderMapElements();
+  expect(said()).toEqual([`${edu.name}：肚子饿了……`]);
   play.data.location = [3, 3];
   edu.hunger = 0;
   renderMapElements();

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { findCodexType } from '../src/codex/lists';
-import { countMade, getCanRecipes, getProduct, make } from '../src/home/crafting';
+import { countMade, getCanRecipes, getProduct, make, work } from '../src/home/crafting';
+import { openFacility } from '../src/home/home';
 import { getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import { setSuperRace } from '../src/races/transcend';
@@ -10,6 +11,15 @@ const hands = { level: 0, need: null };
 const workbench = { level: 1, need: null };
 const furnace = { level: -1, need: '熔炉' };
 const names = (page: typeof hands | typeof furnace) => [...getCanRecipes(page).keys()];
+
+test('each facility offers what is made there, and nothing else', () => {
+  newGame({ level: 95 });
+  for (const facility of '熔炉 炼金室 时空法阵 生命祭坛 神力窃取室 天赋祭坛 最终退路'.split(' ')) {
+    openFacility(facility);
+    const needs = new Set([...getCanRecipes(work.page).values()].map(({ need }) => need));
+    expect([...needs], facility).toEqual([facility]);
+  }
+});
 
 test('a newcomer makes an axe and a spear by hand', () => {
   const play = newGame({ bag: { 树枝: 2, 纤维: 4, 木材: 2, 燧石: 1 } });

@@ -9,9 +9,17 @@ import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
 import { rollDrop } from '../src/items/drops';
 import { changePiece, getWorn, putOn, refreshSelecEquip, selectEquip, toggleWorn } from '../src/items/equip';
 import { canPay, pay } from '../src/items/pay';
-import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, toPiece } from '../src/items/piece';
+import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, getShowName, toPiece } from '../src/items/piece';
 import { getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
-import { autoDropRubbish, filterPieces, skillMerge, sortBag } from '../src/items/tidy';
+import {
+  autoDropRubbish,
+  customStone,
+  filterPieces,
+  rubbish,
+  skillMerge,
+  sortBag,
+  unRubbish,
+} from '../src/items/tidy';
 import type { ElementInstance } from '../src/items/types';
 import { getUseButtons } from '../src/items/use';
 import { reduceArmorEndurance, reduceEndurance, reduceWeaponEndurance } from '../src/items/wear';
@@ -151,8 +159,12 @@ describe('the bag', () => {
     const play = newGame();
     elementCfgs.fill({ '技能石：试炼': { onlyOne: true, isWeapon: true, endurance: 100, weight: 2 } });
     for (const endurance of [40, 50, 60]) addItem('技能石：试炼', 1, { endurance });
+    const names = ['怒斩', '连斩'];
+    for (const showName of names) addItem(customStone, 1, { showName, endurance: 10 });
     skillMerge();
-    expect(play.data.bag.map(({ endurance, weight }) => [endurance, weight])).toEqual([[150, 4]]);
+    const [merged, ...own] = play.data.bag;
+    expect([merged.endurance, merged.weight]).toEqual([150, 4]);
+    expect(own.map(getShowName), 'of an own design').toEqual(names);
   });
 
   test.each([
@@ -344,15 +356,12 @@ describe('what is worn', () => {
     const play = withEquipment();
     const armor = play.equip('甲');
     armor.endurance = 1;
-    const { def } = play.data;
+    const { def, maxHp } = play.data;
     const before = { ...play.data };
     play.data.selfAttrs = before;
     reduceArmorEndurance(armor.id);
-    expect(play.data.armor).toBeNull();
-    expect({ defAfterBattle: before.def, endurance: armor.endurance }).toEqual({
-      defAfterBattle: def - 105,
-      endurance: 0,
-    });
+    expect([play.data.armor, armor.endurance]).toEqual([null, 0]);
+    expect([before.def, before.maxHp], 'after the battle').toEqual([def - 105, maxHp - 50]);
     expect(getUseButtons(armor)).toEqual([]);
     expect(play.battleLog[0]).toBe('甲损坏了');
   });
@@ -427,14 +436,14 @@ describe('laying down and picking up', () => {
     const play = newGame({ bag: { 木材: 25, 石矛: 1 } });
     const { id } = play.held('石矛');
     discardItem(play.held('木材').id, 10);
-    discardItem(play.held('木材').id, 10);
+    discardItem(play.held('木材').id, 100);
     discardItem(id, 1);
     expect(play.asked).toEqual(['是否确认丢弃这件装备？']);
-    expect(content(play.data.bag)).toBe('木材5');
+    expect(content(play.data.bag)).toBe('');
     pickUpLosts();
     expect(content(play.data.bag)).toBe('木材25 石矛1');
     expect(play.held('石矛').id).toBe(id);
-    expect(play.log[0]).toBe('你拾取了：木材*20、石矛*1');
+    expect(play.log[0]).toBe('你拾取了：木材*25、石矛*1');
   });
 
   test('a skill stone of an own design still knows its skill', () => {
@@ -470,6 +479,13 @@ describe('laying down and picking up', () => {
     pickUpLosts();
     expect(getNumByBag('木材')).toBe(30);
   });
+});
+
+test('one mark of rubbish is taken away, and no other', () => {
+  const play = newGame();
+  for (const name of ['石头', '木材', '纤维']) rubbish(name);
+  unRubbish('木材');
+  expect(play.data.rubbish).toEqual(['石头', '纤维']);
 });
 
 describe('a new piece', () => {

@@ -41,7 +41,7 @@ describe('the next playthrough', () => {
       usedGems: { 碎裂的红: 4 },
       bind: { index: 0, location: [1, 1], race: '巫妖' },
     });
-    play.conf.raceMaxOrder = { 精灵: 3, 史莱姆: 1 };
+    Object.assign(play.conf, { maxOrder: 3, raceMaxOrder: { 精灵: 3, 史莱姆: 1 } });
     const { level } = monsterCfgs.row('狼');
     play.use(stone);
     expect(monsterCfgs.row('狼').level).toBe(level + 90);
@@ -64,7 +64,7 @@ describe('the next playthrough', () => {
     expect(data.world.home.location).toEqual([]);
     expect(data.weapon?.name).toBe('石矛');
     expect(data.bag.map(({ name }) => name)).toEqual(['石头', '石矛']);
-    expect(conf).toMatchObject({ maxOrder: 2, raceMaxOrder: { 人类: 2 }, bestPassTime: { 人类: 5_000 } });
+    expect(conf).toMatchObject({ maxOrder: 3, raceMaxOrder: { 人类: 2 }, bestPassTime: { 人类: 5_000 } });
   });
 
   test.each<[string, Record<string, number>, boolean]>([

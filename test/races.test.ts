@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { initAttr } from '../src/character/attributes';
 import { getAtkSpd, getLevelUpExp, getNoHunger } from '../src/character/race';
 import { elementCfgs, races } from '../src/core/tables';
+import { addItem } from '../src/items/bag';
 import { createBattleMonster } from '../src/monsters/factory';
 import {
   checkRaceOnceAwaken,
@@ -94,6 +95,13 @@ test('a slime that evolves is protected by its new skin and by its shield', () =
   expect(play.data).toMatchObject({ level: 1, divinity: 50, reduceHart: 0.3 });
 });
 
+test('a slime swallows its mucus once', () => {
+  const play = newGame({ race: '史莱姆', bag: { 粘液: 3, 史莱姆精华: 2, '技能石：吞噬': 2 } });
+  play.use('技能石：吞噬');
+  play.use('技能石：吞噬');
+  expect([play.data.mucus, play.data.bag]).toEqual([13, []]);
+});
+
 test('a heavy rider gives up the speed of its kind', () => {
   const play = newGame({ race: '半人马', level: 60 });
   races.row('半人马').onCreate?.();
@@ -131,7 +139,7 @@ const design = (change: Partial<SuperRaceCfg> = {}): SuperRaceCfg => ({
   ...change,
 });
 
-test('a design is applied once, to the character alone, and never in place of a stone of the catalogue', () => {
+test('a design is applied once, to the character alone, and never in place of a stone of the catalogue', async () => {
   const play = newGame();
   play.conf.superRaces = ['人类'];
   play.conf.superRaceCfg = { 人类: design() };
@@ -145,6 +153,11 @@ test('a design is applied once, to the character alone, and never in place of a 
     html: expect.stringContaining('恢复玩家等级*5点'),
   });
   expect(elementCfgs.row('技能石：威吓')).toBe(intimidate);
+
+  addItem('技能石：回春', 3);
+  await play.save();
+  await play.reload();
+  expect(play.held('技能石：回春').quantity).toBe(3);
 
   // Another design was published since: this character goes on as a plain one.
   play.conf.superRaceCfg.人类 = design({ id: 'two' });

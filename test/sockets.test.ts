@@ -38,8 +38,9 @@ describe('punching', () => {
     expect(play.data.world.home.store[0].quantity).toBe(1);
 
     piece.hole = ['la'];
+    play.data.world.home.store[0].quantity = 99;
     addHoleByCrystal(piece.id);
-    expect(piece.hole).toEqual(['la']);
+    expect([piece.hole, play.data.world.home.store[0].quantity]).toEqual([['la'], 99]);
   });
 
   test.each([

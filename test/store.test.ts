@@ -15,8 +15,10 @@ import {
   saveWorlds,
 } from '../src/core/store';
 import { die } from '../src/death/death';
+import { depositItem, openRunesStore, withdrawItem } from '../src/home/storage';
 import { addItem } from '../src/items/bag';
 import { blankConf } from '../src/start/blank';
+import { startGuard } from '../src/start/play';
 import { uploadSaves } from '../src/system/saveFile';
 import {
   delSaved,
@@ -31,6 +33,7 @@ import {
   switchDifficulty,
   switchSlot,
 } from '../src/system/slots';
+import { freshWorld } from '../src/world/generate';
 import { blankWorld } from '../src/world/saved';
 import { toWorld } from '../src/world/travel';
 import { newGame } from './game';
@@ -58,6 +61,28 @@ test('worlds that nobody looked at since the start are written as they were', as
   await play.save();
   const written = (await unpack((await readRecord(`${first}-worlds`))!)) as { mapElements: object }[];
   expect(cellsOf(written) === before, 'the same cells').toBe(true);
+});
+
+test('a gem on its way between bag and inlay store is there once after a kill', async () => {
+  const play = newGame();
+  addItem('la', 1, { isInlay: true });
+  await play.save();
+  openRunesStore();
+  depositItem(play.held('la').id);
+  const killOnceStored = async (count: number) => {
+    play.wait(1);
+    const stored = async () => (await unpack((await readRecord('conf'))!)) as { runesStore: unknown[] };
+    await expect.poll(async () => (await stored()).runesStore).toHaveLength(count);
+    await play.reload({ killed: true });
+    return [play.data.bag, play.conf.runesStore].map((list) => list.map(({ name }) => name));
+  };
+  expect(await killOnceStored(1)).toEqual([[], ['la']]);
+  await play.settle(3000);
+  // Whoever saves by hand may still take out.
+  play.data.dlcHandSave = true;
+  openRunesStore();
+  withdrawItem(play.conf.runesStore[0].id);
+  expect(await killOnceStored(0)).toEqual([['la'], []]);
 });
 
 test('the game is written at most once in two seconds, and at once when the page is left', async () => {
@@ -336,19 +361,22 @@ test('every few minutes of play are backed up, and the backup outlives a record 
   expect((await play.stored()).gold).toBe(2);
 });
 
-test('a backup is restored three times at most, from level 30 on', async () => {
+test('a backup is restored with its worlds, three times at most, from level 30 on', async () => {
   const play = newGame();
   await play.save();
   await restoreSaved();
   expect(play.floating.at(-1)).toContain('后才能还原存档');
   play.data.level = 30;
+  play.data.worlds[1] = { ...freshWorld(1), mapFlags: { '1,2': '矿' } };
   await play.save();
   backupSaved();
   await play.settle();
+  play.data.worlds[1].mapFlags = {};
+  await play.save();
   for (const count of [1, 2, 3, 3]) {
     await restoreSaved();
     await play.reload();
-    expect(play.data.restoreNum).toBe(count);
+    expect(play.data).toMatchObject({ restoreNum: count, worlds: [{}, { mapFlags: { '1,2': '矿' } }] });
   }
 });
 
@@ -359,6 +387,18 @@ test.each(['半岛', '山地'])('who has come to %s may go back to his backup', 
   play.answer(false);
   await restoreSaved();
   expect(play.asked).toEqual([expect.stringContaining('是否确认将存档还原')]);
+});
+
+test('a game that could not be begun is not written over the good one', async () => {
+  const play = newGame({ is: { gold: 7 } });
+  await play.save();
+  play.data.gold = 0;
+  await startGuard(() => {
+    throw new Error('half repaired');
+  });
+  for (const write of [save, saveConf, saveWorlds, handSave]) write();
+  await play.reload();
+  expect(play.data.gold).toBe(7);
 });
 
 test('who dies while his game is being packed is dead after a reload', async () => {

@@ -31,7 +31,7 @@ const tileNames = (play: Play) => {
 };
 
 describe('switches', () => {
-  test('each holds after a reload', async () => {
+  test('each holds after a reload, even when the page is killed at once', async () => {
     const play = newGame({ diff: '扩展难度', terrain: '末地' });
     await play.save();
     const before = switches.map(isSwitchedOn);
@@ -40,6 +40,13 @@ describe('switches', () => {
     expect(after).toEqual(before.map((on) => !on));
     await play.reload();
     expect(switches.map(isSwitchedOn)).toEqual(after);
+    await play.settle(3000);
+    flip('怪物等级');
+    await play.settle();
+    await play.reload({ killed: true });
+    expect(switches.filter((one, i) => isSwitchedOn(one) !== after[i])).toMatchObject([
+      { label: '怪物等级' },
+    ]);
   });
 
   test.each<[string, string, (play: Play) => unknown, unknown, unknown]>([

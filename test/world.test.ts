@@ -281,9 +281,9 @@ describe('a step', () => {
     expect(play.data.location).toEqual([10, 10]);
     expect(mapElements['10,10'].losts).toHaveLength(1);
     expect(mapElements['10,11'].losts).toHaveLength(0);
-    expect(getNumByBag('小型传送阵')).toBe(1);
     teleportTo('0,0');
     expect(play.floating).toContain('只能传送已显示的地图');
+    expect(getNumByBag('小型传送阵')).toBe(1);
   });
 });
 
@@ -351,7 +351,10 @@ describe('between worlds', () => {
     expect(data.location).toEqual(data.world.prePoint);
     expect(data.worlds[1]).toBe(data.world);
     data.safeRun = true;
-    toWorld(0);
+    const wayBack = entriesHere().find(({ kind }) => kind === 'to-world')!;
+    expect(wayBack.label).toBe(`前往${data.maps[0].name}`);
+    clickWorldExit(Number(wayBack.key));
+    expect(data.worldIndex).toBe(0);
     expect(data.location).toEqual(data.world.nextPoint);
   });
 
@@ -493,6 +496,15 @@ describe('gathering', () => {
       gather(play);
       expect(getNumByBag('劳动奖章')).toBe(medals);
     }
+  });
+
+  test('what is used up goes, and its like stay', () => {
+    const play = newGame();
+    const { elementList } = placeHere(play, '草丛', 3);
+    elementList[1].num = 1;
+    gatherElement(elementList[1].id);
+    const left = play.data.world.mapElements['10,10'].elementList;
+    expect(left.map(({ id }) => id)).toEqual([elementList[0].id, elementList[2].id]);
   });
 
   test('a tree takes twice as long by hand; a rock can wait for a tool', () => {
