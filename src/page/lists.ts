@@ -63,11 +63,24 @@ const drawn = new Map<string, Map<string, number>>();
 type Watch = (end?: Element) => void;
 const watches = new Map<string, { count: number; watch: Watch }>();
 
-/** When its window closes, a long list keeps only as much as opens again at once, and no empty places. */
-export function shortenLists(view: string): void {
+function closeGaps(view: string): void {
   for (const list of layouts.keys()) if (list.split('：')[0] === view) layouts.delete(list);
+}
+
+/** Shows the lists of a view from their beginning: only as much as is drawn at once, and no empty places. */
+export function shortenLists(view: string): void {
+  closeGaps(view);
   const lists = drawn.get(view);
   for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
+}
+
+/**
+ * A closed window opens again where the player left it. Only browsers that would lay out its long lists as a
+ * whole begin them anew.
+ */
+export function leaveLists(view: string): void {
+  if (CSS.supports('content-visibility', 'hidden')) closeGaps(view);
+  else shortenLists(view);
 }
 
 /** Draws twice as many of the list as soon as its end comes near. */

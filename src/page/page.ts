@@ -3,7 +3,7 @@ import { leaveNoticed, reportError } from '../core/messages';
 import { attachPage, close, isOpen, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { keepOpener, lead } from './focus';
-import { shortenLists } from './lists';
+import { leaveLists } from './lists';
 import { frame } from './parts';
 import type { Look, View } from './view';
 import { createVoice } from './voice';
@@ -117,7 +117,7 @@ function drawFrame(): void {
     if (visible !== place.visible) {
       place.visible = visible;
       box.hidden = !visible;
-      if (!visible) shortenLists(view.name);
+      if (!visible) leaveLists(view.name);
     }
     if (view.kind === 'block') setInert(box, behind);
     if (!visible) continue;

@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { elementCfgs } from '../../src/core/tables';
+import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { findFaults, openPage, tap, told } from './browser';
+import { drawn, facility, findFaults, openPage, shut, tap, told } from './browser';
 
 const openBag = (page: Page) => page.locator('.show-bag').tap();
 const openWork = (page: Page) => page.locator('.show-work').tap();
@@ -74,6 +75,50 @@ test('things of another kind are seen from the first, also from the end of a lar
     return first!.y - tools!.y - tools!.height;
   };
   await expect.poll(belowTools).toBeCloseTo(4, -1);
+});
+
+test('a long list opens again where it was left, whatever was opened meanwhile', async () => {
+  const page = await openPage();
+  const play = newGame();
+  settleHome();
+  const { home } = play.data.world;
+  const names = [...elementCfgs.keys()];
+  play.data.bag = names.slice(0, 300).map((name) => createPiece({ name }));
+  home.store = names.slice(0, 300).map((name) => createPiece({ name }));
+  await play.toPage(page);
+
+  /** Scrolls to a piece far down the list, and tells where it stands from then on. */
+  const goTo = async (list: string, { id }: { id: string }) => {
+    const piece = page.locator(`${list} [data-id="${id}"]`);
+    const isReached = async () => {
+      if (await piece.count()) return true;
+      await page.locator(list).evaluate((box) => box.scrollTo(0, box.scrollHeight));
+      return false;
+    };
+    await expect.poll(isReached).toBe(true);
+    await piece.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+    await drawn(page);
+    return async () => (await piece.boundingBox())?.y;
+  };
+
+  await openBag(page);
+  const inBag = await goTo('.bag .win-body', play.data.bag[200]);
+  const before = await inBag();
+  await shut(page, 'bag');
+  await openBag(page);
+  await expect.poll(inBag).toBeCloseTo(before!, -1);
+  await shut(page, 'bag');
+
+  await tap(page, '回家');
+  await facility(page, '仓库');
+  const inStore = await goTo('.store-side[aria-label="仓库"] .store-list', home.store[200]);
+  const stood = await inStore();
+  await shut(page, 'store');
+  await facility(page, '镶嵌物仓库');
+  await expect.poll(() => page.locator('.store-side .empty:visible').count()).toBeGreaterThan(0);
+  await shut(page, 'store');
+  await facility(page, '仓库');
+  await expect.poll(inStore).toBeCloseTo(stood!, -1);
 });
 
 test('a newcomer makes an axe from what the cell gave', async () => {

@@ -1,4 +1,4 @@
-import { html } from 'lit-html';
+import { html, noChange } from 'lit-html';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import type { ElementInstance } from '../../items/types';
@@ -41,7 +41,7 @@ function side(
   aside: string,
   hint: string,
 ) {
-  const list = `store：${name}`;
+  const list = `store：${title()}：${name}`;
   const placed = keepPlacesAwhile(list, pieces, ({ id }) => id);
   const draw = (piece: ElementInstance | null) =>
     piece ? pieceTile(piece, ({ id }) => move(id)) : html`<i class="bag-item gone"></i>`;
@@ -75,34 +75,42 @@ const typeButton = (type: (typeof storeTypes)[number]) =>
     { kind: 'small', active: storage.type === type },
   );
 
+function sides() {
+  const stored = getStored();
+  return html`
+    ${side(
+      '背包',
+      getStorable(),
+      depositItem,
+      `${formatNumber(data.weight)}/${formatNumber(data.maxWeight)}`,
+      '没有可以存入的物品',
+    )}
+    ${side('仓库', stored, withdrawItem, String(stored.length), storage.search || storage.type ? '没有符合条件的物品' : '这里还是空的，点左边的物品存进来')}`;
+}
+
+/** Each store keeps its own lists: thousands of elements, too many to give way whenever the other one opens. */
+const bothStores = () =>
+  [false, true].map((isRunesStore) => {
+    const isOpen = isRunesStore === storage.isRunesStore;
+    return html`<div class="store-sides" ?hidden=${!isOpen}>${isOpen ? sides() : noChange}</div>`;
+  });
+
 /** The bag beside a store: a tap on a piece takes it over. */
 export const store: View = {
   name: 'store',
   kind: 'window',
   title,
-  draw: () => {
-    const stored = getStored();
-    return html`<div class="tools">
-        ${search(
-          storage.search,
-          (text) => {
-            seeAnew();
-            storage.search = text;
-          },
-          '搜索仓库',
-        )}${storeTypes.map(typeButton)}
-      </div>
-      <div class="store-sides">
-        ${side(
-          '背包',
-          getStorable(),
-          depositItem,
-          `${formatNumber(data.weight)}/${formatNumber(data.maxWeight)}`,
-          '没有可以存入的物品',
-        )}
-        ${side('仓库', stored, withdrawItem, String(stored.length), storage.search || storage.type ? '没有符合条件的物品' : '这里还是空的，点左边的物品存进来')}
-      </div>`;
-  },
+  draw: () => html`<div class="tools">
+      ${search(
+        storage.search,
+        (text) => {
+          seeAnew();
+          storage.search = text;
+        },
+        '搜索仓库',
+      )}${storeTypes.map(typeButton)}
+    </div>
+    <div class="stores">${bothStores()}</div>`,
   foot: () => html`<div class="move-nums amounts" role="group">${moveNums.map(moveNum)}<span>移动</span></div>
     ${buttons(
       atOnce('全部存入', () => storeAll()),
