@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { button, prose } from '../../page/parts';
+import { bringIntoView, button, prose } from '../../page/parts';
 import {
   getAwards,
   getGuideTaskAward,
@@ -61,10 +61,10 @@ function task(one: GuideTask, shown?: GuideTask) {
     type="button"
     class="guide-task ${look} ${one === shown ? 'active' : ''}"
     aria-pressed=${one === shown}
-    @click=${({ currentTarget }: Event) => {
+    @click=${() => {
       selected = one.id;
-      // On a small phone, what it says stands out of sight.
-      (currentTarget as Element).closest('.win-body')?.scrollTo(0, 0);
+      // On a small phone it may stand out of sight.
+      bringIntoView('.guide-detail');
     }}
   >${one.name}<small>${state}</small></button>`;
 }
@@ -73,7 +73,9 @@ function task(one: GuideTask, shown?: GuideTask) {
 export function drawGuide() {
   const list = getTasks();
   const shown = list.find(({ id }) => id === selected) ?? getNextTask();
-  return html`<div class="chapters" role="tablist">${taskSections.map(chapter)}</div>
+  return html`<div class="guide">
+    <div class="chapters" role="tablist">${taskSections.map(chapter)}</div>
     ${shown ? detail(shown) : html`<p class="guide-done">这一章已经全部完成。点击任务，可以重读它的说明</p>`}
-    <div class="guide-tasks">${list.map((one) => task(one, shown))}</div>`;
+    <div class="guide-tasks">${list.map((one) => task(one, shown))}</div>
+  </div>`;
 }
