@@ -97,10 +97,10 @@ test('windows are closed where the player wants it', async () => {
   await expect.poll(getTop).toBeGreaterThan(700);
 });
 
-test('a slot that can no longer be read goes back to its backup', async () => {
+test('a slot that can no longer be read goes back to its backup, and so does a game by its button', async () => {
   const page = await openPage();
   page.on('dialog', (dialog) => void dialog.accept());
-  const play = newGame({ level: 7 });
+  const play = newGame({ level: 37 });
   await play.save();
   backupSaved();
   await play.settle();
@@ -121,5 +121,10 @@ test('a slot that can no longer be read goes back to its backup', async () => {
   );
   await page.reload();
   await press(page, '存档还原');
-  await expect.poll(() => page.locator('.level').innerText(), { timeout: 8000 }).toContain('7');
+  await expect.poll(() => page.locator('.level').innerText(), { timeout: 8000 }).toContain('37');
+  await page.locator('.search').click();
+  await expect.poll(() => page.locator('.date').innerText()).toContain('08:30');
+  await press(page, '系统');
+  await press(page, '存档还原');
+  await expect.poll(() => page.locator('.date').innerText(), { timeout: 8000 }).toContain('08:00');
 });

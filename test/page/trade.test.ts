@@ -47,14 +47,15 @@ function richGame() {
   data.date = new Date(Date.UTC(1000, 3, 10, 9));
   Object.assign(data, { gold: 12_345_678.25, worldPower: 1_234_567, orderPoint: 15, maxWeight: 999 });
   Object.assign(data.mercenaryGuild, { level: 9 });
-  const { allBuild, allTask } = safeAreaAttrs();
+  const { allBuild, allTask, areaWarehouse } = safeAreaAttrs();
+  areaWarehouse.浆果 = 5;
   for (const name of ['城墙', '农场'] as const) allBuild[name] = finished(name);
   allBuild.农场2 = { ...finished('农场'), buildedDay: 1, buildEnd: false };
   allTask.push({ type: '建造', name: '建造农场2', buildName: '农场2' });
   return play;
 }
 
-test('trade at home, plant a plot and send out the mercenaries', async () => {
+test('trade at home, plant two plots and send out the mercenaries', async () => {
   const page = await openPage();
   page.on('dialog', (dialog) => void dialog.accept());
   await richGame().toPage(page);
@@ -83,6 +84,9 @@ test('trade at home, plant a plot and send out the mercenaries', async () => {
   await page.getByRole('button', { name: '耕种', exact: true }).first().tap();
   await tap(page, /^草药 x120/);
   await expect.poll(() => page.locator('.farm-plot').first().innerText()).toContain('生长进度：0% (0/3天)');
+  await page.getByRole('button', { name: '耕种', exact: true }).first().tap();
+  await tap(page, /^浆果 x5/);
+  await expect.poll(() => page.locator('.farm-manage-win').innerText()).toContain('浆果 x4');
   await back(page);
   await back(page);
 

@@ -1,0 +1,104 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { database, table, unpack } from '../../src/core/device';
+import { addItem } from '../../src/items/bag';
+import { newGame } from '../game';
+import { facility, openPage, shut, tap, told } from './browser';
+
+const row = (page: Page, name: string) => page.locator('.offer:visible', { hasText: name });
+const text = (page: Page, where: string) => expect.poll(() => page.locator(where).innerText());
+
+/** What the device holds of the running game. */
+async function stored(page: Page) {
+  const record = await page.evaluate(
+    ({ database, table }) =>
+      new Promise<string>((done) => {
+        const opening = indexedDB.open(database);
+        opening.onsuccess = () => {
+          const reading = opening.result.transaction(table).objectStore(table).get('mirenstride-1');
+          reading.onsuccess = () => done(reading.result);
+        };
+      }),
+    { database, table },
+  );
+  return (await unpack(record)) as { location: [number, number] };
+}
+
+test('a button does what it says: in the bag, at home, on the map', async () => {
+  const page = await openPage();
+  page.on('dialog', (dialog) => void dialog.accept('好地方'));
+  const play = newGame({
+    level: 30,
+    bag: { 石头: 100, 木材: 100, 石矛: 4 },
+    is: { attrPoint: 9, maxWeight: 999 },
+  });
+  for (const endurance of [5, 6]) addItem('技能石：火球术', 1, { onlyOne: true, endurance });
+  Object.assign(play.data.world.home, { location: [10, 10], level: 5 });
+  await play.toPage(page);
+
+  await tap(page, '物品');
+  const raised = page.locator('.attr').filter({ has: page.locator('.add-attr:enabled') });
+  for (const line of await raised.all()) {
+    const before = await line.innerText();
+    await line.locator('.add-attr').tap();
+    await expect.poll(() => line.innerText(), { message: before }).not.toBe(before);
+  }
+  await tap(page, '整理');
+  expect(await page.locator('.bag .bag-item', { hasText: '火球术' }).count()).toBe(2);
+  await shut(page, 'bag');
+
+  await tap(page, '系统');
+  await tap(page, /^防卡死销毁物品/);
+  await row(page, '石矛 * 4').getByText('丢1个').tap();
+  await row(page, '石矛 * 3').waitFor();
+  await shut(page, 'anti-jamming');
+  await shut(page, 'system');
+
+  await tap(page, '回家');
+  await facility(page, '虚空分解机');
+  await row(page, '石头').getByText('10个').tap();
+  await expect.poll(() => row(page, '石头').innerText()).toContain('*90');
+  await shut(page, 'resolve-machine');
+  await facility(page, '工作台');
+  await page.locator('.work .win-body').hover();
+  await page.mouse.wheel(0, 500);
+  await expect
+    .poll(() => page.locator('.work .win-body').evaluate((body) => body.scrollTop))
+    .toBeGreaterThan(0);
+  await tap(page, /^树枝/);
+  await tap(page, /^批量/);
+  await told(page).toMatch(/制造了\[树枝\]\*30/);
+  await shut(page, 'work');
+  await facility(page, '锻造台');
+  const destroyed = page.getByRole('group', { name: '自动销毁' });
+  await destroyed.getByRole('button').first().tap();
+  await expect.poll(() => destroyed.locator('.active').allInnerTexts()).toEqual(['普通']);
+  await shut(page, 'forge');
+  await shut(page, 'home');
+
+  await tap(page, '地图');
+  await tap(page, '标记当前位置🚩');
+  await tap(page, '查看当前位置🚩');
+  await shut(page, 'map-win');
+  await page.getByRole('button', { name: /^上：/ }).tap();
+  await text(page, '.map-name').toContain('[10,9]');
+  await page.getByRole('button', { name: /^下：/ }).tap();
+  await text(page, '.map-name').toContain('[10,10]');
+});
+
+test('a page that goes to the background is saved at once', async () => {
+  const page = await openPage();
+  await newGame({ terrain: '海洋' }).toPage(page);
+  await text(page, '.map-name').toContain('[10,10]');
+  // Phones stop the timers of a hidden page, or end it.
+  await page.evaluate(() => {
+    window.setTimeout = (() => 0) as never;
+  });
+  await page.getByRole('button', { name: /^上：/ }).tap();
+  await text(page, '.map-name').toContain('[10,9]');
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await expect.poll(async () => (await stored(page)).location).toEqual([10, 9]);
+});
