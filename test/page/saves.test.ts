@@ -68,8 +68,6 @@ test('a save goes to another phone as a file', async () => {
 });
 
 const isAtRaces = (page: Page) => page.getByRole('heading', { name: '选择种族' }).waitFor();
-const level = (page: Page) =>
-  expect.poll(() => page.locator('.vital.level').innerText(), { timeout: 20_000 });
 
 async function choose(page: Page, ...names: (string | RegExp)[]) {
   for (const name of names) await tap(page, name);
@@ -90,7 +88,7 @@ test('from the races, without a character, a way leads back to the old game', as
   await choose(page, /^正常难度/, /^确认/);
   await isAtRaces(page);
   await choose(page, '切换存档', '存档1', /^确认切换/);
-  await level(page).toContain('12');
+  await page.locator('.level', { hasText: '12' }).filter({ visible: true }).waitFor();
 });
 
 test('a game of a race that is no more can be deleted, and the slot offers the races', async () => {
