@@ -21,6 +21,7 @@ import {
   researchElemental,
 } from '../src/home/laboratory';
 import { dissolveEquip, getWashable, renameEquip, temperEquip, washEquip } from '../src/home/rooms';
+import { getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import type { ElementInstance } from '../src/items/types';
 import { newGame } from './game';
@@ -198,6 +199,15 @@ describe('equipment rooms', () => {
     expect(play.data.world.home.store).toEqual([]);
     temperEquip(piece.id);
     expect(piece.temperNum).toBe(3);
+  });
+
+  test('one tap too many on the tempering table costs no piece its 神话 quality', () => {
+    const { play, piece } = withPiece({ quality: 4 }, { bag: { 神圣重锤: 1 } });
+    play.answer(false);
+    temperEquip(piece.id);
+    expect([piece.quality, getNumByBag('神圣重锤')]).toEqual([4, 1]);
+    temperEquip(piece.id);
+    expect(getNumByBag('神圣重锤')).toBe(0);
   });
 });
 

@@ -122,6 +122,9 @@ export function temperEquip(id: string): void {
     refuse(`神圣重锤不足，需要${need}个神圣重锤`);
     return;
   }
+  // The best quality can only become a lesser one, and the button stays where it has just been tapped.
+  const question = '这是一件神话品质的装备，锤炼后品质可能降低，确定锤炼吗？';
+  if (piece.quality === 4 && !host.confirm(question)) return;
   reduceItemByAll(hammer, need);
   changePiece(piece, () => temper(piece));
   if (!raceRow().sparesEquipment) piece.temperNum++;

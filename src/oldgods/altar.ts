@@ -5,7 +5,7 @@ import { saveConf } from '../core/store';
 import { parseFloat2Fiexd } from '../core/texts';
 import { getBagItemById, reduceItemById } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
-import { canLose, mayPartWith } from '../items/dear';
+import { canLose } from '../items/dear';
 import { changePiece } from '../items/equip';
 import { countCores } from '../items/inlays';
 import type { ElementInstance, WarpAffix } from '../items/types';
@@ -49,7 +49,7 @@ export const getAttraction = ({ draw, quantity }: ElementInstance): number => dr
 
 export function sacrificeAtAltar(id: string): void {
   const piece = getBagItemById(id);
-  if (!piece || !mayPartWith(piece, '献祭', piece.quantity)) return;
+  if (!piece) return;
   getPool().drawNum += getAttraction(piece);
   reduceItemById(id, piece.quantity);
   saveConf();

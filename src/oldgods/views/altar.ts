@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
 import { getChosenPiece } from '../../items/bench';
+import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
 import { bench, showAffix } from '../../items/views/bench';
-import { drawName, speakName } from '../../items/views/tile';
 import { keepPlaces, longList } from '../../page/lists';
 import { button, cost, empty, enough, field, offer } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -19,10 +19,9 @@ import {
 function drawSacrifice(piece: ElementInstance | null) {
   if (!piece) return offer('已献祭', '\u00a0', nothing);
   return offer(
-    html`${drawName(piece)}*${piece.quantity}`,
+    `${getShowName(piece)}*${piece.quantity}`,
     html`吸引值：${piece.draw}*${piece.quantity}=<b>${getAttraction(piece)}</b>`,
     button('献祭', () => sacrificeAtAltar(piece.id), { kind: 'pill' }),
-    { name: `${speakName(piece)}*${piece.quantity}` },
   );
 }
 
