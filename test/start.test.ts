@@ -1,5 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
-import { formatDate, formatRealDate } from '../src/core/dates';
+import { createEduRole } from '../src/companion/companion';
+import { addDay, formatDate, formatRealDate } from '../src/core/dates';
 import { writeRecords } from '../src/core/device';
 import { host, isInSafari, setHost } from '../src/core/host';
 import { isOpen, resetScreen } from '../src/core/screen';
@@ -206,6 +207,25 @@ test('a damaged field costs no more than itself, and time goes on', async () => 
   ]);
   expect(play.data.tempStatus).toMatchObject([{ name: '钢铁皮肤' }]);
   expect(Math.max(...play.log.map((line) => line.length))).toBeLessThan(1000);
+});
+
+test.each([
+  ['missing', undefined],
+  ['far back', '0001-01-01T00:00:00.000Z'],
+  ['far ahead', '9999-12-31T00:00:00.000Z'],
+])('time since a date that is %s is charged to nobody', async (_, stored) => {
+  const play = newGame({ is: { dlcKeepDark: true, hunger: 50, water: 50, safeRun: true } });
+  play.data.date = addDay(play.data.date, 20);
+  play.data.edu = { ...createEduRole(), follow: true };
+  await play.save();
+  await play.alter((game) => {
+    Object.assign(game, { statusDate: stored, darkTime: stored && Date.parse(stored) });
+    Object.assign(game.edu, { eatDay: stored, sayDay: stored });
+  });
+  await play.reload({ killed: true });
+  timeLapses(60);
+  expect(play.data).toMatchObject({ hp: play.data.maxHp, hunger: 46, water: 46 });
+  expect(play.data.edu).toMatchObject({ hunger: 99, water: 99, friendliness: 200 });
 });
 
 test('a world made anew keeps its home and its open gate, and is still whole the next time', async () => {

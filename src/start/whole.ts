@@ -6,6 +6,7 @@ import { companionRecord } from '../companion/saved';
 import { getPassMin } from '../core/dates';
 import {
   counts,
+  date,
   isObject,
   list,
   map,
@@ -63,12 +64,19 @@ type Stored = Record<string, unknown>;
 /** Whether this is a game at all. None was ever written without its version, nor without its race; half of it is still one. */
 export const isGame = (stored: unknown): stored is Stored =>
   isObject(stored) && Boolean(stored.version || (isObject(stored.race) && stored.race.name));
+/** The name of its race, which this version may not know. */
+export const getRace = (stored: Stored): string =>
+  String((isObject(stored.race) && stored.race.name) || '人类');
 /** Whether a game can go on in these worlds. */
 export const areWorlds = (stored: unknown): stored is object[] =>
   Array.isArray(stored) && stored.length > 0 && stored.every(isObject);
 
 /** Minutes; no sleep and no journey takes that long. */
 const longestDebt = 60 * 24 * 30;
+
+/** Since when time is charged for, step by step. What the record doesn't say, or can't mean, owes nothing. */
+const owedSince = <Time extends Date | number>(stored: Time | undefined, now: Time): Time =>
+  stored === undefined || Math.abs(getPassMin(stored, now)) > longestDebt ? now : stored;
 
 /** Attributes that only a new spread of all points can replace. */
 const basic = ['maxHp', 'maxHunger', 'maxWater', 'maxWeight', 'atk', 'def'];
@@ -77,10 +85,14 @@ export const lacksAttributes = (stored: Stored) => basic.some((field) => number(
 /** The whole record of a stored game. What was stored twice is one thing again. */
 export function wholeGame(stored: Stored, storedWorlds: unknown): GameData {
   const whole = game({ ...stored, worlds: storedWorlds })!;
-  // Hunger and thirst are charged from here on, step by step.
-  if (Math.abs(getPassMin(whole.statusDate, whole.date)) > longestDebt) whole.statusDate = whole.date;
+  whole.statusDate = owedSince(date(stored.statusDate), whole.date);
+  whole.darkTime = owedSince(number(stored.darkTime), whole.date.getTime());
+  if (whole.edu) {
+    const { eatDay, sayDay } = stored.edu as Stored;
+    whole.edu.eatDay = owedSince(date(eatDay), whole.date);
+    whole.edu.sayDay = owedSince(date(sayDay), whole.date);
+  }
   if (number(stored.sleepTime) === undefined) whole.sleepTime = whole.date.getTime();
-  if (number(stored.darkTime) === undefined) whole.darkTime = whole.date.getTime();
   if (number(stored.maxSan) === undefined) whole.san = 100;
   if (number(stored.hp) === undefined) whole.hp = whole.maxHp;
   if (!whole.equipList[whole.selecEquip]) whole.selecEquip = 0;
