@@ -13,6 +13,18 @@ const allowed = {
   ALLOW_DATA_ATTR: true,
 };
 
+/** What the game itself writes into texts. With any other class a stored line could lie over the whole page. */
+const classes = new Set([
+  'red',
+  'running',
+  'task-name',
+  'to-cybernet',
+  'see-dlc',
+  'see-festival',
+  'monster-affixes',
+  'un-rubbish',
+]);
+
 /**
  * Colours are the only styles, and each is brought to a lightness that can be read on the page's ground.
  * The magnifying glass is drawn, quieter than the many-coloured one of the phone's font.
@@ -20,6 +32,7 @@ const allowed = {
 function addHook(): void {
   ready = true;
   DOMPurify.addHook('afterSanitizeAttributes', (element) => {
+    element.classList.remove(...[...element.classList].filter((name) => !classes.has(name)));
     if (element.matches('.to-cybernet') && element.textContent === '🔍') {
       element.textContent = '';
       element.classList.add('glass');

@@ -194,10 +194,12 @@ test('markup in a stored log shows its words and never runs', async () => {
   const page = await openPage({ mayFail: true });
   const play = newGame();
   const attack = '<img src=x onerror="window.ran=1"><a href="javascript:ran=1">岩</a>';
-  play.data.logs = [`1000-03-01 08:00：<b style="color:red;position:fixed" onclick="ran=1">山</b>${attack}`];
+  play.data.logs = [
+    `1000-03-01 08:00：<b class="win" style="color:red;position:fixed" onclick="ran=1">山</b>${attack}`,
+  ];
   await play.toPage(page);
   await expect.poll(() => page.locator('.body-log').innerText()).toContain('山岩');
-  expect(await page.locator('.body-log').innerHTML()).not.toMatch(/onerror|onclick|href|position|<img/);
+  expect(await page.locator('.body-log').innerHTML()).not.toMatch(/onerror|onclick|href|position|<img|win/);
   await page.locator('.body-log b').click();
   expect(await page.evaluate('"ran" in window')).toBe(false);
 });
