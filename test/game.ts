@@ -21,7 +21,7 @@ import {
 } from '../src/core/record';
 import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
-import { handSave, load, openStore, saveConf, saveWorlds } from '../src/core/store';
+import { handSave, openSlot, openStore, saveConf, saveWorlds } from '../src/core/store';
 import { mapConfig, missingRows, races } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { fillTables } from '../src/fillTables';
@@ -133,7 +133,7 @@ export function newGame({
     hasStore = true;
     await emptyDevice();
     openStore();
-    await load();
+    await openSlot(() => true);
   }
 
   /** Lets timers and the device do their work until nothing is left to write. */

@@ -1,10 +1,13 @@
+import { gzipSync } from 'node:zlib';
 import { deleteDB } from 'idb';
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { database, inBits, readRecord, unpack, writeRecords } from '../src/core/device';
 import { host, setHost } from '../src/core/host';
+import { reportError } from '../src/core/messages';
 import { setConf } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
+import { loadDiff } from '../src/core/slots';
 import {
   backupSaved,
   delAllSavedFile,
@@ -157,6 +160,8 @@ test('who could not be deleted on a full device is saved as before', async () =>
   });
   onTestFinished(() => full.mockRestore());
   await expect(restart()).rejects.toThrow('full');
+  await restart().catch(reportError);
+  expect(session.alertText).toContain('请先在手机上清理出一些存储空间');
   full.mockRestore();
   play.data.gold = 8;
   save();
@@ -343,6 +348,36 @@ describe('a record that cannot be read', () => {
   });
 });
 
+test('a game that the page never bears keeps nobody from his others', async () => {
+  const play = newGame({ is: { gold: 70 } });
+  await play.save();
+  const start = async (isBorne: boolean) => {
+    play.asked.length = 0;
+    await play.reload({ killed: true });
+    if (isBorne) await play.settle(3000);
+    return play.asked.filter((text) => text.includes('连续几次没能打开')).length;
+  };
+  for (const isBorne of [true, true, true, false, false]) expect(await start(isBorne)).toBe(0);
+  for (let times = 0; times < 2; times++) {
+    play.answer(false);
+    expect(await start(true)).toBe(1);
+    expect([isOpen('system'), isOpen('start-warning'), session.playing]).toEqual([true, false, false]);
+  }
+  openSaves();
+  await previewSlot('mirenstride-2');
+  switchSlot();
+  await play.settle(3000);
+  expect(await start(true)).toBe(0);
+  expect(isOpen('init-plot')).toBe(true);
+
+  play.conf.savedName = first;
+  saveConf({ alone: true });
+  await play.settle();
+  expect(await start(true)).toBe(1);
+  expect(play.data.gold).toBe(70);
+  expect(await start(true)).toBe(0);
+});
+
 test('every few minutes of play are backed up, and the backup outlives a record that vanished', async () => {
   const play = newGame();
   await play.save();
@@ -481,6 +516,23 @@ test('the next save arrives although the phone has cut the connection to the dev
   handSave();
   await play.settle();
   expect((await play.stored()).gold).toBe(8);
+});
+
+test('whoever clears the browser while he plays loses nothing of what the page holds', async () => {
+  const play = newGame({ diff: '简单难度' });
+  play.conf.races = ['龙裔'];
+  await play.save();
+  await play.settle(3000);
+  await deleteDB(database);
+  play.flags.clear();
+  play.data.gold = 8;
+  save();
+  await play.settle(2000);
+  await play.reload({ killed: true });
+  expect(play.asked).toEqual([]);
+  expect(play.data.gold).toBe(8);
+  expect(play.conf.races).toEqual(['龙裔']);
+  expect(await loadDiff()).toBe('简单难度');
 });
 
 test('who saves by hand is told whether it worked', async () => {

@@ -5,6 +5,17 @@ export const database = 'mirenstride';
 export const table = 'records';
 
 let opened: IDBPDatabase | null = null;
+let wasOpened = false;
+let onCleared = () => {};
+
+/** The player may clear the browser's data while the game is open: then nothing is left but what the page holds. */
+export const whenCleared = (run: () => void): void => {
+  onCleared = run;
+};
+
+/** Browsers have many names for a full phone. This one tells the player what to do. */
+const failure = (advice: string, cause: unknown) =>
+  Object.assign(new Error(`${advice}（${cause}）`, { cause }), { name: 'DeviceError' });
 
 function forget(db: IDBPDatabase): void {
   db.close();
@@ -13,15 +24,23 @@ function forget(db: IDBPDatabase): void {
 
 async function open(): Promise<IDBPDatabase> {
   try {
-    const db = await openDB(database, 1, { upgrade: (db) => void db.createObjectStore(table) });
+    let isNew = false;
+    const db = await openDB(database, 1, {
+      upgrade(db) {
+        db.createObjectStore(table);
+        isNew = true;
+      },
+    });
     // The system may cut the connection of a page that slept.
     db.addEventListener('close', () => forget(db));
     // A newer version of the game would wait for this page for ever.
     db.addEventListener('versionchange', () => forget(db));
     opened = db;
+    if (isNew && wasOpened) onCleared();
+    wasOpened = true;
     return db;
   } catch (error) {
-    throw new Error(`无法打开存档，请检查手机的存储空间，并且不要使用无痕模式。${error}`, { cause: error });
+    throw failure('无法打开存档，请检查手机的存储空间，并且不要使用无痕模式。', error);
   }
 }
 
@@ -32,7 +51,7 @@ async function withStore<T>(work: (db: IDBPDatabase) => Promise<T>): Promise<T> 
     return await work(db);
   } catch (error) {
     forget(db);
-    throw error;
+    throw failure('请先在手机上清理出一些存储空间，再试一次：刚才的操作没有完成。', error);
   }
 }
 
@@ -42,10 +61,16 @@ export const reconnect = (): void => void (opened && forget(opened));
 export const readRecord = (name: string): Promise<string | undefined> =>
   withStore((db) => db.get(table, name));
 
-/** Null deletes. With the store open, all is handed over before this returns: a page that closes gets no later turn. */
-export function writeRecords(changes: Record<string, string | null>): Promise<void> {
+/**
+ * Null deletes. With the store open, all is handed over before this returns: a page that closes gets no later turn.
+ * What is written 'relaxed' is quicker and outlives the page, but not a phone that loses its power.
+ */
+export function writeRecords(
+  changes: Record<string, string | null>,
+  durability: IDBTransactionDurability = 'strict',
+): Promise<void> {
   return withStore(async (db) => {
-    const transaction = db.transaction(table, 'readwrite', { durability: 'strict' });
+    const transaction = db.transaction(table, 'readwrite', { durability });
     const requests = Object.entries(changes).map(([name, text]) =>
       text === null ? transaction.store.delete(name) : transaction.store.put(text, name),
     );

@@ -157,6 +157,10 @@ export function reportError(error: unknown): void {
   const failure = error instanceof Error ? error : new Error(String(error));
   close('loading');
   session.stopAutoKillMonster = true;
+  if (failure.name === 'DeviceError') {
+    alertWin(failure.message);
+    return;
+  }
   msg((failure.stack ?? failure.message).trim());
   says(markup`报错了，请打开[系统-记录-游戏日志]，截图发给开发者！${failure.message}`);
 }

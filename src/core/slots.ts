@@ -18,6 +18,9 @@ export const backupOf = (name: string) => `${name}-backup`;
 /** Says that the device holds a game there, so that a lost record isn't taken for an empty slot. */
 export const markOf = (name: string) => `${name}-hash`;
 
+/** Counts the starts that its game hasn't come through. */
+export const startsOf = (name: string) => `${name}-starts`;
+
 /** A stored record as it stands; null where there is none. */
 export type Stored = object | null | 'unreadable';
 

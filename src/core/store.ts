@@ -1,9 +1,9 @@
 import type { World } from '../world/types';
-import { copyRecords, inBits, pack, readRecord, reconnect } from './device';
+import { copyRecords, inBits, pack, readRecord, reconnect, whenCleared, writeRecords } from './device';
 import { host } from './host';
 import { put, putLast, takeLastWrite } from './lastWrite';
 import { alertWin } from './messages';
-import { conf, data } from './record';
+import { conf, data, diff } from './record';
 import { close, open } from './screen';
 import { session } from './session';
 import type { Conf } from './settings';
@@ -15,6 +15,8 @@ import {
   parse,
   read,
   type Stored,
+  saveDiff,
+  startsOf,
   storageName,
   worldsOf,
 } from './slots';
@@ -37,6 +39,10 @@ const longestWait = 5000;
 /** No write takes so long, not even on the slowest phone: the device has stopped answering. */
 const longestWrite = 30_000;
 const systemLockTime = 2000;
+/** So long after its start, a game that the page can't bear has brought it to a stop. */
+const provingTime = 2000;
+/** After so many starts in a row that a game hasn't come through, the player is asked. */
+const vainStarts = 2;
 const backupMinutes = [5, 10];
 /** The worlds go with the game record only, so that the two always fit together. */
 type Part = 'game' | 'worlds' | 'conf' | 'backup';
@@ -46,6 +52,8 @@ const fresh = () => ({
   page: Date.now().toString(36) + Math.floor(Math.random() * 46_656).toString(36),
   /** Storage name of the slot that was loaded. It stays, whatever slot or difficulty is chosen afterwards. */
   slot: '',
+  /** Its game is being opened, and may yet bring the page down. */
+  isUnproven: false,
   /** Asked for and not yet in writing. */
   due: new Set<Part>(),
   inWork: new Set<Part>(),
@@ -81,9 +89,16 @@ export function openStore(): void {
     () => {
       state.lastTouch = host.uptime();
     },
-    () => void write(true),
+    () => {
+      endStart();
+      void write(true);
+    },
     () => isReplaced() && host.reload(),
   );
+  whenCleared(() => {
+    saveDiff(diff).catch(() => {});
+    ask(host.uptime(), 'game', 'worlds', 'conf');
+  });
 }
 
 function isReplaced(): boolean {
@@ -101,9 +116,35 @@ export async function loadConf(): Promise<Stored> {
   return stored;
 }
 
-/** The running slot's game record; the store keeps to this slot from now on. */
-export async function load(): Promise<Stored> {
+/**
+ * Turns to the chosen slot, and keeps to it from now on. A game that hangs the page would do so at every start,
+ * and keep the player from all his others: after two such starts in a row `ask` decides whether it is opened.
+ */
+export async function openSlot(ask: () => boolean): Promise<boolean> {
   state.slot = storageName(conf.savedName);
+  const name = startsOf(state.slot);
+  const starts = Number(await readRecord(name)) || 0;
+  if (starts >= vainStarts && !ask()) return false;
+  state.isUnproven = true;
+  // A full device counts nothing, and goes on.
+  writeRecords({ [name]: `${starts + 1}` }, 'relaxed').catch(() => {});
+  return true;
+}
+
+/** The start is over. Whether the page bears the game shows once it is drawn, and written. */
+export function proveStart(): void {
+  host.later(() => whenSaved(endStart), provingTime);
+}
+
+/** A page that still gets here hangs no more. */
+function endStart(): void {
+  if (!state.isUnproven) return;
+  state.isUnproven = false;
+  writeRecords({ [startsOf(state.slot)]: null }, 'relaxed').catch(() => {});
+}
+
+/** The running slot's game record. */
+export async function load(): Promise<Stored> {
   return parse(await readRecord(state.slot), Boolean(host.flag(markOf(state.slot))));
 }
 
@@ -157,7 +198,11 @@ export async function restoreBackup(restoreNum?: number): Promise<boolean> {
   const restored = restoreNum === undefined ? record : { ...record, restoreNum };
   session.isDie = true;
   try {
-    await put({ [slot]: JSON.stringify(restored), [worldsOf(slot)]: JSON.stringify(worlds) });
+    await put({
+      [slot]: JSON.stringify(restored),
+      [worldsOf(slot)]: JSON.stringify(worlds),
+      [startsOf(slot)]: null,
+    });
   } catch (error) {
     session.isDie = false;
     throw error;
@@ -225,7 +270,13 @@ export async function delAllSavedFile(name?: string): Promise<void> {
   const slot = name ? storageName(name) : state.slot;
   host.setFlag(markOf(slot), null);
   const backup = backupOf(slot);
-  await put({ [slot]: nothing, [worldsOf(slot)]: null, [backup]: null, [worldsOf(backup)]: null });
+  await put({
+    [slot]: nothing,
+    [worldsOf(slot)]: null,
+    [backup]: null,
+    [worldsOf(backup)]: null,
+    [startsOf(slot)]: null,
+  });
 }
 
 /** Play has begun: from now on the game is written. */
@@ -361,7 +412,7 @@ async function write(leaving = false): Promise<void> {
 
 function complain(error: unknown): void {
   if (++state.failures % failuresPerMinute !== 2) return;
-  alertWin(`存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！${error}`);
+  alertWin(`存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！${(error as Error).cause ?? error}`);
 }
 
 async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Promise<void> {

@@ -7,45 +7,59 @@ import { isObject } from '../core/reading';
 import { conf, data, setConf, setData } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
-import { load, loadConf, loadWorlds, saveConf, saveWorlds } from '../core/store';
+import { load, loadConf, loadWorlds, openSlot, proveStart, saveConf, saveWorlds } from '../core/store';
 import { allMapList, deitys, mapConfig, races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import { freshWorld, placeMissingTemples, placeTemples } from '../world/generate';
 import { mapNum, randomLocation, xnum, ynum } from '../world/grid';
 import type { Location, MapCfg, World } from '../world/types';
 import { startGame, startGuard, stopStart } from './play';
-import { areWorlds, isGame, lacksAttributes, wholeConf, wholeGame } from './whole';
+import { areWorlds, getRace, isGame, lacksAttributes, wholeConf, wholeGame } from './whole';
 
 /** The maps of games from before each tier had several. */
 const firstMaps = ['孤岛', '地底', '半岛', '大陆', '死地', '战场', '帝国', '龙谷', '神界'];
 
 /** Loads the slot and goes on with its game, or offers the races for a new one. */
-export function startSelectRace(): Promise<void> {
-  return startGuard(async () => {
-    setConf(wholeConf(await loadConf()));
-    if (conf.closeFestival) session.festival = null;
-
-    const stored = await load();
-    if (stored === 'unreadable' || Array.isArray(stored)) {
-      session.damaged = true;
-      open('start-warning');
-      return;
-    }
-    close('start-warning');
-    const { race } = (stored ?? {}) as { race?: { name?: unknown } };
-    if (race?.name && !races.has(String(race.name))) {
-      alertWin(`你的种族[${race.name}]在本游戏中不存在，请前往系统中删档重玩`);
-      stopStart();
-      return;
-    }
-    if (!isGame(stored)) {
-      session.isInit = true;
-      open('init-plot');
-      return;
-    }
-    await goOn(stored);
-  });
+export async function startSelectRace(): Promise<void> {
+  await startGuard(openGame);
+  proveStart();
 }
+
+async function openGame(): Promise<void> {
+  setConf(wholeConf(await loadConf()));
+  if (conf.closeFestival) session.festival = null;
+
+  if (!(await openSlot(tryAgain))) {
+    session.damaged = true;
+    stopStart();
+    return;
+  }
+  const stored = await load();
+  if (stored === 'unreadable' || Array.isArray(stored)) {
+    session.damaged = true;
+    open('start-warning');
+    return;
+  }
+  close('start-warning');
+  const race = getRace({ ...stored });
+  if (!races.has(race)) {
+    alertWin(`你的种族[${race}]在本游戏中不存在，请前往系统中删档重玩`);
+    stopStart();
+    return;
+  }
+  if (!isGame(stored)) {
+    session.isInit = true;
+    open('init-plot');
+    return;
+  }
+  await goOn(stored);
+}
+
+/** Asked where a game has kept the page from starting more than once. */
+const tryAgain = () =>
+  host.confirm(
+    `存档${conf.savedName.split('-')[1]}连续几次没能打开。点“取消”打开系统，可以切换到别的存档，或者还原备份；点“确定”再试一次。它不会被删除。`,
+  );
 
 async function goOn(stored: Record<string, unknown>): Promise<void> {
   const worlds = stored.worlds ?? (await loadWorlds());
