@@ -354,7 +354,10 @@ test('a game that the page never bears keeps nobody from his others', async () =
   const start = async (isBorne: boolean) => {
     play.asked.length = 0;
     await play.reload({ killed: true });
-    if (isBorne) await play.settle(3000);
+    if (isBorne) {
+      await play.settle(3000);
+      play.wait(50);
+    }
     return play.asked.filter((text) => text.includes('连续几次没能打开')).length;
   };
   for (const isBorne of [true, true, true, false, false]) expect(await start(isBorne)).toBe(0);
@@ -708,6 +711,36 @@ describe('the file of a save', () => {
     expect(play.conf).toMatchObject({ ...joined, savedName: second });
   });
 
+  test.each([
+    ['his own', true, ['魅魔', '龙裔'], 3],
+    ["somebody else's", false, ['魅魔'], 1],
+  ])(
+    'brings along what it unlocked only where the player says that it is %s',
+    async (_, isOwn, races, maxOrder) => {
+      const content = await handOut();
+      const play = newGame({ diff: '简单难度' });
+      play.conf.races = ['魅魔'];
+      await play.save();
+      play.answer(isOwn);
+      await take(content, play);
+      expect(slots.preview).toMatchObject({ race: '史莱姆', level: 12 });
+      await play.reload();
+      expect(play.asked).toEqual([expect.stringContaining('这是你自己的存档吗')]);
+      expect(play.conf).toMatchObject({ races, maxOrder, saveListNames: { [second]: '史莱姆' } });
+    },
+  );
+
+  test('leaves behind what would slow every start from then on', async () => {
+    const texts = JSON.parse(await handOut());
+    const races = Array.from({ length: 200 }, (_, i) => `${i}`.repeat(6500));
+    const play = newGame({ diff: '简单难度' });
+    await play.save();
+    await take(JSON.stringify({ ...texts, conf: JSON.stringify({ races }) }), play);
+    expect(slots.preview).toMatchObject({ race: '史莱姆', level: 12 });
+    expect(session.alertText).toContain('没有带过来');
+    expect(play.conf.races).toEqual([]);
+  });
+
   test('can be one without settings, and is read where the browser cannot unpack it', async () => {
     const { conf: _, ...texts } = JSON.parse(await handOut());
     const play = newGame({ diff: '简单难度' });
@@ -728,6 +761,23 @@ describe('the file of a save', () => {
     ],
     ['without its worlds', (content) => content.replace('-worlds', '-world'), '已损坏'],
     ['of another difficulty', (content) => content.replaceAll('简单难度', ''), '这是正常难度的存档'],
+    [
+      'of a race that only a later version knows',
+      (content) => {
+        const texts = JSON.parse(content);
+        texts['简单难度mirenstride-9'] = '{"version":"0.1","race":{"name":"月人"}}';
+        return JSON.stringify(texts);
+      },
+      '请先更新游戏',
+    ],
+    [
+      'unfolded to more than a phone can hold',
+      (content) => {
+        const conf = gzipSync(`{${' '.repeat(5e7)}}`).toString('base64');
+        return JSON.stringify({ ...JSON.parse(content), conf });
+      },
+      '已损坏',
+    ],
   ])('changes nothing when it is %s', async (_, spoil, told) => {
     const content = await handOut();
     const play = newGame({ diff: '简单难度' });

@@ -167,22 +167,29 @@ export async function pack(bits: string[]): Promise<string> {
 /** How every packed text begins; a page that closed left its texts unpacked. */
 const packed = 'H4sI';
 
-/** Reads a stored text back. Fails where even one letter of a packed one was changed. */
-export async function unpack(text: string): Promise<unknown> {
-  if (!text.startsWith(packed)) return JSON.parse(text);
+/**
+ * Reads a stored text back. Fails where even one letter of a packed one was changed, and where it unfolds to
+ * more than `longest` characters: a few kilobytes could fill the phone's memory.
+ */
+export async function unpack(text: string, longest = Number.POSITIVE_INFINITY): Promise<unknown> {
+  const checked = (json: string) => {
+    if (json.length > longest) throw new Error('The text is too long');
+    return json;
+  };
+  if (!text.startsWith(packed)) return JSON.parse(checked(text));
   const binary = atob(text);
   const bytes = new Uint8Array(binary.length);
   for (let at = 0; at < bytes.length; at++) bytes[at] = binary.charCodeAt(at);
   if (typeof DecompressionStream === 'undefined') {
     // It works out long tables as soon as it is loaded.
     const { unzip } = await import('./unzip');
-    return JSON.parse(unzip(bytes));
+    return JSON.parse(checked(unzip(bytes, longest)));
   }
   const reader = new Response(bytes).body!.pipeThrough(new DecompressionStream('gzip')).getReader();
   // `Response.text()` would take five times as long to make one text of it.
   const decoder = new TextDecoder();
   let json = '';
   for (let part = await reader.read(); !part.done; part = await reader.read())
-    json += decoder.decode(part.value, { stream: true });
+    json = checked(json + decoder.decode(part.value, { stream: true }));
   return JSON.parse(json + decoder.decode());
 }

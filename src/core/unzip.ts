@@ -1,10 +1,12 @@
 import { gunzipSync } from 'fflate';
 
 /** For browsers that can't unpack by themselves; a file from another phone may be packed. */
-export function unzip(bytes: Uint8Array): string {
+export function unzip(bytes: Uint8Array, longest: number): string {
+  const end = new DataView(bytes.buffer, bytes.length - 8);
+  // So much room is made for it; a character takes three bytes at most.
+  if (end.getUint32(4, true) > longest * 3) throw new Error('The packed text is too long');
   const content = gunzipSync(bytes);
-  const sum = new DataView(bytes.buffer).getUint32(bytes.length - 8, true);
-  if (sum !== crc32(content)) throw new Error('The packed text was changed');
+  if (end.getUint32(0, true) !== crc32(content)) throw new Error('The packed text was changed');
   return new TextDecoder().decode(content);
 }
 

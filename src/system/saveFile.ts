@@ -6,13 +6,19 @@ import { conf, diff } from '../core/record';
 import type { Conf } from '../core/settings';
 import { confName, isFree, worldsOf } from '../core/slots';
 import { exportSlot, getFileName, importSlot, saveConf, saveWorlds, whenSaved } from '../core/store';
+import { races } from '../core/tables';
 import { isSame } from '../home/laboratory';
-import { areWorlds, isGame, wholeConf } from '../start/whole';
+import { blankConf } from '../start/blank';
+import { areWorlds, getRace, isGame, wholeConf } from '../start/whole';
 
 /** A slot as a file: the way to another phone. */
 
 /** Nobody's game comes near it; a film chosen by mistake would fill the phone's memory. */
 const largestFile = 100_000_000;
+/** Characters of a record, unfolded: ten times the latest of games. */
+const longestRecord = 50_000_000;
+/** The settings are read at every start of every slot. */
+const longestSettings = 3_000_000;
 /** The name of the game's record stands first, the name of its difficulty first in it. */
 const slotInFile = /^\{"((..难度)?mirenstride-\d+)"/;
 
@@ -35,25 +41,45 @@ export async function takeSave(slot: string): Promise<boolean> {
     return false;
   }
   if (!(await isFree(slot))) return false;
-  const earned = () => ({
-    ...joinEarned(conf, found.settings),
+  const isOwn = bringsEarned(found.settings);
+  const changes = () => ({
+    ...(isOwn && joinEarned(conf, found.settings)),
     saveListNames: { ...conf.saveListNames, [slot]: found.race },
   });
-  const isTaken = await importSlot(slot, found.game, found.worlds, { ...conf, ...earned() });
+  const isTaken = await importSlot(slot, found.game, found.worlds, { ...conf, ...changes() });
   if (!isTaken) return false;
-  Object.assign(conf, earned());
+  Object.assign(conf, changes());
   // Settings that were on their way to the device meanwhile knew nothing of it.
   saveConf({ alone: true });
   winMsg('存档已读取，点击“确认切换”继续', { isKept: false });
   return true;
 }
 
+/**
+ * Whether what the file has unlocked comes along. It would count for all slots and for good: somebody else's would
+ * spoil the player's own goals.
+ */
+function bringsEarned(settings: Conf): boolean {
+  const [own, joined] = [blankConf(), settings].map((other) => JSON.stringify(joinEarned(conf, other)));
+  if (joined === own) return false;
+  if (joined.length > longestSettings) {
+    alertWin('这个存档的解锁记录没有带过来：多得不像是玩出来的。');
+    return false;
+  }
+  return host.confirm(
+    '这是你自己的存档吗？\n\n点“确定”：是我的，解锁过的种族和成就一起带过来。\n点“取消”：是别人的，只读取这个角色，我自己的解锁和成就不变。',
+  );
+}
+
 const unknown = '这不是本游戏的存档文件。请选择用“上传存档”导出的文件，它的名字以“.saved”结尾。';
+const gone = '读不到这个文件：它可能已被移动或删除，或者还在网盘里。请先把它下载到手机上，再重新选择。';
+const newer = '请先更新游戏，再读取这个存档：它的种族在你现在的版本里还没有。';
 const damaged = '这个存档文件已损坏，没有读取。请在原来的手机上重新“上传存档”。';
 
 /** What the file holds, or what to tell the player. */
 async function readFile(file: Blob) {
-  const text = file.size > largestFile ? '' : await file.text();
+  const text = file.size > largestFile ? '' : await file.text().catch(() => null);
+  if (text === null) return gone;
   const [, name, prefix] = slotInFile.exec(text) ?? [];
   if (!name) return unknown;
   const difficulty = prefix ?? '正常难度';
@@ -62,10 +88,13 @@ async function readFile(file: Blob) {
     const texts: Record<string, string> = JSON.parse(text);
     const [game, worlds] = [texts[name], texts[worldsOf(name)]];
     // Files of earlier versions hold no settings.
-    const records = await Promise.all([game, worlds, texts[confName] ?? '{}'].map(unpack));
+    const records = await Promise.all(
+      [game, worlds, texts[confName] ?? '{}'].map((record) => unpack(record, longestRecord)),
+    );
     if (!isGame(records[0]) || !areWorlds(records[1])) return damaged;
-    const race = (records[0].race as { name?: unknown } | undefined)?.name;
-    return { game, worlds, race: String(race), settings: wholeConf(records[2]) };
+    const race = getRace(records[0]);
+    if (!races.has(race)) return newer;
+    return { game, worlds, race, settings: wholeConf(records[2]) };
   } catch {
     return damaged;
   }
