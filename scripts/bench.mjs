@@ -1,9 +1,9 @@
 // npm run bench: the speed figures, each with its budget.
 import { spawnSync } from 'node:child_process';
-import { installBrowser, installPackages } from './setup.mjs';
+import { installPackages, needBrowser } from './setup.mjs';
 
 installPackages();
-installBrowser();
+needBrowser();
 const { status } = spawnSync(process.execPath, ['node_modules/vitest/vitest.mjs', 'run', '--mode', 'bench'], {
   stdio: 'inherit',
 });

@@ -7,12 +7,33 @@ const browserNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-c
 
 /** The packages of package-lock.json, in just these versions. */
 export function installPackages() {
+  checkNode();
   if (packagesAreCurrent()) return;
   console.log('Installing the packages…');
-  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], {
-    stdio: 'inherit',
-    shell: process.platform === 'win32',
+  try {
+    execFileSync('npm', ['ci', '--no-audit', '--no-fund'], {
+      stdio: 'inherit',
+      shell: process.platform === 'win32',
+    });
+  } catch {
+    stop('The packages could not be installed: npm says why above, and needs the network for them.');
+  }
+}
+
+/** An older one would end in a syntax error of some package. */
+function checkNode() {
+  const { engines } = JSON.parse(readFileSync('package.json', 'utf8'));
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  const fits = engines.node.split(' || ').some((range) => {
+    const [from, least = 0] = range.match(/\d+/g).map(Number);
+    return range.startsWith('^') ? major === from && minor >= least : major >= from;
   });
+  if (!fits) stop(`The game needs Node.js ${engines.node}, and this is ${process.versions.node}.`);
+}
+
+function stop(reason) {
+  console.error(reason);
+  process.exit(1);
 }
 
 function packagesAreCurrent() {
@@ -29,25 +50,45 @@ function readPackages(lockFile) {
   return JSON.parse(readFileSync(lockFile, 'utf8')).packages;
 }
 
-/** A browser for the page tests, and a font that shows their Chinese texts. */
+/** For what does nothing without a browser. */
+export function needBrowser() {
+  const lack = installBrowser();
+  if (lack) stop(lack);
+}
+
+/**
+ * A browser for the page tests, and a font that shows their Chinese texts. Where they can't be installed, the
+ * answer says what the player of these tests has to do.
+ */
 export function installBrowser() {
-  const missing = [
-    ...(findBrowser() ? [] : ['chromium']),
-    ...(hasChineseFont() ? [] : ['fontconfig', 'fonts-noto-cjk']),
-  ];
-  if (!missing.length) return;
-  if (process.getuid?.() !== 0 || !findOnPath('apt-get')) {
-    if (findBrowser()) return;
-    throw new Error('The page tests need Chromium: install it, or name one in the setting CHROMIUM.');
-  }
-  console.log(`Installing ${missing.join(' and ')}…`);
+  const missing = findMissing();
+  if (missing.length && process.getuid?.() === 0 && findOnPath('apt-get')) install(missing);
+  const help = {
+    chromium: 'install Chromium, or name one in the setting CHROMIUM',
+    'fonts-noto-cjk': 'install a Chinese font, such as Noto Sans CJK',
+  };
+  const steps = findMissing().map((name) => help[name]);
+  return steps.length ? `The page can't be tested here: ${steps.join('; and ')}.` : '';
+}
+
+const findMissing = () => [
+  ...(findBrowser() ? [] : ['chromium']),
+  ...(hasChineseFont() ? [] : ['fonts-noto-cjk']),
+];
+
+function install(programs) {
+  console.log(`Installing ${programs.join(' and ')}…`);
   const aptGet = (...args) =>
     execFileSync('apt-get', ['-qq', ...args], {
-      stdio: ['ignore', 'ignore', 'inherit'],
+      stdio: 'ignore',
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     });
-  aptGet('update');
-  aptGet('install', '--yes', '--no-install-recommends', ...missing);
+  try {
+    aptGet('update');
+    aptGet('install', '--yes', '--no-install-recommends', 'fontconfig', ...programs);
+  } catch {
+    // What is missing still is asked for.
+  }
 }
 
 export function findBrowser() {
@@ -70,7 +111,8 @@ function isExecutable(file) {
   }
 }
 
+/** Only Linux comes without one. */
 function hasChineseFont() {
-  if (!findOnPath('fc-list')) return false;
-  return execFileSync('fc-list', [':lang=zh-cn', 'family']).length > 0;
+  if (process.platform !== 'linux') return true;
+  return Boolean(findOnPath('fc-list')) && execFileSync('fc-list', [':lang=zh-cn', 'family']).length > 0;
 }

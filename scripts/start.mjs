@@ -5,3 +5,7 @@ installPackages();
 const { buildAndServe } = await import('./page.mjs');
 const server = await buildAndServe('dist', { host: process.argv.includes('--host') });
 server.printUrls();
+const usual = 4173;
+if (!server.resolvedUrls.local[0].includes(`:${usual}/`)) {
+  console.log(`What was saved at port ${usual} doesn't show here: a browser keeps saves for each port apart.`);
+}

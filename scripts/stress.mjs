@@ -1,9 +1,9 @@
 // npm run stress: the long forms of the save tests. Fifty killed browsers, a thousand damaged records.
 import { spawnSync } from 'node:child_process';
-import { installBrowser, installPackages } from './setup.mjs';
+import { installPackages, needBrowser } from './setup.mjs';
 
 installPackages();
-installBrowser();
+needBrowser();
 const { status } = spawnSync(
   process.execPath,
   ['node_modules/vitest/vitest.mjs', 'run', 'test/page/killed.test.ts', 'test/page/saves.test.ts'],

@@ -6,17 +6,20 @@ import { join } from 'node:path';
 import { installBrowser, installPackages } from './setup.mjs';
 
 const results = mkdtempSync(join(tmpdir(), 'test-results-'));
-const sum = { passed: 0, failed: 0 };
+const sum = { passed: 0, failed: 0, skipped: 0 };
 
 installPackages();
-installBrowser();
 check('format and lint', '@biomejs/biome/bin/biome', 'check', '--error-on-warnings');
 check('types', 'typescript/bin/tsc');
 runTests('rule tests', 'rules');
-runTests('build and page tests', 'page');
+const lack = installBrowser();
+if (lack) {
+  console.log(`✗ ${lack}\n`);
+  sum.failed++;
+} else runTests('build and page tests', 'page');
 rmSync(results, { recursive: true });
 
-console.log(`${sum.passed} passed, ${sum.failed} failed`);
+console.log(`${sum.passed} passed, ${sum.failed} failed${sum.skipped ? `, ${sum.skipped} left out` : ''}`);
 process.exitCode = sum.failed ? 1 : 0;
 
 function check(name, program, ...args) {
@@ -27,18 +30,19 @@ function runTests(name, project) {
   const file = join(results, project);
   const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${file}`];
   const isGood = step(name, 'vitest/vitest.mjs', 'run', '--project', project, ...reporters);
-  const { passed, failed } = readCounts(file);
+  const { passed, failed, skipped } = readCounts(file);
   sum.passed += passed;
+  sum.skipped += skipped;
   // A test file that doesn't even load fails without a failed test.
   sum.failed += isGood ? failed : Math.max(failed, 1);
 }
 
 function readCounts(file) {
   try {
-    const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(file, 'utf8'));
-    return { passed: numPassedTests, failed: numFailedTests };
+    const { numPassedTests, numFailedTests, numPendingTests } = JSON.parse(readFileSync(file, 'utf8'));
+    return { passed: numPassedTests, failed: numFailedTests, skipped: numPendingTests };
   } catch {
-    return { passed: 0, failed: 0 };
+    return { passed: 0, failed: 0, skipped: 0 };
   }
 }
 
