@@ -7,5 +7,7 @@ const server = await buildAndServe('dist', { host: process.argv.includes('--host
 server.printUrls();
 const usual = 4173;
 if (!server.resolvedUrls.local[0].includes(`:${usual}/`)) {
-  console.log(`What was saved at port ${usual} doesn't show here: a browser keeps saves for each port apart.`);
+  console.log(
+    `What was saved at port ${usual} doesn't show here: a browser keeps saves for each port apart.`,
+  );
 }
