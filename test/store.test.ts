@@ -36,6 +36,7 @@ import {
   switchDifficulty,
   switchSlot,
 } from '../src/system/slots';
+import { timeLapses } from '../src/world/clock';
 import { freshWorld } from '../src/world/generate';
 import { blankWorld } from '../src/world/saved';
 import { toWorld } from '../src/world/travel';
@@ -649,8 +650,8 @@ test('who dies in a page that a newer one has replaced lives on there', async ()
 describe('the file of a save', () => {
   const second = 'mirenstride-2';
   /** A game and settings that another phone has handed out. */
-  async function handOut() {
-    const play = newGame({ race: '史莱姆', level: 12, diff: '简单难度' });
+  async function handOut(is = {}) {
+    const play = newGame({ race: '史莱姆', level: 12, diff: '简单难度', is });
     Object.assign(play.conf, {
       races: ['龙裔', '魅魔'],
       maxOrder: 3,
@@ -717,7 +718,7 @@ describe('the file of a save', () => {
   ])(
     'brings along what it unlocked only where the player says that it is %s',
     async (_, isOwn, races, maxOrder) => {
-      const content = await handOut();
+      const content = await handOut({ order: 2, killedMonster: { 史莱姆: 100 } });
       const play = newGame({ diff: '简单难度' });
       play.conf.races = ['魅魔'];
       await play.save();
@@ -727,6 +728,16 @@ describe('the file of a save', () => {
       await play.reload();
       expect(play.asked).toEqual([expect.stringContaining('这是你自己的存档吗')]);
       expect(play.conf).toMatchObject({ races, maxOrder, saveListNames: { [second]: '史莱姆' } });
+
+      await previewSlot(second);
+      switchSlot();
+      await play.settle(3000);
+      await play.reload();
+      timeLapses(30);
+      expect(play.data).toMatchObject({ level: 12, order: 2 });
+      expect(play.conf.raceMaxOrder.史莱姆 ?? 0).toBe(isOwn ? 3 : 0);
+      expect(play.conf.achievement.includes('我爱吃果冻！')).toBe(isOwn);
+      expect(play.conf.races.includes('蜥蜴人')).toBe(isOwn);
     },
   );
 

@@ -26,10 +26,17 @@ function isReached(name: string): boolean {
   }
 }
 
+const getReached = () => getAchievements().filter((name) => !isDone(name) && isReached(name));
+
+/** What somebody else has achieved counts for his character alone. */
+export function keepAchievements(): void {
+  data.selfAchievement.push(...getReached());
+}
+
 /** Notes what has been achieved by now. Who saves by hand achieves nothing. */
 export function checkAchievement(): void {
   if (data.dlcHandSave) return;
-  const reached = getAchievements().filter((name) => !isDone(name) && isReached(name));
+  const reached = getReached();
   if (!reached.length) return;
   for (const name of reached) {
     (achievements.get(name)!.own ? data.selfAchievement : conf.achievement).push(name);

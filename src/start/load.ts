@@ -132,6 +132,7 @@ function takeBackMount(): void {
 
 /** The settings remember the latest playthrough, of all and of each race. */
 export function countPlaythrough(): void {
+  if (data.order <= data.lentOrder) return;
   const race = getFirstName(data.race.name);
   if (conf.maxOrder >= data.order && (conf.raceMaxOrder[race] ?? 0) >= data.order) return;
   conf.maxOrder = Math.max(conf.maxOrder, data.order);

@@ -2,6 +2,7 @@ import { battleEnd } from '../battle/end';
 import { initAttr } from '../character/attributes';
 import { raceRow, unlockRace } from '../character/race';
 import { warning } from '../character/vitals';
+import { keepAchievements } from '../codex/achievements';
 import { gameDay } from '../core/calendar';
 import { formatRealDate } from '../core/dates';
 import { host } from '../core/host';
@@ -150,6 +151,10 @@ function mendNegativeReduction(): void {
 }
 
 function unlockRaces(): void {
+  if (data.lentOrder) {
+    keepAchievements();
+    return;
+  }
   if (data.level >= 60) unlockRace('戏命师', '恭喜你解锁戏命师种族！');
   if (data.edu?.over && data.eduOver) unlockRace('魅魔', '恭喜你解锁魅魔！');
   if (data.order > 1) unlockRace('蜥蜴人', '恭喜你解锁蜥蜴人种族！');

@@ -41,12 +41,13 @@ export async function takeSave(slot: string): Promise<boolean> {
     return false;
   }
   if (!(await isFree(slot))) return false;
-  const isOwn = bringsEarned(found.settings);
+  const isOwn = isOwnGame(found.settings);
+  const game = isOwn ? found.game : JSON.stringify({ ...found.record, lentOrder: getOrder(found.record) });
   const changes = () => ({
     ...(isOwn && joinEarned(conf, found.settings)),
     saveListNames: { ...conf.saveListNames, [slot]: found.race },
   });
-  const isTaken = await importSlot(slot, found.game, found.worlds, { ...conf, ...changes() });
+  const isTaken = await importSlot(slot, game, found.worlds, { ...conf, ...changes() });
   if (!isTaken) return false;
   Object.assign(conf, changes());
   // Settings that were on their way to the device meanwhile knew nothing of it.
@@ -56,12 +57,12 @@ export async function takeSave(slot: string): Promise<boolean> {
 }
 
 /**
- * Whether what the file has unlocked comes along. It would count for all slots and for good: somebody else's would
+ * Whether what the file has unlocked comes along. It counts for all slots and for good: somebody else's would
  * spoil the player's own goals.
  */
-function bringsEarned(settings: Conf): boolean {
+function isOwnGame(settings: Conf): boolean {
   const [own, joined] = [blankConf(), settings].map((other) => JSON.stringify(joinEarned(conf, other)));
-  if (joined === own) return false;
+  if (joined === own) return true;
   if (joined.length > longestSettings) {
     alertWin('这个存档的解锁记录没有带过来：多得不像是玩出来的。');
     return false;
@@ -94,11 +95,13 @@ async function readFile(file: Blob) {
     if (!isGame(records[0]) || !areWorlds(records[1])) return damaged;
     const race = getRace(records[0]);
     if (!races.has(race)) return newer;
-    return { game, worlds, race, settings: wholeConf(records[2]) };
+    return { game, worlds, record: records[0], race, settings: wholeConf(records[2]) };
   } catch {
     return damaged;
   }
 }
+
+const getOrder = ({ order }: Record<string, unknown>) => Number(order) || 1;
 
 const joinLists = (own: string[], other: string[]) => [...new Set([...own, ...other])];
 const joinBest = (own: Record<string, number>, other: Record<string, number>, best: typeof Math.max) =>

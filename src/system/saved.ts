@@ -10,6 +10,7 @@ export const systemRecord: Share<SystemRecord> = {
     startTime: 1,
     logs: [],
     restoreNum: 0,
+    lentOrder: 0,
     dlcMonsterEquip: false,
     dlcMonsterItem: false,
     dlcFateMonth: false,

@@ -57,6 +57,8 @@ export interface SystemRecord extends RuleSets {
   logs: string[];
   /** How often a backup was restored. */
   restoreNum: number;
+  /** The playthrough in which somebody else handed the game on; 0 for the player's own. What it had reached is not his. */
+  lentOrder: number;
   /** The rule sets were opened by a voucher. */
   dlcExperience: boolean;
   /** The theme in force, and the game month that drew it, "MM". */

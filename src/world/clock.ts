@@ -128,6 +128,7 @@ function dropRubbish(): void {
 }
 
 function unlockRaces(): void {
+  if (data.lentOrder) return;
   if (conf.godRaces.length >= 3) unlock('超维精灵');
   if (data.spd >= 50) unlock('半人马');
   if (Math.abs(data.evil) >= 1000) unlock('天使');
