@@ -75,7 +75,7 @@ const races: Rows<RaceCfg> = {
     ...family,
     atkSpd: 4,
     attrPoint: 2,
-    text: '猫人-舞姬二次觉醒种族。保留夜视能力，灵巧闪避的概率变为70%。',
+    text: '猫人-舞姬二次觉醒种族。保留夜视能力，灵巧闪避的概率变为80%。',
     skills: { ...dancerStones, 雪·月: stone('鱼汤', 1000) },
   },
 };
@@ -130,17 +130,16 @@ const dancers: Record<string, Dancer> = {
 const getDancer = (): Dancer | undefined => dancers[data.race.name];
 const byLevelAndSpeed = (times: number) => Math.trunc(data.level * getAtkSpd() * times);
 
-/** What the dodge button promises, and by how much the enemy hits less; nothing for a plain dodge. */
-function getNimbleDodge(): { promised: number; reduceHitRate: number } | null {
+/** By how much the enemy hits less after a nimble dodge; nothing for a plain one. */
+function getNimbleDodge(): number | undefined {
   const dancer = getDancer();
-  if (!dancer) return data.race.name in nightAtk ? { promised: 50, reduceHitRate: 50 } : null;
-  const reduceHitRate = dancer.nimble[data.dodge];
-  return reduceHitRate ? { promised: data.dodge, reduceHitRate } : null;
+  if (dancer) return dancer.nimble[data.dodge];
+  return data.race.name in nightAtk ? 50 : undefined;
 }
 
 function slipAway(): void {
-  const nimble = getNimbleDodge();
-  if (nimble) afflict('闪避', { num: 1, reduceHitRate: nimble.reduceHitRate });
+  const reduceHitRate = getNimbleDodge();
+  if (reduceHitRate) afflict('闪避', { num: 1, reduceHitRate });
 }
 
 /** Answers the line that tells of it. */
@@ -166,7 +165,7 @@ const stones: Rows<ElementCfg> = {
   高速连抓: {
     atkNum: 4,
     gold: 0,
-    text: '抓击4次，每次造成0.6倍攻击力（包含武器）的伤害，并附加等同于等级的伤害。',
+    text: '抓击4次，每次造成0.6倍攻击力（包含武器）的伤害，并附加等级*0.6的伤害。',
     preFunc: () => true,
     myAtk: () => getBaseAtk({ otherAtk: data.level, rate: 0.6 }),
   },
@@ -185,7 +184,7 @@ const stones: Rows<ElementCfg> = {
   绝命毒抓: {
     atkNum: 4,
     gold: 0,
-    text: '抓击4次，每次造成0.8倍攻击力（包含武器）的伤害，并附加等同于等级的伤害。44%概率使敌人中毒4回合，每回合损失剩余生命值的4%，最多为等级*10。命中后使敌人的防御力减少4点。',
+    text: '抓击4次，每次造成0.8倍攻击力（包含武器）的伤害，并附加等级*0.8的伤害。44%概率使敌人中毒4回合，每回合损失剩余生命值的4%，最多为等级*10。命中后使敌人的防御力减少4点。',
     preFunc() {
       if (!chance(44)) return true;
       addBattleLog(`${enemyName()}被附加了中毒状态。`);
@@ -224,7 +223,7 @@ const stones: Rows<ElementCfg> = {
   },
   风之舞: {
     battleUse: true,
-    text: '持续20回合，冷却25回合，不能与花之舞同时持续。猫人-舞姬攻速+1，攻击力增加0.7*等级*攻速，闪避率+10%；猫人-翩跹攻速+2，攻击力增加1.4*等级*攻速，闪避率+20%。',
+    text: '持续20回合，冷却25回合，不能与花之舞同时持续。猫人-舞姬攻速+1，攻击力增加0.7*等级*攻速，闪避率+10%；猫人-翩跹攻速+2，攻击力增加1.4*等级*攻速，闪避率+10%。',
     func: () => dance('风之舞'),
   },
   花之舞: {
@@ -246,7 +245,7 @@ const stones: Rows<ElementCfg> = {
   },
   雪·月: {
     ...onceABattle,
-    text: '天象被锚定为夜间，双方进入7回合“月蚀”：猫人-翩跹的舞蹈每回合多减少1回合冷却，敌人的月蚀每回合造成生命上限1%的伤害。敌人被冰冻4回合。每场战斗只能使用1次。',
+    text: '天象被锚定为夜间，双方进入7回合“月蚀”：猫人-翩跹的舞蹈每回合多减少2回合冷却，敌人的月蚀每回合造成生命上限1%的伤害。敌人被冰冻4回合。每场战斗只能使用1次。',
     func() {
       if (getDayOrNight() !== '夜') {
         addBattleLog(`月色侵蚀了日间的光芒，天象被锚定为夜间！\n${shineAtNight(1.2)}`);
@@ -370,11 +369,11 @@ function hunt(): void {
   renderBattlePage();
 }
 
-/** The dodge tile promises more. */
+/** The dodge tile promises what a nimble dodge holds. */
 function showNimbleDodge(tiles: BattleTile[]): void {
-  const nimble = getNimbleDodge();
-  const tile = nimble && tiles.find(({ id }) => id === 'dodge');
-  if (tile) Object.assign(tile, { name: '🐾 灵巧闪避', note: `${nimble.promised}%概率闪避`, look: 'orange' });
+  const rate = getNimbleDodge();
+  const tile = rate && tiles.find(({ id }) => id === 'dodge');
+  if (tile) Object.assign(tile, { name: '🐾 灵巧闪避', note: `${rate}%概率闪避`, look: 'orange' });
 }
 
 /** The plain dodge that follows keeps the better odds. */
