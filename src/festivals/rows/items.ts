@@ -214,7 +214,7 @@ export const festivalItems: Rows<ElementCfg> = {
   冬笋馅: own,
   野菜馅: own,
   蘑菇馅: own,
-  冬笋饺子: dumpling('攻击力提高20%', () => `攻击力提高${raise('atk', strike(0.2))}`),
+  冬笋饺子: dumpling('攻击力（包含武器）提高20%', () => `攻击力提高${raise('atk', strike(0.2))}`),
   野菜饺子: dumpling('防御力提高20%', () => `防御力提高${raise('def', Math.trunc(data.def * 0.2))}`),
   蘑菇饺子: dumpling('吸血提高20%', () => {
     data.suck += 20;
@@ -224,7 +224,7 @@ export const festivalItems: Rows<ElementCfg> = {
     ...worthless,
     battleUse: true,
     battleCanUseNum: 1,
-    text: '恢复全部HP，攻击力和防御力提高50%，最多各提高200，持续到战斗结束。每场战斗只能使用1次',
+    text: '恢复全部HP，攻击力（包含武器）和防御力提高50%，最多各提高200，持续到战斗结束。每场战斗只能使用1次',
     myHp: () => data.maxHp,
     func(piece) {
       const healed = heal(piece);

@@ -116,7 +116,7 @@ export const inlayRows: Rows<ElementCfg> = {
   ...Object.assign({}, ...gemTiers.map(gem)),
   永恒珠宝: inlay(1, {
     noWear: true,
-    text: '所有怪物都有万分之一概率掉落，也可以在神殿购买。可以在镶嵌台镶嵌到有孔的装备里',
+    text: '所有怪物都有至少万分之一概率掉落，也可以在神殿购买。可以在镶嵌台镶嵌到有孔的装备里',
   }),
   龙魂宝石: inlay(80, { hp: 1000, atk: 30, def: 20, text: '可以在镶嵌台镶嵌到有孔的装备里' }),
 };

@@ -28,7 +28,7 @@ const universalStone = (piece: string) =>
   punchStone(piece, {
     voidDust: 10000,
     gold: 2000,
-    text: `只能从藏宝图的宝藏中获得，可以在装备打孔器给${piece}增加1个孔，最多可以增加到12个`,
+    text: `只能从藏宝图的宝藏和成就中获得，可以在装备打孔器给${piece}增加1个孔，最多可以增加到12个`,
   });
 
 /** The hole puncher takes them by these names and reads their level from them. */

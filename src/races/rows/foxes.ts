@@ -110,14 +110,14 @@ export const foxes: RacePack = {
     狐火: {
       noSuck: true,
       gold: 0,
-      text: '消耗10点饥饿和水分，造成攻击力（包含武器）1.2倍的伤害，无视一半防御。不可吸血。',
+      text: '消耗10点饥饿和水分，造成攻击力（包含武器）1.2倍的伤害，无视60%防御。不可吸血。',
       myAtk: () => getBaseAtk({ otherAtk: Math.trunc(getDef() / 2), rate: 1.2 }),
       preFunc: () => starve(10),
     },
     唤灵: {
       noSuck: true,
       gold: 0,
-      text: '消耗50点饥饿和水分，造成攻击力（包含武器）2倍的伤害，无视防御。不可吸血。',
+      text: '消耗50点饥饿和水分，造成攻击力（包含武器）2倍的伤害，无视防御，并附加等同于敌人防御力的伤害。不可吸血。',
       myAtk: () => getBaseAtk({ pierces: true, rate: 2 }),
       preFunc: () => starve(50),
     },

@@ -108,7 +108,7 @@ export const twinSouls: RacePack = {
     },
     '断肠人-双仙': {
       attrPoint: 2,
-      text: '断肠人-花魂二次觉醒种族，战斗中死亡时，可满血复活（每场战斗一次），并获得“双仙”状态，你受到攻击时，敌方将受到相当于你攻击力（包含已装备的武器的攻击力）的伤害，该状态不会自动消失',
+      text: '断肠人-花魂二次觉醒种族，战斗中死亡时，可满血复活（每场战斗一次），并获得“双仙”状态，敌方每回合将受到相当于你攻击力（包含已装备的武器的攻击力）的伤害，该状态不会自动消失',
       skills: loversSkills,
       outlives() {
         if (!spendOnce('dcrsx')) return false;
@@ -150,7 +150,7 @@ export const twinSouls: RacePack = {
       noSuck: true,
       gold: 0,
       atkNum: 5,
-      text: '心悸时才能使用，攻击5次，每损失1点理智，每次造成攻击力（包含武器）10%的伤害，无视防御。之后恢复所有理智，移除心悸，每恢复1点理智，防御力降低2%，持续到战斗结束。不可吸血。',
+      text: '心悸时才能使用，攻击5次，每损失1点理智，每次造成(攻击力+敌人防御力)*10%的伤害，攻击力包含武器。之后恢复所有理智，移除心悸，每恢复1点理智，防御力降低2%，持续到战斗结束。不可吸血。',
       myAtk: () => getBaseAtk({ pierces: true, rate: 0.1 * getGap() }),
       preFunc: () => hasStatus(data, '心悸') || refuse('你心如死灰'),
       atkAfter() {
@@ -209,7 +209,7 @@ export const twinSouls: RacePack = {
     心茫然: {
       battleUse: true,
       gold: 0,
-      text: '消耗1点理智，恢复10%生命值，并使敌人茫然1回合，无法行动。',
+      text: '消耗1点理智，恢复生命上限10%的生命值，并使敌人茫然1回合，无法行动。',
       func() {
         if (!paySanity(1)) return false;
         const healed = battleAddHp(data, Math.trunc(data.maxHp * 0.1));
