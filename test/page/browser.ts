@@ -144,7 +144,9 @@ function defineRest() {
     // Under a window that covers it a movement halts, for as long as that is open.
     effect.getTiming().iterations === 1 && effect.target?.checkVisibility();
   globalThis.rest = async () => {
-    await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+    // A button stays pressed for a moment after the finger has left it, and only then moves back.
+    do await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+    while (document.querySelector('button:active'));
     const moving = document.getAnimations().filter(({ effect }) => isMoving(effect as KeyframeEffect));
     await Promise.allSettled(moving.map(({ finished }) => finished));
   };

@@ -24,7 +24,6 @@ test('a newcomer gets from the notice into the world, and finds it again', async
   await press(page, '同意');
   await press(page, /^正常难度/);
   await press(page, /^确认/);
-  expect(said.join()).toContain('请给游戏授权');
 
   await press(page, /^巨龙/);
   await expect.poll(() => page.locator('.race-info').innerText()).toContain('解锁方式');
@@ -37,7 +36,8 @@ test('a newcomer gets from the notice into the world, and finds it again', async
 
   await page.reload();
   await expect.poll(() => page.locator('.map-name').innerText()).toBe(place);
-  expect(said).toHaveLength(1);
+  // A browser has no permission to ask for.
+  expect(said).toEqual([]);
 });
 
 test('back closes what lies on top, and asks before it leaves the game', async () => {
