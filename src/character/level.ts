@@ -1,7 +1,8 @@
 import { getMonthShift } from '../core/calendar';
-import { msg, winMsg } from '../core/messages';
+import { msg, speak, winMsg } from '../core/messages';
 import { conf, data, diff, isRace } from '../core/record';
 import { save } from '../core/store';
+import { formatNumber } from '../core/texts';
 import { getLevelUpExp } from './race';
 
 /** Points that one tap on "+" spends. */
@@ -94,7 +95,16 @@ export function level({ showWin = false, byHand = false } = {}): void {
   (showWin ? winMsg : msg)('等级提升！');
 }
 
-export type PointAttr = 'hp' | 'hunger' | 'water' | 'weight' | 'atk' | 'def';
+/** What points can raise, by its name, and how much there is of it. */
+export const pointAttrs = {
+  hp: { label: 'HP', read: () => data.maxHp },
+  hunger: { label: '饥饿', read: () => data.maxHunger },
+  water: { label: '水分', read: () => data.maxWater },
+  weight: { label: '负重', read: () => data.maxWeight },
+  atk: { label: '攻击', read: () => data.atk },
+  def: { label: '防御', read: () => data.def },
+};
+export type PointAttr = keyof typeof pointAttrs;
 
 function buy(attr: PointAttr): void {
   if (attr === 'hp') {
@@ -122,6 +132,8 @@ export function addAttrPoint(attr: PointAttr | 'level'): void {
   const points = Math.min(spending.atOnce, data.attrPoint);
   data.attrPoint -= points;
   for (let i = 0; i < points; i++) buy(attr);
+  const { label, read } = pointAttrs[attr];
+  speak(`${label} ${formatNumber(read())}，属性点 ${formatNumber(data.attrPoint)}`);
   save();
 }
 

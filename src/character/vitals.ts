@@ -4,14 +4,13 @@ import { formatRealDate, getTime } from '../core/dates';
 import { game } from '../core/game';
 import { host } from '../core/host';
 import { markup, type Text } from '../core/markup';
-import { addBattleLog, hint, msg } from '../core/messages';
+import { addBattleLog, hint, msg, speak } from '../core/messages';
 import { conf, data, diff } from '../core/record';
 import { isOpen } from '../core/screen';
 import { type Session, session } from '../core/session';
 import { saveConf } from '../core/store';
-import { getNoHunger, raceRow } from './race';
-
-type Vital = Pick<Combatant, 'hp' | 'maxHp'>;
+import { formatNumber } from '../core/texts';
+import { getLevelUpExp, getNoHunger, raceRow } from './race';
 
 /** Hit points that one point of lost sanity costs a mind that thinks backwards. */
 const hpForSan = 100;
@@ -19,7 +18,7 @@ export const keptDeaths = 100;
 /** Hunger and water below which the page warns. */
 const lowFood = 20;
 
-export function addObjHp(who: Vital, num: number): void {
+export function addObjHp(who: Pick<Combatant, 'hp' | 'maxHp'>, num: number): void {
   who.hp = Math.min(who.hp + num, who.maxHp);
 }
 export function addObjHunger(who: { hunger: number; maxHunger: number }, num: number): void {
@@ -117,8 +116,46 @@ export function alarm(found: Partial<Session['alarms']>, text: string): void {
   else if (isBad) hint(text);
 }
 
+/** From this share of the whole on, hit points and sanity no longer read as low. */
+const lowShare = 0.2;
+export const isLowHp = () => data.hp < data.maxHp * lowShare;
+
+export interface Vital {
+  name: string;
+  label: string;
+  part: number;
+  whole: number;
+  /** Numbers written as they are. */
+  plain?: boolean;
+  isBad: boolean;
+}
+
+/** How the character is, as the main screen shows it. */
+export function getVitals(): Vital[] {
+  const { hp, maxHp, san, maxSan, exp, hunger, maxHunger, water, maxWater, weight, maxWeight } = data;
+  return [
+    { name: 'hp', label: 'HP', part: hp, whole: maxHp, isBad: isLowHp() },
+    { name: 'san', label: '理智', part: san, whole: maxSan, plain: true, isBad: san < maxSan * lowShare },
+    { name: 'exp', label: 'EXP', part: exp, whole: getLevelUpExp(), isBad: false },
+    { name: 'hunger', label: '饥饿', part: hunger, whole: maxHunger, isBad: isLowFood(hunger) },
+    { name: 'water', label: '水分', part: water, whole: maxWater, isBad: isLowFood(water) },
+    { name: 'weight', label: '负重', part: weight, whole: maxWeight, isBad: weight > maxWeight },
+  ];
+}
+
+/** Those who listen are told, once of each, what has turned red. */
+function speakLow(): void {
+  if (!session.stopAutoKillMonster) return;
+  const bad = getVitals().filter(({ isBad }) => isBad);
+  const fresh = bad.filter(({ name }) => !session.toldLow.includes(name));
+  session.toldLow = bad.map(({ name }) => name);
+  if (!fresh.length) return;
+  speak(`注意：${fresh.map(({ label, part }) => `${label} ${formatNumber(part)}`).join('，')}`);
+}
+
 /** Looks at the character's state. The map hides the page's colours, so there the player is told. */
 export function warning(): void {
+  speakLow();
   const state = isInDanger();
   if (!state || isOpen('map-win')) alarm({ state }, '请注意你的状态');
 }

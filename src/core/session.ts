@@ -32,6 +32,8 @@ export interface Session {
   unspoken: string[];
   /** What is in a bad way, as the player was told already; `state` is all that the map hides. */
   alarms: { hp: boolean; hunger: boolean; water: boolean; state: boolean };
+  /** What those who listen know to be in a bad way, by its name. */
+  toldLow: string[];
   /** He was told what to do about a crowded bag. */
   toldOfClutter: boolean;
   /** He heard where the first tasks are. */
@@ -82,6 +84,7 @@ const fresh = (): Session => ({
   floating: [],
   unspoken: [],
   alarms: { hp: false, hunger: false, water: false, state: false },
+  toldLow: [],
   toldOfClutter: false,
   heardOfTasks: false,
   toldPlaces: {},

@@ -1,4 +1,4 @@
-import { refuse } from '../core/messages';
+import { refuse, speak } from '../core/messages';
 import { conf, data } from '../core/record';
 import { open } from '../core/screen';
 import { getNewId, save, saveConf } from '../core/store';
@@ -83,6 +83,9 @@ function itemMove(way: 'in' | 'out', pieces: ElementInstance[], most = Infinity)
     return count > 0 ? [take(piece, count)] : [];
   });
   if (!moved.length) return false;
+  const [first] = moved;
+  const what = moved.length > 1 ? `${moved.length}种物品` : `${first.quantity}个[${getShowName(first)}]`;
+  speak(`${isStoring ? '存入' : '取出'}${what}`);
   const gone = new Set(moved);
   const isLeft = (piece: ElementInstance) => !gone.has(piece);
   if (isStoring) data.bag = data.bag.filter(isLeft);

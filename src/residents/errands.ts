@@ -3,7 +3,7 @@ import { addExp, level, weighExp } from '../character/level';
 import { raceRow, unlockRace } from '../character/race';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
-import { msg, refuse, winMsg } from '../core/messages';
+import { msg, refuse, speak, winMsg } from '../core/messages';
 import { data, getLevelNow, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
@@ -31,6 +31,7 @@ export function acceptNpcTask(id: string): void {
   const errand = getErrand(id);
   if (!errand) return;
   errand.task.geted = true;
+  speak(`领取了任务[${errand.task.type}${getTargetName(errand.task)}]`);
   save();
 }
 

@@ -12,6 +12,8 @@ import type { DropEntry, ElementCfg } from '../items/types';
 import { reduceEndurance } from '../items/wear';
 import { taskOver } from '../tasks/guide';
 import { timeLapses } from './clock';
+import { entriesHere } from './entries';
+import { speakFinds } from './finds';
 import { getFishing, missFish } from './fishing';
 import { contentsHere } from './grid';
 import type { Resource } from './types';
@@ -25,7 +27,10 @@ export const findTool = ({ needItem }: ElementCfg) => needItem.find((tool) => ge
 /** Costs time only; what is found is what time brings. */
 export function exploreCell(): void {
   taskOver('203');
+  // Monsters come and go with each exploration; all else stays.
+  const known = entriesHere().filter(({ kind }) => kind !== 'monster');
   timeLapses(searchMin);
+  speakFinds(known, '没有新的发现');
 }
 
 /** The tool with which an element is taken now, none for a bare hand, and the minutes; null without the tool that it needs. */
@@ -61,7 +66,9 @@ export function gatherElement(id: string): void {
   if (gained.length) msg(`采集${name},获得：${gained.join()}`);
   else msg('什么也没采集到', { isKept: false });
   session.festival?.onGathered?.(row.time);
+  const known = entriesHere();
   timeLapses(minutes);
+  speakFinds(known);
 }
 
 /** One use less; the last one takes the element away. */

@@ -14,6 +14,7 @@ import { getHeld } from '../items/pay';
 import { taskOver } from '../tasks/guide';
 import { renderMapElements } from './cell';
 import { timeLapses } from './clock';
+import { speakFinds } from './finds';
 import { freshWorld } from './generate';
 import { contentsHere, isExplored, setShowMap, terrainAt } from './grid';
 import type { CellKey, Location } from './types';
@@ -165,6 +166,7 @@ export function moveToNeighbour(cell: CellKey | ''): void {
   if (spendUse('敏捷药剂')) minutes = Math.trunc(minutes / 2);
   setShowMap();
   timeLapses(minutes);
+  speakFinds();
 }
 
 /** To any explored cell in no time, for a circle; star spirits need none. Answers whether the player went. */
@@ -182,6 +184,7 @@ export function teleportTo(cell: CellKey): boolean {
   msg(`传送到了[${flag}${getCellName(target)}]`);
   setShowMap();
   renderMapElements();
+  speakFinds();
   save();
   return true;
 }

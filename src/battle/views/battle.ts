@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { getAtkSpd } from '../../character/race';
+import { isLowHp } from '../../character/vitals';
 import { codexLink } from '../../core/markup';
 import { says, speak } from '../../core/messages';
 import { conf, data } from '../../core/record';
@@ -145,8 +146,6 @@ function drawActions() {
 
 /** A longer label has a line of its own. */
 const longestLabel = 6;
-/** Share of the hit points below which their number warns. */
-const lowHp = 0.2;
 
 function drawPlayer(enemy: BattleMonster) {
   const { name, suffix } = getPlayerLabel();
@@ -155,7 +154,7 @@ function drawPlayer(enemy: BattleMonster) {
   return html`<div class="battle-player">
     ${drawStatuses(data, 'player')} ${isLong ? label : nothing}
     <div class="self">
-      ${isLong ? html`<p class="self-name">HP</p>` : label} ${drawHp(data, 'HP', data.hp < data.maxHp * lowHp)}
+      ${isLong ? html`<p class="self-name">HP</p>` : label} ${drawHp(data, 'HP', isLowHp())}
       <div class="battle-switches">
         ${drawSwitch('自动攻击', conf.showAutoBattle, toggleAuto)}
         ${drawSwitch('连续攻击', conf.keepAtk, toggleKeepAtk)}
