@@ -20,6 +20,7 @@ import { setSuperRace } from '../races/transcend';
 import { initNpc } from '../residents/people';
 import { initStock } from '../trade/stock';
 import { renderMapElements } from '../world/cell';
+import { remindOfTasks } from '../world/clock';
 import { setShowMap } from '../world/grid';
 import { blankConf, blankRecord } from './blank';
 import { debugBag } from './watchdog';
@@ -111,9 +112,11 @@ function begin(date: Date, useSuper: boolean, respec: boolean): void {
       '请点击Safari的“分享”，选择“添加到主屏幕”，以后从主屏幕打开游戏：网页7天没有打开，Safari就会删除它的存档。主屏幕上的游戏没有现在的进度，请先用“系统-操作-上传存档”导出存档，再到那里的“切换存档”中点一个空存档读取。',
     );
   }
-  showLine(
-    '欢迎新的踏荒人！点击右下角“系统”进入系统界面后，点击右上角“图鉴”可以查看游戏的各种机制和功能，尤其是《说明》部分，新手一定要看看！',
-  );
+  if (session.isInit) {
+    showLine(
+      '欢迎新的踏荒人！点击右下角“系统”进入系统界面后，点击右上角“图鉴”可以查看游戏的各种机制和功能，尤其是《说明》部分，新手一定要看看！',
+    );
+  }
   mendAttributes(respec);
   showLine(`当前难度：${diff}`);
 
@@ -189,7 +192,7 @@ function setRulesOfRace(): void {
 }
 
 function remind(): void {
-  if (!conf.seedTask) refuse('请打开页面下方的任务页面查看引导任务');
+  remindOfTasks();
   if (!conf.autoLostNoMsg) return;
   host.alert(
     '你打开了丢垃圾不提示功能，当被标注为垃圾的物品被自动丢弃时，将不会提示，如果你发现日志栏显示获得了某个物品，但是背包里没有，请检查是否该物品被标记为垃圾了。该提示在每次进入游戏时都会弹出，不想看见请关闭丢垃圾不提示功能，这真的是一个很容易被当成BUG的功能，但是有的玩家需要用，不然真的不想做',

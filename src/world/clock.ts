@@ -116,7 +116,7 @@ function warnOfFullBag(): void {
 }
 
 /** With every act; but who listens hears it once. */
-function remindOfTasks(): void {
+export function remindOfTasks(): void {
   if (conf.seedTask) return;
   hint('请打开页面下方的任务页面查看引导任务', !session.heardOfTasks);
   session.heardOfTasks = true;
