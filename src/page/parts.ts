@@ -90,15 +90,22 @@ export const button = (
   @click=${tap}
 >${shown(label)}${why ? html`<small aria-hidden="true">${why}</small>` : nothing}</button>`;
 
+/** The same word on each thing of a list: who listens also hears which one is meant. */
+export const named = (word: string, thing: string) => html`${word}<span class="unseen">${thing}</span>`;
+
 /**
- * Goes on with what was chosen. The button keeps its whole name, but asks nobody to choose first who has:
+ * Goes on with what was chosen. The button keeps its whole text, but asks nobody to choose first who has:
  * `confirmChoice('确认', '请先选择难度', Boolean(marked), goOn)`.
  */
 export const confirmChoice = (label: string, request: string, isChosen: boolean, goOn: () => void) =>
-  button(html`<span>${label}<span class=${isChosen ? 'heeded' : ''}>(${request})</span></span>`, goOn, {
-    kind: 'main',
-    disabled: !isChosen,
-  });
+  button(
+    html`<span>${label}<span class=${isChosen ? 'heeded' : ''} aria-hidden=${isChosen}>(${request})</span></span>`,
+    goOn,
+    {
+      kind: 'main',
+      disabled: !isChosen,
+    },
+  );
 
 /** Buttons side by side, all of one width. */
 export const buttons = (...list: unknown[]) => html`<div class="buttons">${list}</div>`;
@@ -298,15 +305,19 @@ export const bar = (part: number, whole: number, name = '') => {
   return html`<span class="bar ${name}" aria-hidden="true"><i style="transform:scaleX(${share.toFixed(3)})"></i></span>`;
 };
 
+/** What confirms or goes on, below all that scrolls; readers jump there by its name. */
+export const foot = (content: unknown) =>
+  html`<footer class="win-foot" role="region" aria-label="操作">${content}</footer>`;
+
 /** Frame of a window without a `title` of its own in the list of views. */
 export const frame = (
   title: Label,
   shut: () => void,
   body: unknown,
-  foot: unknown = nothing,
+  actions: unknown = nothing,
 ) => html`<header class="win-head">
     <h2>${shown(title)}</h2>
     <button type="button" class="win-close-title" aria-label="关闭" data-quiet @click=${shut}></button>
   </header>
   <div class="win-body">${body}</div>
-  ${foot === nothing ? nothing : html`<footer class="win-foot">${foot}</footer>`}`;
+  ${actions === nothing ? nothing : foot(actions)}`;

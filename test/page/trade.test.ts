@@ -70,7 +70,7 @@ test('trade at home, plant two plots and send out the mercenaries', async () => 
 
   await facility(page, '次元金融所');
   await tap(page, '确定');
-  await tap(page, '购买');
+  await tap(page, /^购买 /);
   await tap(page, '+10');
   await tap(page, '确定交易');
   const held = page.locator('.stock-share').first();
@@ -126,7 +126,7 @@ test('a thumb can use every market, guild and farm on the smallest phone', async
     if (window !== 'stock-win') await back(page);
   }
   await tap(page, '确定');
-  await tap(page, '出售');
+  await tap(page, /^出售 /);
   await check('stock-deal-win');
   for (let window = 0; window < 3; window++) await back(page);
 

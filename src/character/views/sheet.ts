@@ -12,7 +12,7 @@ import { button, show, tabs } from '../../page/parts';
 import { getPreName, raceName } from '../../races/views/names';
 import { seeRace } from '../../races/views/text';
 import { getPlayerCamp } from '../camp';
-import { addAttrPoint, changeAddAttrPointNum, type PointAttr, spending } from '../level';
+import { addAttrPoint, changeAddAttrPointNum, type PointAttr, pointAttrs, spending } from '../level';
 import { getAtkSpd, getLevelUpExp, getNoHunger, raceRow } from '../race';
 
 const pages = ['属性', '更多属性', '装备'] as const;
@@ -45,14 +45,14 @@ function plus(attr: PointAttr | 'level') {
     type="button"
     class="add-attr ${disabled ? 'no-add' : ''}"
     data-attr=${attr}
-    aria-label="加点"
+    aria-label=${attr === 'level' ? '升级' : `${pointAttrs[attr].label}加点`}
     ?disabled=${disabled}
     @click=${() => addAttrPoint(attr)}
   >+</button>`;
 }
 
 const line = (label: string, value: unknown, add: unknown = nothing) =>
-  html`<div class="attr"><span class="attr-label">${label}</span><span class="attr-value">${value}</span>${add}</div>`;
+  html`<div class="attr" role="paragraph"><span class="attr-label">${label}</span><span class="attr-value">${value}</span>${add}</div>`;
 
 /** Long numbers break between the two. */
 const ofWhole = (part: number, whole: number) => html`${formatNumber(part)}/<wbr />${formatNumber(whole)}`;

@@ -1,16 +1,16 @@
 import { html } from 'lit-html';
 import { achievements } from '../../core/tables';
 import { keepPlaces, longList } from '../../page/lists';
-import { button, empty, show } from '../../page/parts';
+import { button, empty, named, show } from '../../page/parts';
 import { sign } from '../../page/signs';
 import type { View } from '../../page/view';
 import { claimAchievement, claimAllAchievements, getAchievements, isClaimed, isDone } from '../achievements';
 import { entryLink, joined } from './links';
 
 function drawClaim(name: string) {
-  if (!isDone(name)) return button('需要完成成就', () => {}, { kind: 'text', disabled: true });
-  if (isClaimed(name)) return button('已领取', () => {}, { kind: 'text', disabled: true });
-  return button('点击领取', () => claimAchievement(name), { kind: 'main' });
+  if (!isDone(name)) return button(named('需要完成成就', name), () => {}, { kind: 'text', disabled: true });
+  if (isClaimed(name)) return button(named('已领取', name), () => {}, { kind: 'text', disabled: true });
+  return button(named('点击领取', name), () => claimAchievement(name), { kind: 'main' });
 }
 
 function card(name: string) {

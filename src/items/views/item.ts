@@ -18,7 +18,8 @@ const shut = () => close('item-use-win');
 const lock = ({ id, isLock }: ElementInstance) => html`<button
   type="button"
   class="item-lock"
-  aria-label=${isLock ? '上锁' : '解锁'}
+  aria-label="上锁"
+  aria-pressed=${Boolean(isLock)}
   @click=${() => toggleItemLock(id)}
 >${sign(isLock ? 'lock' : 'unlock')}</button>`;
 

@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
 import type { Difficulty } from '../../core/record';
-import { confirmChoice, entry } from '../../page/parts';
+import { confirmChoice, entry, foot } from '../../page/parts';
 import type { View } from '../../page/view';
 import { chooseDifficulty } from '../begin';
 
@@ -34,10 +34,5 @@ export const difficultyChoice: View = {
         name: 'choice',
       }),
     )}</div>
-    <footer class="win-foot">${confirmChoice(
-      '确认',
-      '请先选择难度',
-      Boolean(marked),
-      () => marked && chooseDifficulty(marked),
-    )}</footer>`,
+    ${foot(confirmChoice('确认', '请先选择难度', Boolean(marked), () => marked && chooseDifficulty(marked)))}`,
 };

@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
 import { conf, diff } from '../../core/record';
 import { session } from '../../core/session';
-import { button, buttons } from '../../page/parts';
+import { button, buttons, foot } from '../../page/parts';
 import type { View } from '../../page/view';
 import { leaveGame, openSaves, restart, restoreSaved } from '../../system/slots';
 import { accept } from '../begin';
@@ -29,10 +29,12 @@ export const consent: View = {
       </p>
       <p><b>政策变更</b><br />如果本政策有所变更，我们会在新版本中更新此页，并再次征求你的同意。</p>
     </div>
-    <footer class="win-foot">${buttons(
-      button('拒绝', () => leaveGame('不同意就不会开始游戏，直接关闭这个页面即可。')),
-      button('同意', accept, { kind: 'main' }),
-    )}</footer>`,
+    ${foot(
+      buttons(
+        button('拒绝', () => leaveGame('不同意就不会开始游戏，直接关闭这个页面即可。')),
+        button('同意', accept, { kind: 'main' }),
+      ),
+    )}`,
 };
 
 /** Nothing is known to be wrong yet: only what can't be read may be deleted from here. */

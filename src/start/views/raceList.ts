@@ -4,7 +4,7 @@ import { host } from '../../core/host';
 import { conf, diff } from '../../core/record';
 import { close, isOpen, open } from '../../core/screen';
 import { races } from '../../core/tables';
-import { button, confirmChoice, empty } from '../../page/parts';
+import { button, confirmChoice, empty, foot } from '../../page/parts';
 import type { View } from '../../page/view';
 import { raceName } from '../../races/views/names';
 import { getRaceText } from '../../races/views/text';
@@ -60,5 +60,5 @@ export const raceList: View = {
       <nav class="race-list" aria-label="种族">${candidates().map(item)}</nav>
       <div class="race-info">${read ? getRaceText(read) : empty('点击种族，查看它的能力、技能和配方')}</div>
     </div>
-    <footer class="win-foot">${confirmChoice('确认', '请先选择种族', Boolean(chosen), begin)}</footer>`,
+    ${foot(confirmChoice('确认', '请先选择种族', Boolean(chosen), begin))}`,
 };

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
-import { button, facts, field, steps } from '../../page/parts';
+import { button, facts, field, named, steps } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   changeStockDealCount,
@@ -36,8 +36,8 @@ const drawShare = ([name, share]: [string, StockShare]) => {
         <span><small>持有</small> ${has}</span> <span><small>平均成本</small> ${cost}</span><br />
         <small>当前盈利</small> ${trend(parseFloat2Fiexd(price * has - cost * has))}
       </p>
-      ${button('购买', () => openStockDeal('购买', name), { kind: 'small' })}
-      ${button('出售', () => openStockDeal('出售', name), { kind: 'small' })}
+      ${button(named('购买', name), () => openStockDeal('购买', name), { kind: 'small' })}
+      ${button(named('出售', name), () => openStockDeal('出售', name), { kind: 'small' })}
     </div>
   </article>`;
 };
