@@ -15,9 +15,11 @@ interface Spot {
 let last: Spot | null = null;
 const openers = new WeakMap<Element, Spot>();
 
-const control = 'button, a, input, select, textarea, [tabindex]';
+const control = 'button, a, input, select, textarea, [tabindex], main > *';
 /** No text field: on a phone it would bring up the keyboard. */
 const pressable = 'button:enabled:not([tabindex="-1"]), a[tabindex="0"]';
+/** Where keys and readers begin on a page, if not at its head. */
+const beginning = '[data-focus]';
 
 const isShown = (element: Element) =>
   !element.closest('[hidden], [inert]') && element.getClientRects().length > 0;
@@ -53,7 +55,15 @@ function ignoreSlip(event: MouseEvent): void {
   event.stopImmediatePropagation();
 }
 
+/**
+ * A block of the main screen takes the focus only while it has it: old web views are silent about what a box
+ * holds that has a name and could be in focus itself.
+ */
 function moveFocus(to: HTMLElement): void {
+  if (!to.hasAttribute('tabindex') && to.matches('main > *')) {
+    to.tabIndex = -1;
+    to.addEventListener('blur', () => to.removeAttribute('tabindex'), { once: true });
+  }
   const note = ({ timeStamp }: Event) => Object.assign(moved, { to, at: timeStamp });
   to.addEventListener('focus', note, { once: true });
   to.focus({ preventScroll: true });
@@ -77,9 +87,9 @@ export function keepOpener(box: Element): void {
   if (last && last.box !== box) openers.set(box, last);
 }
 
-const findPressable = (element: Element) =>
-  [element as HTMLElement, ...element.querySelectorAll<HTMLElement>(pressable)].find(
-    (one) => one.matches(pressable) && isShown(one),
+const findShown = (element: Element, selector: string) =>
+  [element as HTMLElement, ...element.querySelectorAll<HTMLElement>(selector)].find(
+    (one) => one.matches(selector) && isShown(one),
   );
 
 /** The thing itself, or the next beside it, or the one before, or what it stood in. */
@@ -88,13 +98,16 @@ function findNear({ element, path }: Spot): HTMLElement | undefined {
   const level = path.find(({ parent }) => isShown(parent));
   if (!level) return undefined;
   // With the last of a group goes the group. What stands beside that is of another kind.
-  if (level.parent.matches('main > *')) return level.parent as HTMLElement;
+  if (level.parent.matches('main > *, .win')) return level.parent as HTMLElement;
+  // The foot of a window changes with the page above it.
+  const page = level.parent.matches('.win-foot') && findShown(level.parent.parentElement!, beginning);
+  if (page) return page;
   const siblings = [...level.parent.children];
   for (const sibling of [...siblings.slice(level.index), ...siblings.slice(0, level.index).reverse()]) {
-    const found = findPressable(sibling);
+    const found = findShown(sibling, beginning) ?? findShown(sibling, pressable);
     if (found) return found;
   }
-  return level.parent.closest<HTMLElement>('[tabindex]') ?? undefined;
+  return level.parent.closest<HTMLElement>('[tabindex], main > *') ?? undefined;
 }
 
 /** What had the focus is gone, or can't be reached any more, or lies under what is on top. */
@@ -141,6 +154,6 @@ function follow(getTop: () => HTMLElement, isTopNew: boolean): void {
     setTimeout(goOn, last?.box === top ? 0 : noticed);
     return;
   }
-  if (isCalm && isTopNew) moveFocus(top.querySelector<HTMLElement>('[data-focus]') ?? top);
+  if (isCalm && isTopNew) moveFocus(findShown(top, beginning) ?? top);
   readOut();
 }

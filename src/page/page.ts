@@ -170,7 +170,8 @@ function framed(view: View) {
 function createBox(view: View): HTMLElement {
   const box = document.createElement('section');
   box.hidden = true;
-  box.tabIndex = view.scrolls ? 0 : -1;
+  if (view.kind !== 'block') box.tabIndex = -1;
+  else if (view.scrolls && matchMedia('(pointer: fine)').matches) box.tabIndex = 0;
   box.className = view.name;
   if (view.label) box.setAttribute('aria-label', view.label);
   if (view.kind === 'window') {

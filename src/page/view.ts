@@ -14,7 +14,7 @@ export interface View {
   kind: 'block' | 'window' | 'overlay';
   /** What a block is called by those who jump from one to the next. */
   label?: string;
-  /** A block that holds nothing to press: keys come to it to scroll. */
+  /** A block that holds nothing to press: where there are keys, they come to it to scroll. */
   scrolls?: boolean;
   /** Title of a window's frame, with the button that closes it; none for a window that frames itself. */
   title?: string | (() => Text);

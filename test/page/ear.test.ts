@@ -1,9 +1,18 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { findOldestBrowser } from '../../scripts/oldest.mjs';
 import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
-import { newGame } from '../game';
+import { initNpc } from '../../src/residents/people';
+import { newGame, type Play } from '../game';
 import { drawn, openPage } from './browser';
+import { startReader } from './reader';
+
+/** Residents live far off: one might stand here by chance, and have the focus after a fight. */
+function sendAway({ data }: Play) {
+  initNpc();
+  for (const npc of data.world.npcs!) npc.location = [0, 0];
+}
 
 /** Runs in the page: hands on what a screen reader would say by itself. */
 function listenToRegions() {
@@ -103,7 +112,9 @@ test('a player who only listens finds into the world, gathers, crafts, eats and 
   await expect.poll(ear.here).toContain('树枝');
   await ear.press('关闭');
 
-  await newGame({ level: 30, is: { atk: 2 }, here: ['史莱姆'] }).toPage(page);
+  const fight = newGame({ level: 30, is: { atk: 2 }, here: ['史莱姆'] });
+  sendAway(fight);
+  await fight.toPage(page);
   expect(await ear.hear()).toContain('当前难度');
   // His own blow first, then the answer, then how both stand; nothing of the turns before.
   await ear.press('史莱姆');
@@ -116,7 +127,7 @@ test('a player who only listens finds into the world, gathers, crafts, eats and 
     told = await ear.hear();
     expect(told.match(/你使用\[空手\]/g)).toHaveLength(1);
   }
-  await expect.poll(ear.here).toMatch(/LV\d+|浆果丛|此地/);
+  await expect.poll(ear.here).toMatch(/LV\d+|此地/);
 });
 
 test('a player who only listens flees, sleeps, trades and walks over the map', async () => {
@@ -124,6 +135,7 @@ test('a player who only listens flees, sleeps, trades and walks over the map', a
   const ear = await playByEar(page);
   const play = newGame({ level: 30, is: { gold: 1_000_000 }, here: ['史莱姆'] });
   settleHome();
+  sendAway(play);
   play.data.world.home.level = 6;
   Object.assign(play.data.world.showMap, { '10,10': 1, '11,10': 1 });
   await play.toPage(page);
@@ -178,4 +190,54 @@ test('automatic fights are silent until they end, and Esc does nothing but end t
   await page.getByText('本次自动打怪统计').waitFor();
   await page.keyboard.press('Escape');
   expect(await ear.hear()).toMatch(/^因为按了Esc键停止自动打怪。/);
+});
+
+const oldest = await findOldestBrowser();
+const phones = [['new'], ...(oldest ? [['old', oldest]] : [])];
+
+test.each(phones)(
+  'a reader on a %s phone tells the way to the first home, what comes and what is low',
+  async (_, old) => {
+    const page = await openPage({ old });
+    page.on('dialog', (dialog) => void dialog.accept());
+    const reader = await startReader(page);
+    for (const name of ['同意', '正常难度', '确认', '人类', '确认', '下一步']) await reader.press(name);
+    await reader.press('探索');
+    await expect.poll(reader.hear).toMatch(/引导任务\[探索\]已完成。.*(这里有|没有新的发现)/);
+    await reader.press('安家');
+    await expect.poll(reader.hear).toContain('引导任务[安家]已完成');
+    await reader.press('回家');
+    await expect.poll(reader.read).toContain('家(等级0)');
+
+    await newGame({ level: 30, is: { hunger: 21, water: 21 } }).toPage(page);
+    await expect.poll(reader.read).toEqual(expect.arrayContaining(['饥饿 21/100', '水分 21/100']));
+    await reader.press('探索');
+    await expect.poll(reader.hear).toContain('注意：饥饿 19，水分 19。');
+    expect((await reader.read()).join()).toContain('引导任务[探索]已完成');
+    await reader.press('右：草原');
+    await expect.poll(reader.hear).toMatch(/前往了\[草原\]。.*这里有/);
+  },
+);
+
+test('a reader on a phone can stop an automatic fight, and stays with the enemy', async () => {
+  const page = await openPage();
+  const reader = await startReader(page);
+  await newGame({ is: { atk: 0, def: 1000, dlcAutoKillMonster: true }, here: ['狼'] }).toPage(page);
+  for (const name of ['自动', '狼', '普通攻击', '确定']) await reader.press(name);
+  await expect.poll(async () => (await reader.read()).slice(0, 2)).toEqual(['停止自动打怪', '狼']);
+  await reader.press('停止自动打怪');
+  await expect.poll(reader.hear).toContain('停止自动打怪');
+  await expect.poll(() => page.locator(':focus').getAttribute('aria-label')).toContain('狼');
+});
+
+test('an entry of the codex begins at its heading, and the way back ends where it was in the list', async () => {
+  const page = await openPage();
+  const reader = await startReader(page);
+  await newGame().toPage(page);
+  const here = () => page.locator(':focus').innerText();
+  for (const name of ['系统', '图鉴', '地形', '草原']) await reader.press(name);
+  await expect.poll(here).toBe('草原');
+  expect(await page.locator(':focus').getAttribute('class')).not.toContain('cybernet-item');
+  await reader.press('返回地形列表');
+  await expect.poll(() => page.locator('.cybernet-item:focus').innerText()).toBe('草原');
 });

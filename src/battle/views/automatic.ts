@@ -77,6 +77,7 @@ function drawLatest() {
 export function drawAutomaticFights() {
   drawnAt = host.uptime();
   return html`<div class="automatic">
+  <button type="button" class="unseen">停止自动打怪</button>
   <header class="battle-enemy">${drawLatest()}</header>
   <div class="won">${session.bodyLog.slice(0, lines).map(drawLogLine)}</div>
   <div class="over-log">${floatingWithin()}</div>

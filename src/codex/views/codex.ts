@@ -53,6 +53,7 @@ const drawItem = (name: string, active: string) => html`<button
   type="button"
   class="cybernet-item ${getColor(name)} ${name === active ? 'cybernet-active' : ''}"
   data-name=${name}
+  ?data-focus=${name === codex.entry}
   @click=${() => selectCybernetItem(name)}
 >${entryName(name)}</button>`;
 
@@ -86,11 +87,13 @@ function drawList() {
 const drawAllRaces = () =>
   longList(windowName, getCybernetList('种族'), drawPage, `${windowName}：所有种族`, 1);
 
-/** The text of a race names each of its family by itself. */
+/** The text of a race names each of its family by itself, for the eye. */
 const heading = () =>
   codex.type === '种族'
-    ? nothing
-    : html`<header><small>${codex.type}</small><h2 class=${getColor(codex.entry)}>${codex.entry}</h2></header>`;
+    ? html`<h2 class="unseen" tabindex="-1" data-focus>${codex.entry}</h2>`
+    : html`<header>
+        <small>${codex.type}</small><h2 class=${getColor(codex.entry)} tabindex="-1" data-focus>${codex.entry}</h2>
+      </header>`;
 
 /** New elements for each subject. Unlike `keyed`, it lets go of long lists that the old ones held. */
 const anew = (subject: string, draw: () => unknown) => repeat([subject], () => subject, draw);
