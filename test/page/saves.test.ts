@@ -49,6 +49,11 @@ test('a save goes to another phone as a file', async () => {
   const file = await (await download).path();
 
   const second = await openPage();
+  const asked: string[] = [];
+  second.on('dialog', (dialog) => {
+    asked.push(dialog.message());
+    void dialog.accept();
+  });
   await newGame().toPage(second);
   await tap(second, /^系统/);
   const slot = second.getByRole('button', { name: '存档2', exact: true });
@@ -63,6 +68,7 @@ test('a save goes to another phone as a file', async () => {
   await tap(second, '读取存档文件');
   await (await chooser).setFiles(file);
   await expect.poll(() => second.locator('.save-preview').innerText()).toContain('史莱姆');
+  expect(asked).toEqual([expect.stringContaining('这是你自己的存档吗')]);
   await tap(second, /^确认切换/);
   await expect.poll(() => second.locator('.level').innerText(), { timeout: 20_000 }).toContain('12');
 });
