@@ -720,7 +720,8 @@ describe('the file of a save', () => {
     async (_, isOwn, races, maxOrder) => {
       const content = await handOut({ order: 2, killedMonster: { 史莱姆: 100 } });
       const play = newGame({ diff: '简单难度' });
-      play.conf.races = ['魅魔'];
+      addItem('la', 7);
+      Object.assign(play.conf, { races: ['魅魔'], runesStore: [play.held('la')] });
       await play.save();
       play.answer(isOwn);
       await take(content, play);
@@ -728,6 +729,7 @@ describe('the file of a save', () => {
       await play.reload();
       expect(play.asked).toEqual([expect.stringContaining('这是你自己的存档吗')]);
       expect(play.conf).toMatchObject({ races, maxOrder, saveListNames: { [second]: '史莱姆' } });
+      expect(play.conf.runesStore, 'his gems').toMatchObject([{ name: 'la', quantity: 7 }]);
 
       await previewSlot(second);
       switchSlot();
