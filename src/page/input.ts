@@ -60,8 +60,11 @@ function listenToComposing(): void {
   });
 }
 
-/** How long and how far apart taps of one quick row may be, in ms and px; `left` is how long some may be left over. */
-const quick = { ms: 350, px: 30, left: 600 };
+/**
+ * How long and how far apart taps of one quick row may be, in ms and px; `left` is how long some may be left over.
+ * Whoever taps the same thing again and again keeps his pace, be it as slow as `pace`, or a little slower.
+ */
+const quick = { ms: 350, px: 30, left: 600, pace: 600, slower: 1.3 };
 
 /** The button or field that a point of the page belongs to. */
 const getControl = (target: EventTarget | null) => {
@@ -74,7 +77,7 @@ const getControl = (target: EventTarget | null) => {
  * meant for what stood there before, so it does nothing. Only × after × closes one window after the other.
  */
 function listenToSlips(): void {
-  let last = { x: 0, y: 0, at: 0, top: getTop(), control: getControl(null) };
+  let last = { x: 0, y: 0, at: 0, pace: 0, top: getTop(), control: getControl(null) };
   let slipsUntil = 0;
   const isClose = (target: EventTarget | null) =>
     (target as Element | null)?.closest('.win-close-title') != null;
@@ -82,10 +85,13 @@ function listenToSlips(): void {
     getTop() !== last.top || getControl(document.elementFromPoint(last.x, last.y)) !== last.control;
   const check = (event: Event, { clientX: x, clientY: y }: MouseEvent | Touch) => {
     const at = event.timeStamp;
-    const isInRow = at - last.at < quick.ms && Math.hypot(x - last.x, y - last.y) < quick.px;
+    const longest = Math.max(quick.ms, last.pace * quick.slower);
+    const isInRow = at - last.at < longest && Math.hypot(x - last.x, y - last.y) < quick.px;
     if (!isInRow) slipsUntil = 0;
     else if (hasGone() && !(isClose(last.control) && isClose(event.target))) slipsUntil = at + quick.left;
-    if (at < slipsUntil) event.stopImmediatePropagation();
+    const isSlip = at < slipsUntil;
+    if (isSlip) event.stopImmediatePropagation();
+    return isSlip;
   };
   const options = { capture: true, passive: true };
   document.addEventListener('touchstart', (event) => check(event, event.touches[0]), options);
@@ -94,9 +100,12 @@ function listenToSlips(): void {
     (event) => {
       // A key presses what is in focus, wherever that stands.
       if (!event.detail) return;
-      check(event, event);
+      const isSlip = check(event, event);
       const { clientX: x, clientY: y, timeStamp: at, target } = event;
-      last = { x, y, at, top: getTop(), control: getControl(target) };
+      const control = getControl(target);
+      const wait = at - last.at;
+      const pace = control === last.control && wait <= quick.pace ? wait : 0;
+      last = { x, y, at, pace: isSlip ? last.pace : pace, top: getTop(), control };
     },
     true,
   );

@@ -117,15 +117,26 @@ declare global {
 function timeTaps() {
   globalThis.taps = { now: 0, apart: 1000 };
   const times = new WeakMap<Event, number>();
+  let last = '';
   Object.defineProperty(Event.prototype, 'timeStamp', {
     get(this: Event) {
       if (!times.has(this)) {
-        taps.now += taps.apart;
+        // A finger's click belongs to its touch, and what comes into focus to the tap before.
+        const isNew = this.type !== 'focus' && !(this.type === 'click' && last === 'touchstart');
+        if (isNew) taps.now += taps.apart;
+        last = this.type;
         times.set(this, taps.now);
       }
       return times.get(this);
     },
   });
+  // In a row a thumb never rests: what waits for that waits until its end.
+  const { setTimeout } = window;
+  const inRow = () => taps.apart < 1000;
+  const wait = (run: () => void) => void setTimeout(() => (inRow() ? wait(run) : run()), 50);
+  const later = (run: () => void, ms = 0) =>
+    setTimeout(() => (ms >= 1000 && inRow() ? wait(run) : run()), ms);
+  Object.assign(window, { setTimeout: later });
 }
 
 /**
@@ -210,6 +221,19 @@ export async function facility(page: Page, name: string) {
   await page.locator('.facility', { has: page.getByText(name, { exact: true }) }).tap();
   await drawn(page);
 }
+
+/** As a phone does whose owner wants large letters. */
+export const enlargeText = (page: Page, factor: number) =>
+  page.evaluate((factor) => {
+    const { body } = document;
+    body.style.fontSize = `${Number.parseFloat(getComputedStyle(body).fontSize) * factor}px`;
+    const enlarge = (rule: CSSRule) => {
+      if (rule instanceof CSSMediaRule) for (const inner of rule.cssRules) enlarge(inner);
+      if (!(rule instanceof CSSStyleRule) || !rule.style.fontSize.endsWith('px')) return;
+      rule.style.fontSize = `${Number.parseFloat(rule.style.fontSize) * factor}px`;
+    };
+    for (const sheet of document.styleSheets) for (const rule of sheet.cssRules) enlarge(rule);
+  }, factor);
 
 /** What a finger can't hit, what can't be read, and what sticks out of the open windows; runs in the page. */
 export const findFaults = async () => {

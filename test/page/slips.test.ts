@@ -54,6 +54,29 @@ test('a thumb that taps too often does once what it meant, and nothing else', as
   expect(await page.locator('.win:visible').count()).toBe(0);
 });
 
+test('who fights at a calm pace does nothing to what lies beneath when the fight is won', async () => {
+  const page = await openPage();
+  await newGame({ level: 30, is: { atk: 2 }, here: ['史莱姆'] }).toPage(page);
+  await page.locator('.thing.monster').tap();
+  const { x, y } = (await named(page, /^空手/).boundingBox())!;
+  const hit = async () => {
+    await page.touchscreen.tap(x + 20, y + 20);
+    await drawn(page);
+  };
+  const isFighting = () => page.locator('.battle').isVisible();
+  await inOneRow(
+    page,
+    async () => {
+      while (await isFighting()) await hit();
+      const place = await text(page, '.head');
+      await hit();
+      expect(await text(page, '.head')).toBe(place);
+      expect(await page.locator('.win:visible').count()).toBe(0);
+    },
+    500,
+  );
+});
+
 test('what covers the page while a save is read takes no tap before it can be seen', async () => {
   const page = await openPage();
   const isVisible = await page.evaluate(async () => {

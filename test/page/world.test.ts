@@ -4,7 +4,7 @@ import { mapConfig } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import { setShowMap } from '../../src/world/grid';
 import { newGame } from '../game';
-import { drawn, drum, inOneRow, openPage } from './browser';
+import { drawn, enlargeText, inOneRow, openPage } from './browser';
 
 /** A grassland with grass to gather, the way to the next world one step to the right, and nobody who dares to attack. */
 function grassland() {
@@ -65,15 +65,24 @@ test('a thumb explores, gathers, sweeps, walks, and leaves for the next world', 
   await read(page, '.map-name').toMatch(/^地底/);
 });
 
-test('a thumb that gathers in one place never slips to something else', async () => {
+test('a thumb that gathers in one place never slips to something else; once it rests, gaps close', async () => {
   const page = await openPage();
-  await grassland().toPage(page);
+  const play = grassland();
+  // With the juice goes a line above.
+  play.data.guozhiTime = play.data.date.getTime() + 5 * 60_000;
+  await play.toPage(page);
   const stones = page.locator('.element', { hasText: '石块' });
   const place = await stones.boundingBox();
-  await drum(page.locator('.element').first(), 8, { x: 20, y: 20 });
-  await expect.poll(() => page.locator('.element').count()).toBe(1);
-  await read(page, '.date').toContain('08:12');
-  expect(await stones.boundingBox()).toEqual(place);
+  const first = (await page.locator('.element').first().boundingBox())!;
+  await read(page, '.times').toContain('5分钟');
+  await inOneRow(page, async () => {
+    for (let taps = 0; taps < 8; taps++) await page.touchscreen.tap(first.x + 20, first.y + 20);
+    await expect.poll(() => page.locator('.element').count()).toBe(1);
+    await read(page, '.date').toContain('08:12');
+    await read(page, '.times').not.toContain('🍺');
+    expect(await stones.boundingBox()).toEqual(place);
+  });
+  await expect.poll(() => stones.boundingBox()).toEqual(first);
 });
 
 /** The lowest resource that a finger can reach: where it lies, at its foot. Runs in the page. */
@@ -141,39 +150,34 @@ test('the map comes closer, keeps a flag, and takes the player along', async () 
 });
 
 const always = '.screen > section:not([hidden], .cell) button';
-/** Of these buttons, what a finger can't reach or the eye can't read. */
-const findOutOfReach = (page: Page, buttons: string) =>
-  page.evaluate((buttons) => {
-    const isReached = (button: Element) => {
-      const { left, right, top, bottom } = button.getBoundingClientRect();
-      const hit = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
-      return (
-        left >= 0 && right <= innerWidth && button.contains(hit) && button.scrollWidth <= button.clientWidth
-      );
-    };
-    return [...document.querySelectorAll(buttons)]
-      .filter((button) => !isReached(button))
-      .map((button) => button.textContent);
-  }, buttons);
-
-/** As a phone does whose owner wants large letters. */
-const enlargeText = (page: Page, factor: number) =>
-  page.evaluate((factor) => {
-    const enlarge = (rule: CSSRule) => {
-      if (rule instanceof CSSMediaRule) for (const inner of rule.cssRules) enlarge(inner);
-      if (!(rule instanceof CSSStyleRule) || !rule.style.fontSize.endsWith('px')) return;
-      rule.style.fontSize = `${Number.parseFloat(rule.style.fontSize) * factor}px`;
-    };
-    for (const sheet of document.styleSheets) for (const rule of sheet.cssRules) enlarge(rule);
-  }, factor);
+/** Of these buttons, what a finger can't reach or the eye can't read, if he scrolls or without that. */
+const findOutOfReach = (page: Page, buttons: string, scrolls = false) =>
+  page.evaluate(
+    ([buttons, scrolls]) => {
+      const isReached = (button: Element) => {
+        if (scrolls) button.scrollIntoView({ block: 'center' });
+        const { left, right, top, bottom } = button.getBoundingClientRect();
+        const hit = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
+        return (
+          left >= 0 && right <= innerWidth && button.contains(hit) && button.scrollWidth <= button.clientWidth
+        );
+      };
+      return [...document.querySelectorAll(buttons)]
+        .filter((button) => !isReached(button))
+        .map((button) => button.textContent);
+    },
+    [buttons, scrolls] as const,
+  );
 
 test.each([
-  [320, 568],
-  [360, 640],
-  [568, 320],
+  [320, 568, 1.3],
+  [360, 640, 1.3],
+  [568, 320, 1.3],
+  [320, 568, 2],
+  [390, 844, 2],
 ])(
-  '%i × %i px and large letters leave in reach what is always at hand, and a row of the place',
-  async (width, height) => {
+  '%i × %i px and letters %f times as large leave in reach what is always at hand, and a row of the place',
+  async (width, height, factor) => {
     const page = await openPage({ width, height });
     const play = grassland();
     Object.assign(play.data, {
@@ -191,15 +195,33 @@ test.each([
     cell.losts = [createPiece({ name: '木材' })];
     await play.toPage(page);
     await page.locator('.search').waitFor();
-    await enlargeText(page, 1.3);
+    await enlargeText(page, factor);
     const buttons =
       ':is(.menu, .ks, .commands, .to-map, .move-keys):not([hidden]) button, .taken .thing:first-child';
-    expect(await findOutOfReach(page, buttons)).toEqual([]);
+    expect(await findOutOfReach(page, buttons, factor > 1.5)).toEqual([]);
     await page.locator('.show-mini-map').filter({ visible: true }).click();
-    expect(await findOutOfReach(page, buttons)).toEqual([]);
+    expect(await findOutOfReach(page, buttons, factor > 1.5)).toEqual([]);
     await page.locator('.map-btn-box').click();
     await page.locator('.move-keys').waitFor();
-    expect(await findOutOfReach(page, buttons)).toEqual([]);
+    expect(await findOutOfReach(page, buttons, factor > 1.5)).toEqual([]);
+  },
+);
+
+test.each([
+  [320, 568],
+  [360, 640],
+])(
+  'at %i × %i px the small map leaves in sight what happens, and what hides somebody',
+  async (width, height) => {
+    const page = await openPage({ width, height });
+    await grassland().toPage(page);
+    await page.getByRole('checkbox', { name: '怪物' }).tap();
+    await page.locator('.show-mini-map').filter({ visible: true }).tap();
+    await page.locator('.element').first().tap();
+    await read(page, '.mini-map .newest').toContain('采集草丛');
+    expect(await findOutOfReach(page, '.mini-map > button, .cell-filter button')).toEqual([]);
+    await page.getByRole('checkbox', { name: '怪物' }).tap();
+    await expect.poll(() => page.locator('.cell-filter').count()).toBe(0);
   },
 );
 

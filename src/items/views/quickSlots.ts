@@ -5,7 +5,7 @@ import { close, open } from '../../core/screen';
 import { longList } from '../../page/lists';
 import { button, buttons, entry } from '../../page/parts';
 import type { View } from '../../page/view';
-import { getBagItemById } from '../bag';
+import { getBagItemById, getBagItemByName } from '../bag';
 import { getShowName } from '../piece';
 import { getSlotLabel, openQuickSlot, setQuickSlot } from '../quickSlots';
 
@@ -15,16 +15,18 @@ const emptied = '';
 let slot = 0;
 let marked: string | null = null;
 
-/** The seven slots, for the main screen and for the bag. */
+/** The seven slots, for the main screen and for the bag. One whose item is used up keeps its name, in grey. */
 export const slotBar = (tap: (index: number) => void) =>
-  data.ks.map(
-    (name, index) => html`<button
+  data.ks.map((name, index) => {
+    const isHeld = getBagItemByName(name) !== undefined;
+    const held = name ? `${name}${isHeld ? '' : '，已用完'}` : '空';
+    return html`<button
       type="button"
-      class="slot ${name ? 'ks-item' : ''}"
-      aria-label=${`快捷键${index + 1}：${name || '空'}`}
+      class="slot ${name ? 'ks-item' : ''} ${isHeld ? 'held' : ''}"
+      aria-label=${`快捷键${index + 1}：${held}`}
       @click=${() => tap(index)}
-    ><span>${getSlotLabel(name)}</span></button>`,
-  );
+    ><span>${getSlotLabel(name)}</span></button>`;
+  });
 
 export const quickSlots: View = {
   name: 'ks',

@@ -118,9 +118,9 @@ function drawEntries() {
   const met = entries.slice(end);
   const look = data.dlcKeepDark && !countTorches() ? 'darkness' : '';
   const body = (things: (CellEntry | null)[]) => html`<div class="body">${things.map(drawEntry)}</div>`;
-  // The small map needs its room, unless it hides something.
+  // The small map needs its room, but what hides somebody stays in sight.
   const filter = conf.showEleFilter && (isFiltered() || !isOpen('mini-map')) ? drawFilter() : nothing;
-  return html`${taken.length ? html`<div class="taken ${look}">${body(taken)}</div>` : nothing}
+  return html`${taken.length ? html`<div class="taken ${look} ${isFiltered() ? 'filtered' : ''}">${body(taken)}</div>` : nothing}
     <div class="met ${look} ${filter === nothing ? 'unfiltered' : ''}">
       ${met.length ? body(met) : nothing}
       ${entries.length ? nothing : empty(isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有')}

@@ -62,7 +62,7 @@ function drawTimes() {
     date.getTime() < guozhiTime ? `(🍺：${getTimeWords(guozhiTime - date.getTime())})` : '',
   ].join('');
   if (times) timedAt = here();
-  return timedAt === here() ? html`<p class="times">${times}</p>` : nothing;
+  return timedAt === here() ? html`<p class="times">${times || '\u00a0'}</p>` : nothing;
 }
 
 function tellMonth(): void {
@@ -107,10 +107,13 @@ export const header: View = {
   name: 'head',
   kind: 'block',
   label: '地点',
-  draw: () => html`<i class="horizon" style=${inkOf(data.location)}></i>${drawPlace()}
-    <div class="signs">
-      ${drawFestival()}${data.dlcKeepDark ? html`<span class="torches">🔥${countTorches()}</span>` : nothing}${drawTime()}
+  draw: () => html`<i class="horizon" style=${inkOf(data.location)}></i>
+    <div class="where">
+      ${drawPlace()}
+      <div class="signs">
+        ${drawFestival()}${data.dlcKeepDark ? html`<span class="torches">🔥${countTorches()}</span>` : nothing}${drawTime()}
+      </div>
     </div>
-    <p class="date">${withMonth(getDateLine())}</p>
-    ${drawLevel()}${drawTimes()}${drawMyths()}`,
+    <div class="when"><p class="date">${withMonth(getDateLine())}</p>${drawLevel()}</div>
+    ${drawTimes()}${drawMyths()}`,
 };
