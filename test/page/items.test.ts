@@ -49,6 +49,8 @@ test('a quick slot is filled in the bag and used from the main screen', async ()
   await page.locator('.screen .slot').nth(2).tap();
   await tap(page, /^使用\(/);
   await expect.poll(() => text(page, '.vital.hunger')).toContain('25/');
+  await tap(page, /^使用\(/);
+  await page.getByRole('button', { name: '快捷键3：烤肉，已用完' }).waitFor();
 });
 
 test('things of another kind are seen from the first, also from the end of a large bag', async () => {

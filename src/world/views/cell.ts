@@ -17,7 +17,7 @@ import { empty } from '../../page/parts';
 import type { View } from '../../page/view';
 import { clickNpc } from '../../residents/talk';
 import { renderWanderingMerchantShop } from '../../trade/pointShops';
-import { cellFilter } from '../cell';
+import { cellFilter, isShown } from '../cell';
 import { entriesHere } from '../entries';
 import { gatherElement, getGatherWay } from '../gather';
 import { contentsHere } from '../grid';
@@ -120,8 +120,11 @@ function drawEntries() {
   const body = (things: (CellEntry | null)[]) => html`<div class="body">${things.map(drawEntry)}</div>`;
   // The small map needs its room, but what hides somebody stays in sight.
   const filter = conf.showEleFilter && (isFiltered() || !isOpen('mini-map')) ? drawFilter() : nothing;
-  return html`${taken.length ? html`<div class="taken ${look} ${isFiltered() ? 'filtered' : ''}">${body(taken)}</div>` : nothing}
-    <div class="met ${look} ${filter === nothing ? 'unfiltered' : ''}">
+  const takenLook = `taken ${look} ${isFiltered() ? 'filtered' : ''}`;
+  const isIdle = !met.length && !isShown('怪物');
+  const metLook = `met ${look} ${isIdle ? 'idle' : ''} ${filter === nothing ? 'unfiltered' : ''}`;
+  return html`${taken.length ? html`<div class=${takenLook}>${body(taken)}</div>` : nothing}
+    <div class=${metLook}>
       ${met.length ? body(met) : nothing}
       ${entries.length ? nothing : empty(isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有')}
       ${filter}
