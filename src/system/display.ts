@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { join, markup } from '../core/markup';
-import { msg, showText, winMsg } from '../core/messages';
+import { msg, showText } from '../core/messages';
 import { conf, data } from '../core/record';
 import { session } from '../core/session';
 import { saveConf } from '../core/store';

@@ -217,7 +217,8 @@ test.each([
     await grassland().toPage(page);
     await page.getByRole('checkbox', { name: '怪物' }).tap();
     await page.locator('.show-mini-map').filter({ visible: true }).tap();
-    await page.locator('.element').first().tap();
+    // The first one brings an achievement.
+    for (let time = 0; time < 2; time++) await page.locator('.element').first().tap();
     await read(page, '.mini-map .newest').toContain('采集草丛');
     expect(await findOutOfReach(page, '.mini-map > button, .cell-filter button')).toEqual([]);
     await page.getByRole('checkbox', { name: '怪物' }).tap();
