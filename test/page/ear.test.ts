@@ -202,8 +202,6 @@ test.each(phones)(
     page.on('dialog', (dialog) => void dialog.accept());
     const reader = await startReader(page);
     for (const name of ['同意', '正常难度', '确认', '人类', '确认', '下一步']) await reader.press(name);
-    await reader.press('探索');
-    await expect.poll(reader.hear).toMatch(/引导任务\[探索\]已完成。.*(这里有|没有新的发现)/);
     await reader.press('安家');
     await expect.poll(reader.hear).toContain('引导任务[安家]已完成');
     await reader.press('回家');
@@ -212,7 +210,7 @@ test.each(phones)(
     await newGame({ level: 30, is: { hunger: 21, water: 21 } }).toPage(page);
     await expect.poll(reader.read).toEqual(expect.arrayContaining(['饥饿 21/100', '水分 21/100']));
     await reader.press('探索');
-    await expect.poll(reader.hear).toContain('注意：饥饿 19，水分 19。');
+    await expect.poll(reader.hear).toMatch(/注意：饥饿 19，水分 19。 (这里有|没有新的发现)/);
     expect((await reader.read()).join()).toContain('引导任务[探索]已完成');
     await reader.press('右：草原');
     await expect.poll(reader.hear).toMatch(/前往了\[草原\]。.*这里有/);

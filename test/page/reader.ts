@@ -1,5 +1,6 @@
 import type { CDPSession, Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { drawn } from './browser';
 
 interface Stop {
   /** What is read out there. */
@@ -58,6 +59,7 @@ export async function startReader(page: Page) {
       };
       await expect.poll(comeTo, { message: name }).toBeDefined();
       await page.keyboard.press('Enter');
+      await drawn(page);
     },
   };
 }
