@@ -4,7 +4,7 @@ import { reportError } from '../../core/messages';
 import { conf } from '../../core/record';
 import { elementCfgs, monsterCfgs } from '../../core/tables';
 import { qualityAttr } from '../../items/quality';
-import { longList } from '../../page/lists';
+import { longList, shortenLists } from '../../page/lists';
 import { button, empty, search, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import { repeat } from '../../page/repeat';
@@ -98,6 +98,15 @@ const heading = () =>
 /** New elements for each subject. Unlike `keyed`, it lets go of long lists that the old ones held. */
 const anew = (subject: string, draw: () => unknown) => repeat([subject], () => subject, draw);
 
+let listed = '';
+
+/** The type whose list is on the page. That of another one is drawn from its top, however far it was read before. */
+function getListed(): string {
+  if (listed !== codex.type) shortenLists(windowName);
+  listed = codex.type;
+  return listed;
+}
+
 const getPage = () => document.querySelector('.cybernet-body');
 
 /** All that can be looked up: a list of names, and over it the page that is being read. */
@@ -120,7 +129,7 @@ export const codexWindow: View = {
   // The list keeps its place while a page is read, and begins at the top when another one takes its place.
   draw: () => html`
     ${anew(
-      codex.type,
+      getListed(),
       () => html`<div class="cybernet-items" ?inert=${codex.isReading}>
         <div class="cybernet-grid">${codex.isReading ? noChange : drawList()}</div>
       </div>`,
