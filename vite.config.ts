@@ -91,7 +91,6 @@ const bench: TestProjectInlineConfiguration[] = [
       include: ['test/bench/*.bench.ts'],
       disableConsoleIntercept: true,
       ...onThePage,
-      globalSetup: [onThePage.globalSetup, 'test/bench/phone.ts'],
     },
   },
 ];

@@ -23,7 +23,6 @@ const prepare = (page: Page) => {
   return begin(play, page);
 };
 onPhone('a long evening', prepare, async (page, thread) => {
-  await thread.slowDown(1);
   await page.evaluate(wander, 1000);
   const early = await thread.held();
   await page.evaluate(wander, 19_000);

@@ -1,11 +1,13 @@
 import type { Page } from 'playwright-core';
-import { inject, test } from 'vitest';
+import { test } from 'vitest';
 import type { newGame } from '../game';
 import { openPage } from '../page/browser';
+import { findSlowness } from './phone';
 import { median, watchThread } from './thread';
 
 /** How often each act is measured; the median counts. */
 const rounds = 20;
+const freshPages = 5;
 
 interface Act {
   /** Sets the scene once; its time doesn't count. */
@@ -15,20 +17,39 @@ interface Act {
   /** Makes the act possible again; its time doesn't count. */
   undo?: (page: Page) => Promise<unknown>;
 }
-type Thread = Awaited<ReturnType<typeof watchThread>>;
+export type Thread = Awaited<ReturnType<typeof watchThread>>;
 
-/** A test with a page as slow as on a cheap phone, once its scene is set. */
-export function onPhone(
+/** A fresh page with its scene set, whose thread tells its times as a cheap phone takes them. */
+async function openOnPhone(prepare: Act['prepare']): Promise<[Page, Thread]> {
+  const page = await openPage();
+  await prepare?.(page);
+  return [page, await watchThread(page, await findSlowness(page))];
+}
+
+type Measure<Result = unknown> = (page: Page, thread: Thread) => Promise<Result>;
+
+/** A test with a page as on a cheap phone, once its scene is set. */
+export function onPhone(name: string, prepare: Act['prepare'], measure: Measure) {
+  test(name, { timeout: 900_000 }, async () => {
+    await measure(...(await openOnPhone(prepare)));
+  });
+}
+
+/** What happens only once in a page is measured in several, one after the other. */
+export function inFreshPages<Result>(
   name: string,
   prepare: Act['prepare'],
-  measure: (page: Page, thread: Thread) => Promise<unknown>,
+  measure: Measure<Result>,
+  tell: (results: Result[]) => void,
 ) {
   test(name, { timeout: 900_000 }, async () => {
-    const page = await openPage();
-    await prepare?.(page);
-    const thread = await watchThread(page);
-    await thread.slowDown(inject('slowdown'));
-    await measure(page, thread);
+    const results: Result[] = [];
+    for (let i = 0; i < freshPages; i++) {
+      const [page, thread] = await openOnPhone(prepare);
+      results.push(await measure(page, thread));
+      await page.context().close();
+    }
+    tell(results);
   });
 }
 

@@ -1,21 +1,11 @@
-import { chromium } from 'playwright-core';
-import type { TestProject } from 'vitest/node';
-import { findBrowser } from '../../scripts/setup.mjs';
-import { median, watchThread } from './thread';
-
-declare module 'vitest' {
-  interface ProvidedContext {
-    /** How many times a page is slowed here to be as slow as on a cheap phone. */
-    slowdown: number;
-  }
-}
+import type { Page } from 'playwright-core';
+import { watchThread } from './thread';
 
 /** How long a cheap phone takes for `fixedWork`, in ms. */
 const phoneTime = 100;
-const searches = 6;
-const runs = 20;
+const runs = 40;
 /** The browser needs a few runs until it knows the work. */
-const warmUp = 5;
+const warmUp = 10;
 
 /** Data, text and layout, in about the shares that the game has of them. Runs in the page. */
 function fixedWork() {
@@ -36,23 +26,18 @@ function fixedWork() {
   box.remove();
 }
 
-/** Finds once, for all figures, how much this machine must be slowed: the browser's rate isn't proportional. */
-export default async function findSlowdown(project: TestProject) {
-  const browser = await chromium.launch({ executablePath: findBrowser() });
-  const page = await browser.newPage();
+/**
+ * How many times longer than this machine a cheap phone takes. Measured anew for each scene, for machines have better
+ * and worse minutes. What else runs there slows this work more than the game, which would then seem too quick: the
+ * quickest quarter of the runs tells what the machine can do.
+ */
+export async function findSlowness(scene: Page): Promise<number> {
+  const context = await scene.context().browser()!.newContext();
+  const page = await context.newPage();
   const thread = await watchThread(page);
-  let slowdown = 3;
-  let took = 0;
-  for (let search = 0; search < searches && Math.abs(took - phoneTime) > phoneTime * 0.05; search++) {
-    if (took) slowdown = Math.max(1, (slowdown * phoneTime) / took);
-    await thread.slowDown(slowdown);
-    const times: number[] = [];
-    for (let run = 0; run < runs; run++) times.push(await thread.busyDuring(() => page.evaluate(fixedWork)));
-    took = median(times.slice(warmUp));
-  }
-  await browser.close();
-  project.provide('slowdown', slowdown);
-  console.log(
-    `A page slowed ${slowdown.toFixed(1)} times: the fixed work takes ${took.toFixed(0)} ms, on a cheap phone ${phoneTime}.\n`,
-  );
+  const times: number[] = [];
+  for (let run = 0; run < runs; run++) times.push(await thread.busyDuring(() => page.evaluate(fixedWork)));
+  await context.close();
+  const known = times.slice(warmUp).sort((one, other) => one - other);
+  return phoneTime / known[Math.floor(known.length / 4)];
 }

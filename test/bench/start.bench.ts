@@ -1,17 +1,18 @@
 import type { Page } from 'playwright-core';
-import { inject, test } from 'vitest';
+import { test } from 'vitest';
 import { lateGame } from '../lateGame';
 import { openPage } from '../page/browser';
 import { openBare } from './bare';
-import { atMost, begin, costOf, onPhone, report, tap, untilShown } from './measure';
+import { atMost, begin, costOf, inFreshPages, report, tap, untilShown } from './measure';
+import { findSlowness } from './phone';
 import { median, watchThread } from './thread';
 
 function starting(name: string, budget: number, shown: string, prepare?: (page: Page) => Promise<unknown>) {
   test(name, { timeout: 900_000 }, async () => {
-    const { page, devTools } = await openBare(await openPage());
+    const known = await openPage();
+    const { page, devTools } = await openBare(known);
     await prepare?.(page);
-    const thread = await watchThread(page, devTools);
-    await thread.slowDown(inject('slowdown'));
+    const thread = await watchThread(page, await findSlowness(known), devTools);
     const act = async () => {
       await page.reload();
       await untilShown(page, shown);
@@ -29,7 +30,7 @@ async function save(page: Page) {
   await page.waitForTimeout(1000);
 }
 
-onPhone(
+inFreshPages(
   'saves',
   async (page) => {
     const play = lateGame();
@@ -37,11 +38,19 @@ onPhone(
     await begin(play, page);
   },
   async (page, thread) => {
-    const first = await thread.longestDuring(() => save(page));
-    report('the first save of a late game, longest piece', first, 'ms', atMost(33, 'ms'));
     const longest: number[] = [];
-    for (let round = 0; round < 10; round++) longest.push(await thread.longestDuring(() => save(page)));
-    report('a save of a late game, longest piece', median(longest), 'ms', atMost(33, 'ms'));
-    report('a save of a late game, all of it', await thread.busyDuring(() => save(page)), 'ms');
+    for (let round = 0; round < 4; round++) longest.push(await thread.longestDuring(() => save(page)));
+    return {
+      first: longest[0],
+      later: median(longest.slice(1)),
+      all: await thread.busyDuring(() => save(page)),
+    };
+  },
+  (pages) => {
+    const first = median(pages.map((page) => page.first));
+    report('the first save of a late game, longest piece', first, 'ms', atMost(33, 'ms'));
+    const later = median(pages.map((page) => page.later));
+    report('a save of a late game, longest piece', later, 'ms', atMost(33, 'ms'));
+    report('a save of a late game, all of it', median(pages.map(({ all }) => all)), 'ms');
   },
 );

@@ -8,9 +8,10 @@ interface Task {
 
 /**
  * What the page's thread is busy with, script, style, layout and painting, after an `await` too. It counts
- * the thread's own time: what else runs on the machine adds little.
+ * the thread's own time, in ms, and says how long a device takes that is so many times slower. The browser could
+ * slow the page itself, but then the same page gives twice as many different figures.
  */
-export async function watchThread(page: Page, tools?: Pick<CDPSession, 'send'>) {
+export async function watchThread(page: Page, slowness = 1, tools?: Pick<CDPSession, 'send'>) {
   const devTools = tools ?? (await page.context().newCDPSession(page));
   await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
   const read = async () => {
@@ -24,13 +25,12 @@ export async function watchThread(page: Page, tools?: Pick<CDPSession, 'send'>) 
     };
   };
   return {
-    slowDown: (rate: number) => devTools.send('Emulation.setCPUThrottlingRate', { rate }),
     async busyDuring(act: () => Promise<unknown>) {
       const before = await read();
       await act();
       const after = await read();
       // A page that was loaded anew counts from zero.
-      return after.loadedAt === before.loadedAt ? after.busy - before.busy : after.busy;
+      return (after.loadedAt === before.loadedAt ? after.busy - before.busy : after.busy) * slowness;
     },
     /** The longest piece of work during which the page answers nobody. */
     async longestDuring(act: () => Promise<unknown>) {
@@ -39,7 +39,7 @@ export async function watchThread(page: Page, tools?: Pick<CDPSession, 'send'>) 
       await act();
       const trace = JSON.parse(String(await browser.stopTracing())) as { traceEvents: Task[] };
       const tasks = trace.traceEvents.filter(({ name }) => name === 'RunTask');
-      return Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000;
+      return (Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000) * slowness;
     },
     /** What is still held once the browser has thrown away what it can. */
     async held() {

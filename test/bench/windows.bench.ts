@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { lateGame } from '../lateGame';
-import { begin, costOf, nextFrame, onPage, onPhone, tap, tapLabel } from './measure';
+import { begin, costOf, inFreshPages, nextFrame, onPage, type Thread, tap, tapLabel } from './measure';
+import { median } from './thread';
 
 const atHome = [
   ...['床', '仓库', '镶嵌物仓库', '种族周目商店', '古神祭坛', '扭曲熔炉', '仪式台', '工作台', '熔炉', '厨房'],
@@ -55,29 +56,47 @@ const prepare = async (page: Page) => {
   await begin(play, page);
 };
 
-onPhone('every window', prepare, async (page, thread) => {
-  console.log('First opening, later ones, a tap after scrolling to the end (budgets: 100, 50, 50 ms)');
-  for (const way of ways) {
-    const label = way.at(-1)!;
-    for (const step of way.slice(0, -1)) {
-      await tapLabel(page, step);
-      await nextFrame(page);
-    }
-    const act = (page: Page) => tapLabel(page, label);
-    const first = await costOf({ act, undo: back }, page, thread, 1);
-    const later = await costOf({ act, undo: back }, page, thread, 5);
-    await act(page);
+/** What a window costs when it first opens, later, and at a tap after scrolling to its end. */
+async function measureWindow(way: string[], page: Page, thread: Thread) {
+  for (const step of way.slice(0, -1)) {
+    await tapLabel(page, step);
     await nextFrame(page);
-    await scrollToEnd(page);
-    // Draws all that shows, as every tap does.
-    const any = (page: Page) => tap(page, '.win:not([hidden]) h2');
-    const tapped = await costOf({ act: any }, page, thread);
-    const isMet = first <= 100 && later <= 50 && tapped <= 50;
-    const figures = [first, later, tapped].map((cost) => `${cost.toFixed(0).padStart(5)} ms`);
-    console.log(`${isMet ? '✓' : '✗'} ${figures.join('')}  ${label}`);
-    while (await openWindows(page)) await back(page);
   }
-});
+  const act = () => tapLabel(page, way.at(-1)!);
+  const first = await costOf({ act, undo: back }, page, thread, 1);
+  const later = await costOf({ act, undo: back }, page, thread, 3);
+  await act();
+  await nextFrame(page);
+  await scrollToEnd(page);
+  // Draws all that shows, as every tap does.
+  const any = () => tap(page, '.win:not([hidden]) h2');
+  const tapped = await costOf({ act: any }, page, thread, 5);
+  while (await openWindows(page)) await back(page);
+  return [first, later, tapped];
+}
+
+const budgets = [100, 50, 50];
+
+inFreshPages(
+  'every window',
+  prepare,
+  async (page, thread) => {
+    const costs: number[][] = [];
+    for (const way of ways) costs.push(await measureWindow(way, page, thread));
+    return costs;
+  },
+  (pages) => {
+    console.log(
+      `First opening, later ones, a tap after scrolling to the end (budgets: ${budgets.join(', ')} ms)`,
+    );
+    for (const [i, way] of ways.entries()) {
+      const costs = budgets.map((_, kind) => median(pages.map((windows) => windows[i][kind])));
+      const isMet = costs.every((cost, kind) => cost <= budgets[kind]);
+      const figures = costs.map((cost) => `${cost.toFixed(0).padStart(5)} ms`);
+      console.log(`${isMet ? '✓' : '✗'} ${figures.join('')}  ${way.at(-1)}`);
+    }
+  },
+);
 
 const openStore = async (page: Page) => {
   await prepare(page);
