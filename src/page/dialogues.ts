@@ -7,10 +7,13 @@ import { button, showStored } from './parts';
 import { repeat } from './repeat';
 import type { View } from './view';
 
-/** Short messages, gone once they could be read. They lie where nothing decides. The page's voice reads them out. */
-const drawFloating = (messages = session.floating) =>
+/**
+ * Short messages, gone once they could be read, but for what stands below them anyway. They lie where nothing
+ * decides. The page's voice reads them out.
+ */
+const drawFloating = (below = '') =>
   html`<div class="msg-list" aria-hidden="true">${repeat(
-    messages,
+    session.floating.filter((message) => message.html !== below),
     (message) => message.html,
     (message) => html`<p class="msg">${showStored(message.html)}</p>`,
   )}</div>`;
@@ -18,12 +21,12 @@ const drawFloating = (messages = session.floating) =>
 /** For a window that has a better place for them than its title. */
 export const floatingWithin = () => (getTop()?.placesFloating ? drawFloating() : nothing);
 
-/** On the main screen they lie over the older lines of its log, and don't repeat the newest one. */
+/** On the main screen they lie over the older lines of its log. */
 export const floatingOverLog: View = {
   name: 'over-log',
   kind: 'block',
   shows: () => session.playing && session.floating.length > 0 && !getTop(),
-  draw: () => drawFloating(session.floating.filter(({ html }) => html !== session.bodyLog[0])),
+  draw: () => drawFloating(session.bodyLog[0]),
 };
 
 export const floatingOnTop: View = {
@@ -33,7 +36,7 @@ export const floatingOnTop: View = {
     const top = getTop();
     return session.floating.length > 0 && (top ? !top.placesFloating : !session.playing);
   },
-  draw: () => drawFloating(),
+  draw: () => drawFloating(getTop() === commonWindow ? session.commonText : ''),
 };
 
 /** A dialogue in pages. The back key only hides it. */
