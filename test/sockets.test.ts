@@ -43,6 +43,18 @@ describe('punching', () => {
     expect([piece.hole, play.data.world.home.store[0].quantity]).toEqual([['la'], 99]);
   });
 
+  test('crystals ask before they take sockets that they could never give back', () => {
+    const { play, piece } = withPiece({ hole: sockets(9) }, { 神性结晶: 2 });
+    play.answer(false, true);
+    addHoleByCrystal(piece.id);
+    expect([piece.hole.length, play.held('神性结晶').quantity]).toEqual([9, 2]);
+    play.deal(1, 1);
+    addHoleByCrystal(piece.id);
+    expect([piece.hole.length, play.held('神性结晶').quantity]).toEqual([1, 1]);
+    addHoleByCrystal(piece.id);
+    expect(play.asked).toHaveLength(2);
+  });
+
   test.each([
     { stone: 30, order: 1, draw: 60, count: 0 },
     { stone: 30, order: 1, draw: 61, count: 1 },

@@ -11,11 +11,15 @@ import type { ElementInstance } from './types';
 export const crystal = '神性结晶';
 /** Crystals for new sockets, by the quality of the piece. */
 export const addHoleNeed = [1, 2, 3, 5, 10];
+/** Sockets that a piece can get from crystals, from a stone, and from a universal one. */
+const mostByCrystal = 6;
+const mostByStone = 9;
+const mostByUniversalStone = 12;
 /** Up to which of a hundred so many sockets come out. */
 const crystalOdds: { upTo: number; least: number; most: number }[] = [
   { upTo: 65, least: 1, most: 2 },
   { upTo: 90, least: 3, most: 4 },
-  { upTo: 100, least: 5, most: 6 },
+  { upTo: 100, least: 5, most: mostByCrystal },
 ];
 
 interface Stone {
@@ -25,9 +29,6 @@ interface Stone {
 /** The highest is used first. */
 const stoneLevels = [90, 80, 70, 60, 50, 40, 30, 20, 10];
 const universalLevel = 1000;
-/** Sockets that a piece can get from a stone, and from a universal one. */
-const mostByStone = 9;
-const mostByUniversalStone = 12;
 /** What each level of a piece above the stone's takes from the chance, in percent. */
 const lossPerLevel = 3;
 
@@ -101,6 +102,9 @@ export function addHoleByCrystal(id: string): void {
     refuse('神性结晶不足');
     return;
   }
+  // Only fewer can come out, and the button stays where it has just been tapped.
+  const question = `这件装备已有${piece.hole.length}孔，神性结晶最多打出${mostByCrystal}孔，确定重新打孔吗？`;
+  if (piece.hole.length >= mostByCrystal && !host.confirm(question)) return;
   reduceItemByAll(crystal, need);
   const roll = randomNum(1, 100);
   const { least, most } = crystalOdds.find(({ upTo }) => roll <= upTo)!;
@@ -108,7 +112,7 @@ export function addHoleByCrystal(id: string): void {
   piece.hole = Array(count).fill(null);
   taskOver('309');
   winMsg(`打孔成功，获得孔数：${count}`);
-  if (count === 6 && !conf.noAlert6Hole) {
+  if (count === mostByCrystal && !conf.noAlert6Hole) {
     host.alert('本次打出了6孔，不想要该提醒的话，可以在【功能-附加功能开关】中关闭【打出6孔提醒】');
   }
   save();
