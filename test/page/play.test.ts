@@ -239,6 +239,18 @@ test('floating messages leave place, state, the newest line and the close button
   play.data.battleMonster = null;
   await play.toPage(page);
   await expect.poll(() => isWithin('.body-log')).toBe(true);
+
+  await press(page, '小地图');
+  const isBelowNewest = async () => {
+    const [box, newest] = [
+      await message.boundingBox(),
+      await page.locator('.mini-map .newest').boundingBox(),
+    ];
+    return box && newest && box.y > newest.y + newest.height - 2;
+  };
+  await expect.poll(isBelowNewest).toBe(true);
+  await press(page, '关闭小地图');
+
   await press(page, /^地图/);
   await expect.poll(() => message.boundingBox().then((box) => box && box.y < 20)).toBe(true);
   await page.locator('.map-win .win-close-title').tap();
