@@ -12,6 +12,7 @@ import {
   backupSaved,
   delAllSavedFile,
   handSave,
+  openSlot,
   openStore,
   save,
   saveConf,
@@ -380,6 +381,35 @@ test('a game that the page never bears keeps nobody from his others', async () =
   expect(await start(true)).toBe(1);
   expect(play.data.gold).toBe(70);
   expect(await start(true)).toBe(0);
+});
+
+test('who leaves before his game stands there has not waited for it in vain', async () => {
+  const play = newGame();
+  await play.save();
+  let leave = () => {};
+  setHost({
+    ...host,
+    watch: (_touched, left) => {
+      leave = left;
+    },
+  });
+  const ask = vi.fn(() => true);
+  const starts = `${first}-starts`;
+  for (let times = 0; times < 3; times++) {
+    openStore();
+    const opening = openSlot(ask);
+    leave();
+    await opening;
+  }
+  for (let times = 0; times < 3; times++) {
+    openStore();
+    await openSlot(ask);
+    const counted = await readRecord(starts);
+    leave();
+    // Some browsers drop what a page writes while it is being left.
+    await writeRecords({ [starts]: counted! });
+  }
+  expect(ask).not.toHaveBeenCalled();
 });
 
 test('every few minutes of play are backed up, and the backup outlives a record that vanished', async () => {

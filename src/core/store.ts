@@ -43,6 +43,8 @@ const systemLockTime = 2000;
 const provingTime = 2000;
 /** After so many starts in a row that a game hasn't come through, the player is asked. */
 const vainStarts = 2;
+/** Flag that names the last page that came through its start, or was left before. */
+const leftPage = 'left';
 const backupMinutes = [5, 10];
 /** The worlds go with the game record only, so that the two always fit together. */
 type Part = 'game' | 'worlds' | 'conf' | 'backup';
@@ -123,11 +125,14 @@ export async function loadConf(): Promise<Stored> {
 export async function openSlot(ask: () => boolean): Promise<boolean> {
   state.slot = storageName(conf.savedName);
   const name = startsOf(state.slot);
-  const starts = Number(await readRecord(name)) || 0;
+  // Before anything is awaited: this page may be left meanwhile.
+  const left = host.flag(leftPage);
+  const [count, page] = ((await readRecord(name)) ?? '').split(' ');
+  const starts = page === left ? 0 : Number(count);
   if (starts >= vainStarts && !ask()) return false;
   state.isUnproven = true;
   // A full device counts nothing, and goes on.
-  writeRecords({ [name]: `${starts + 1}` }, 'relaxed').catch(() => {});
+  writeRecords({ [name]: `${starts + 1} ${state.page}` }, 'relaxed').catch(() => {});
   return true;
 }
 
@@ -136,8 +141,12 @@ export function proveStart(): void {
   host.later(() => whenSaved(endStart), provingTime);
 }
 
-/** A page that still gets here hangs no more. */
+/**
+ * A page that still gets here doesn't hang. The flag says so where it is being left: its start may be counted only
+ * after that, and some browsers drop what it writes.
+ */
 function endStart(): void {
+  host.setFlag(leftPage, state.page);
   if (!state.isUnproven) return;
   state.isUnproven = false;
   writeRecords({ [startsOf(state.slot)]: null }, 'relaxed').catch(() => {});
@@ -412,7 +421,9 @@ async function write(leaving = false): Promise<void> {
 
 function complain(error: unknown): void {
   if (++state.failures % failuresPerMinute !== 2) return;
-  alertWin(`存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！${(error as Error).cause ?? error}`);
+  alertWin(
+    `存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！（${(error as Error).cause ?? error}）`,
+  );
 }
 
 async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Promise<void> {
