@@ -773,6 +773,29 @@ describe('the file of a save', () => {
     },
   );
 
+  test("asks also where nothing was unlocked, and again for a game that was somebody else's before", async () => {
+    const { conf: _, ...texts } = JSON.parse(await handOut({ order: 2 }));
+    let content = JSON.stringify(texts);
+    for (const isOwn of [false, true]) {
+      const play = newGame({ diff: '简单难度' });
+      await play.save();
+      play.answer(isOwn);
+      await take(content, play);
+      switchSlot();
+      await play.settle(3000);
+      await play.reload();
+      expect(play.asked).toEqual([expect.stringContaining('这是你自己的存档吗')]);
+      expect(play.data.order).toBe(2);
+      expect([play.conf.maxOrder, play.conf.races]).toEqual(isOwn ? [2, ['蜥蜴人']] : [1, []]);
+      play.file.name = '';
+      uploadSaves();
+      await play.settle();
+      play.wait(50);
+      await expect.poll(() => play.file.name).not.toBe('');
+      content = play.file.content;
+    }
+  });
+
   test('leaves behind what would slow every start from then on', async () => {
     const texts = JSON.parse(await handOut());
     const races = Array.from({ length: 200 }, (_, i) => `${i}`.repeat(6500));

@@ -8,7 +8,6 @@ import { confName, isFree, worldsOf } from '../core/slots';
 import { exportSlot, getFileName, importSlot, saveConf, saveWorlds, whenSaved } from '../core/store';
 import { races } from '../core/tables';
 import { isSame } from '../home/laboratory';
-import { blankConf } from '../start/blank';
 import { areWorlds, getRace, isGame, wholeConf } from '../start/whole';
 
 /** A slot as a file: the way to another phone. */
@@ -42,7 +41,8 @@ export async function takeSave(slot: string): Promise<boolean> {
   }
   if (!(await isFree(slot))) return false;
   const isOwn = isOwnGame(found.settings);
-  const game = isOwn ? found.game : JSON.stringify({ ...found.record, lentOrder: getOrder(found.record) });
+  // Who once called his own game somebody else's reads its file again.
+  const game = JSON.stringify({ ...found.record, lentOrder: isOwn ? 0 : getOrder(found.record) });
   const changes = () => ({
     ...(isOwn && joinEarned(conf, found.settings)),
     saveListNames: { ...conf.saveListNames, [slot]: found.race },
@@ -57,13 +57,11 @@ export async function takeSave(slot: string): Promise<boolean> {
 }
 
 /**
- * Whether what the file has unlocked comes along. It counts for all slots and for good: somebody else's would
- * spoil the player's own goals.
+ * Whether what the file has unlocked comes along, and what its game has reached counts here. Both would hold for
+ * all slots and for good: somebody else's would spoil the player's own goals.
  */
 function isOwnGame(settings: Conf): boolean {
-  const [own, joined] = [blankConf(), settings].map((other) => JSON.stringify(joinEarned(conf, other)));
-  if (joined === own) return true;
-  if (joined.length > longestSettings) {
+  if (JSON.stringify(joinEarned(conf, settings)).length > longestSettings) {
     alertWin('这个存档的解锁记录没有带过来：多得不像是玩出来的。');
     return false;
   }
@@ -95,7 +93,7 @@ async function readFile(file: Blob) {
     if (!isGame(records[0]) || !areWorlds(records[1])) return damaged;
     const race = getRace(records[0]);
     if (!races.has(race)) return newer;
-    return { game, worlds, record: records[0], race, settings: wholeConf(records[2]) };
+    return { record: records[0], worlds, race, settings: wholeConf(records[2]) };
   } catch {
     return damaged;
   }
