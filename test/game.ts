@@ -134,6 +134,8 @@ export function newGame({
     await emptyDevice();
     openStore();
     await openSlot(() => true);
+    // The start is over: what opens the device next counts its own.
+    leavePage();
   }
 
   /** Lets timers and the device do their work until nothing is left to write. */
