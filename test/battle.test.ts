@@ -421,11 +421,14 @@ test('a stone that beats the enemy costs one use, though he rises again', () => 
   ]);
 });
 
-test('an item says how much it heals, if it does', () => {
-  const play = newGame({ bag: { 微效治疗药剂: 1, 封魔卷轴: 1 } });
+test('an item says how much it heals or hurts, if that is a number of its own', () => {
+  const bag = { '技能石：偷袭': 1, 火焰爆弹: 1, 微效治疗药剂: 1, 封魔卷轴: 1 };
+  const play = newGame({ level: 99, bag });
   play.fight('狼');
-  const notes = getTiles('物品').filter(({ kind }) => kind === 'drug');
+  const notes = getTiles('全部').filter(({ name }) => name in bag);
   expect(notes.map(({ name, note }) => [name, note])).toEqual([
+    ['技能石：偷袭', ''],
+    ['火焰爆弹', 'atk：200'],
     ['微效治疗药剂', 'hp：20'],
     ['封魔卷轴', ''],
   ]);

@@ -52,7 +52,8 @@ function getBagTiles(tab: BattleTab, sealed: boolean): BattleTile[] {
   return { 全部: [...stones, ...thrown, ...used], 技能: stones, 投掷: thrown, 物品: used }[tab];
 }
 
-const atkNote = (atk: number) => `atk：${formatNumber(atk)}`;
+/** Most stones do what their text says, with the player's own attack: "0" would say that they do nothing. */
+const effectNote = (kind: 'atk' | 'hp', amount: number) => (amount ? `${kind}：${formatNumber(amount)}` : '');
 
 function getArmorTile(): BattleTile {
   const { armor } = data;
@@ -72,7 +73,13 @@ function getWeaponTile(sealed: boolean): BattleTile {
   const { weapon } = data;
   if (raceRow().cantStrike) return { kind: 'only-show', id: 'hand', name: '无法攻击', note: '' };
   if (!weapon || (sealed && isSkillStone(weapon))) {
-    return { kind: 'weapon', id: 'hand', name: '空手', note: atkNote(getSanAtk(data.atk)), look: 'hand' };
+    return {
+      kind: 'weapon',
+      id: 'hand',
+      name: '空手',
+      note: `atk：${formatNumber(getSanAtk(data.atk))}`,
+      look: 'hand',
+    };
   }
   const own = isSkillStone(weapon) ? 0 : data.atk;
   return {
@@ -80,7 +87,7 @@ function getWeaponTile(sealed: boolean): BattleTile {
     id: weapon.id,
     name: getShowName(weapon),
     mark: String(weapon.endurance),
-    note: atkNote(getSanAtk(getAtk(weapon) + own)),
+    note: effectNote('atk', getSanAtk(getAtk(weapon) + own)),
     look: 'hand',
   };
 }
@@ -115,7 +122,7 @@ const getStoneTile = (piece: ElementInstance): BattleTile => ({
   id: piece.id,
   name: getShowName(piece),
   mark: formatNumber(piece.endurance ?? 0),
-  note: atkNote(getSanAtk(getAtk(piece))),
+  note: effectNote('atk', getSanAtk(getAtk(piece))),
   look: getLook(piece),
 });
 
@@ -124,7 +131,7 @@ const getThrowTile = (piece: ElementInstance): BattleTile => ({
   id: piece.id,
   name: getShowName(piece),
   mark: String(piece.quantity),
-  note: atkNote(getAtk(piece)),
+  note: effectNote('atk', getAtk(piece)),
   look: getLook(piece),
 });
 
@@ -135,13 +142,12 @@ function isOffered(piece: ElementInstance): boolean {
 }
 
 function getItemTile(piece: ElementInstance): BattleTile {
-  const hp = getHp(piece);
   return {
     kind: 'drug',
     id: piece.id,
     name: getShowName(piece),
     mark: String(piece.quantity),
-    note: hp ? `hp：${formatNumber(hp)}` : '',
+    note: effectNote('hp', getHp(piece)),
     look: getLook(piece),
     barred: isUsedUp(piece) ? '本场已用完' : undefined,
   };
