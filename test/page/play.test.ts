@@ -241,14 +241,14 @@ test('floating messages leave place, state, the newest line and the close button
   await expect.poll(() => isWithin('.body-log')).toBe(true);
 
   await press(page, '小地图');
-  const isBelowNewest = async () => {
+  const isAboveNewest = async () => {
     const [box, newest] = [
       await message.boundingBox(),
       await page.locator('.mini-map .newest').boundingBox(),
     ];
-    return box && newest && box.y > newest.y + newest.height - 2;
+    return box && newest && box.y + box.height <= newest.y;
   };
-  await expect.poll(isBelowNewest).toBe(true);
+  await expect.poll(isAboveNewest).toBe(true);
   await press(page, '关闭小地图');
 
   await press(page, /^地图/);
