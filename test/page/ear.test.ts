@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { findOldestBrowser } from '../../scripts/oldest.mjs';
+import { getCanRenderMonster } from '../../src/battle/autoKill';
 import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
 import { initNpc } from '../../src/residents/people';
@@ -161,9 +162,8 @@ test('a player who only listens flees, sleeps, trades and walks over the map', a
   await ear.press('买1个');
   expect(await ear.hear()).toMatch(/购买1个/);
   await page.keyboard.press('Escape');
-  await drawn(page);
+  await expect.poll(ear.here).toContain('次元交易所');
   await page.keyboard.press('Escape');
-  await drawn(page);
   await expect.poll(ear.here).toContain('回家');
 
   await ear.press('地图 M');
@@ -182,10 +182,12 @@ test('automatic fights are silent until they end, and Esc does nothing but end t
   const page = await openPage({ width: 1000 });
   const ear = await playByEar(page);
   const is = { hunger: 5000, maxHunger: 5000, water: 5000, maxWater: 5000, atk: 1000, def: 1000 };
-  await newGame({ is: { ...is, dlcAutoKillMonster: true }, here: ['狼'] }).toPage(page);
+  const play = newGame({ is: { ...is, dlcAutoKillMonster: true }, here: ['狼'] });
+  const [, ...monsters] = getCanRenderMonster();
+  await play.toPage(page);
   await ear.hear();
   await ear.press('自动');
-  for (const choice of ['狼', '普通攻击', '确定']) await ear.press(choice);
+  for (const choice of [...monsters, '普通攻击', '确定']) await ear.press(choice);
   expect(await ear.hear()).toBe('自动打怪开始，按Esc键或点任意按钮停止。');
   await page.getByText('本次自动打怪统计').waitFor();
   await page.keyboard.press('Escape');

@@ -8,13 +8,41 @@ import { findBrowser } from '../../scripts/setup.mjs';
 import { newGame } from '../game';
 import { fixDayAndChance } from './browser';
 
-/** `npm run stress` tries it more often. */
-const kills = process.env.STRESS ? 50 : 5;
+/** So many games at once, each killed so many times; `npm run stress` tries it more often. */
+const games = 3;
+const kills = process.env.STRESS ? 17 : 2;
 /** What a kill may cost, in ms. */
 const longestLoss = 2500;
 
+declare global {
+  /** The page's own time in ms: it stands still while a busy machine has none for the page. */
+  var lived: number;
+}
+
+/** Runs in the page. */
+function countTime() {
+  globalThis.lived = 0;
+  setInterval(() => {
+    lived += 25;
+  }, 25);
+}
+
+/** The game time shown, with all that the last tap brought, and the page's own. */
+const look = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<[date: string, lived: number]>((seen) =>
+        requestAnimationFrame(() => seen([document.querySelector('.date')!.textContent, lived])),
+      ),
+  );
+
+interface Running {
+  page: Page;
+  program: ChildProcess;
+}
+
 /** A browser that can be killed: its storage outlives it. */
-async function startBrowser(storage: string): Promise<{ page: Page; program: ChildProcess }> {
+async function startBrowser(storage: string): Promise<Running> {
   const port = join(storage, 'DevToolsActivePort');
   await rm(port, { force: true });
   const program = spawn(
@@ -29,12 +57,14 @@ async function startBrowser(storage: string): Promise<{ page: Page; program: Chi
     ],
     { detached: true, stdio: 'ignore' },
   );
+  onTestFinished(() => kill(program));
   await expect.poll(() => readFile(port, 'utf8').catch(() => ''), { timeout: 20_000 }).toContain('\n');
   const browser = await chromium.connectOverCDP(
     `http://127.0.0.1:${(await readFile(port, 'utf8')).split('\n')[0]}`,
   );
   const [context] = browser.contexts();
   await fixDayAndChance(context);
+  await context.addInitScript(countTime);
   const [page] = context.pages();
   page.on('dialog', (dialog) => void dialog.accept());
   await page.goto(inject('address'));
@@ -46,51 +76,61 @@ function kill({ pid, exitCode, signalCode }: ChildProcess): void {
   if (exitCode === null && signalCode === null) process.kill(-pid!, 'SIGKILL');
 }
 
+/** Plays for so long, is killed, and answers how much of that was lost, with the browser that was started anew. */
+async function playAndKill({ page, program }: Running, storage: string, ms: number) {
+  const times = [await look(page)];
+  const end = times[0][1] + ms;
+  while (times.at(-1)![1] < end) {
+    await page.locator('.search').click();
+    times.push(await look(page));
+  }
+  const killedAt = await page.evaluate(() => lived);
+  const killed = new Promise((done) => program.once('exit', done));
+  kill(program);
+  await killed;
+  const next = await startBrowser(storage);
+  // Whether the notice was accepted is a flag, and flags reach the device seconds later.
+  const accept = next.page.getByRole('button', { name: '同意' });
+  await next.page.locator('.date').or(accept).filter({ visible: true }).first().waitFor();
+  if (await accept.isVisible()) await accept.click();
+  await next.page.locator('.date').waitFor();
+  const [found] = await look(next.page);
+  const place = times.map(([date]) => date).lastIndexOf(found);
+  expect(place, `${found} is one of ${times.map(([date]) => date)}`).toBeGreaterThanOrEqual(0);
+  return { next, loss: place === times.length - 1 ? 0 : killedAt - times[place + 1][1] };
+}
+
 test(
   'a kill at any instant costs the last moments of play and never the save',
   async () => {
-    const storage = await mkdtemp(join(tmpdir(), 'killed-'));
-    let running = await startBrowser(storage);
+    const storages = await Promise.all(
+      Array.from({ length: games }, () => mkdtemp(join(tmpdir(), 'killed-'))),
+    );
     onTestFinished(async () => {
-      kill(running.program);
-      await rm(storage, { recursive: true, force: true, maxRetries: 5 });
+      for (const storage of storages) await rm(storage, { recursive: true, force: true, maxRetries: 5 });
     });
     const play = newGame({
       terrain: '海洋',
       is: { hp: 1e6, maxHp: 1e6, hunger: 1e6, maxHunger: 1e6, water: 1e6, maxWater: 1e6 },
     });
-    await play.toPage(running.page);
+    const started = await Promise.all(storages.map(startBrowser));
+    for (const { page } of started) await play.toPage(page);
 
     const losses: number[] = [];
-    for (let round = 0; round < kills; round++) {
-      const { page, program } = running;
-      const time = page.locator('.date');
-      await time.waitFor();
-      // The game time shown, and when it came.
-      const times: [string, number][] = [[await time.innerText(), performance.now()]];
-      const end = performance.now() + 300 + Math.random() * 4000;
-      while (performance.now() < end) {
-        await page.locator('.search').click();
-        // What the tap brought shows from the next frame on.
-        await page.evaluate(() => new Promise(requestAnimationFrame));
-        times.push([await time.innerText(), performance.now()]);
+    const playOn = async (storage: string, game: number) => {
+      let running = started[game];
+      await running.page.locator('.date').waitFor();
+      for (let round = 0; round < kills; round++) {
+        // The instants lie evenly between the first moment and the second write.
+        const ms = 300 + (4000 * (round * games + game)) / (kills * games);
+        const { next, loss } = await playAndKill(running, storage, ms);
+        running = next;
+        losses.push(loss);
       }
-      const killedAt = performance.now();
-      await kill(program);
-      await new Promise((done) => program.once('exit', done));
-      running = await startBrowser(storage);
-      // Whether the notice was accepted is a flag, and flags reach the device seconds later.
-      const date = running.page.locator('.date');
-      const accept = running.page.getByRole('button', { name: '同意' });
-      await date.or(accept).filter({ visible: true }).first().waitFor();
-      if (await accept.isVisible()) await accept.click();
-      const found = await date.innerText();
-      const place = times.map(([shown]) => shown).lastIndexOf(found);
-      expect(place, `${found} is one of ${times.map(([shown]) => shown)}`).toBeGreaterThanOrEqual(0);
-      losses.push(place === times.length - 1 ? 0 : killedAt - times[place + 1][1]);
-    }
-    console.log(`lost, in ms: ${losses.map(Math.round)}`);
+    };
+    await Promise.all(storages.map(playOn));
+    console.log(`lost, in ms: ${losses}`);
     expect(Math.max(...losses)).toBeLessThan(longestLoss);
   },
-  60_000 * kills,
+  60_000 * kills * games,
 );
