@@ -5,7 +5,7 @@ import { elementCfgs } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import type { BattleMonster } from '../../src/monsters/types';
 import { newGame } from '../game';
-import { drum, openPage, tap, told } from './browser';
+import { drum, openPage, tap } from './browser';
 
 /** A fight with everything that a hunter carries: thirty tiles and more. */
 function armed(enemy: Partial<BattleMonster> = {}) {
@@ -162,12 +162,18 @@ test('automatic fights keep one page, drawn five times a second, until a tap end
         done();
       }).observe(document.querySelector('.battle')!, { subtree: true, childList: true, characterData: true });
     });
-    return { shapes: shapes.size, shortest: Math.min(...drawings.slice(1).map((at, i) => at - drawings[i])) };
+    return {
+      shapes: shapes.size,
+      shortest: Math.min(...drawings.slice(1).map((at, i) => at - drawings[i])),
+      margin: document.querySelector('.automatic .vital')!.getBoundingClientRect().x,
+    };
   });
   expect(seen.shapes).toBe(1);
+  expect(seen.margin).toBeGreaterThan(10);
   expect(seen.shortest).toBeGreaterThan(150);
   await page.touchscreen.tap(200, 600);
-  await told(page).toContain('停止自动打怪');
+  // In the log of the fight that it left, or between two of them in that of the main screen.
+  await page.getByText('所以停止自动打怪').filter({ visible: true }).first().waitFor();
   await page.locator('.automatic').waitFor({ state: 'hidden' });
 });
 
