@@ -3,6 +3,7 @@ import { elementCfgs, mapConfig, terrainElements } from '../src/core/tables';
 import { createPiece } from '../src/items/piece';
 import { createResource } from '../src/world/cell';
 import { freshWorld } from '../src/world/generate';
+import { moveInto } from '../src/world/grid';
 import type { World } from '../src/world/types';
 import { newGame } from './game';
 
@@ -25,8 +26,7 @@ export function lateGame() {
   data.maps = mapConfig.map(([map]) => ({ ...map }));
   data.worlds = data.maps.map((_map, tier) => explored(freshWorld(tier), addDay(data.date, -away)));
   data.worldIndex = 8;
-  data.world = data.worlds[8];
-  data.map = data.world.map;
+  moveInto(data.worlds[8]);
 
   const names = [...elementCfgs.keys()];
   // In no order, as things were found.

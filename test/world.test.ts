@@ -15,7 +15,7 @@ import { cellFilter, lookAgain, renderMapElements } from '../src/world/cell';
 import { entriesHere } from '../src/world/entries';
 import { gatherElement } from '../src/world/gather';
 import { freshWorld, placeMissingTemples } from '../src/world/generate';
-import { getMoveLocation, setShowMap, setTerrain, terrainHere } from '../src/world/grid';
+import { getMoveLocation, moveInto, setShowMap, setTerrain, terrainHere } from '../src/world/grid';
 import { nuclearExplosion, setWorldEndMap } from '../src/world/ruin';
 import { emptyContents } from '../src/world/saved';
 import { mopUpElements } from '../src/world/sweep';
@@ -35,8 +35,8 @@ const date = (month: number, day: number, hour = 8) => new Date(Date.UTC(1000, m
 /** A game that stands in a real world of the first map. */
 function onIsland(scene: Parameters<typeof newGame>[0] = {}) {
   const play = newGame(scene);
-  const world = freshWorld(0);
-  Object.assign(play.data, { world, worlds: [world], map: world.map });
+  moveInto(freshWorld(0));
+  play.data.worlds = [play.data.world];
   play.data.safeRun = true;
   return play;
 }

@@ -5,7 +5,7 @@ import { getRandom } from '../core/chance';
 import { host } from '../core/host';
 import { refuse, speak } from '../core/messages';
 import { data, inBattle } from '../core/record';
-import { close, open, redraw } from '../core/screen';
+import { close, open, redraw, type ViewName } from '../core/screen';
 import { session } from '../core/session';
 import { dungeons, elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
 import { getBagItemById, getNumByBag, getNumById, reduceItem } from '../items/bag';
@@ -44,7 +44,7 @@ const lowFriendliness = 5;
 const scroll = '牵引卷轴';
 /** How long its page outlasts the last fight, in ms: most follow each other faster than one can look. */
 const calm = 500;
-const windows = ['auto-kill-monster-win', 'plus-auto-kill-monster-win'];
+const windows: ViewName[] = ['auto-kill-monster-win', 'plus-auto-kill-monster-win'];
 
 /** Opens its window; the fuller one also chooses food and medicine. */
 export function openAutoKill({ withFood = false } = {}): true {

@@ -1,7 +1,7 @@
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { data, here } from '../core/record';
-import { close, open } from '../core/screen';
+import { close, open, type ViewName } from '../core/screen';
 import { save } from '../core/store';
 import { deitys } from '../core/tables';
 import { addItem, getNumByBag } from '../items/bag';
@@ -40,7 +40,7 @@ function changeStanding(temple: Temple, godFavor: number, belief = godFavor): vo
 export const openTemple = (): void => open('temple');
 
 /** Whoever believes in an Old God is sent away. */
-function enter(window: string): void {
+function enter(window: ViewName): void {
   if (getCthulhuGodBelief()) winMsg('滚开，异端！');
   else open(window);
 }

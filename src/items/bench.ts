@@ -1,25 +1,25 @@
 import { data } from '../core/record';
-import { open } from '../core/screen';
+import { open, type ViewName } from '../core/screen';
 import { elementCfgs } from '../core/tables';
 import { getBagItemById } from './bag';
 import { isSkillStone } from './piece';
 import type { ElementInstance } from './types';
 
 /** Windows that work on one piece of equipment: window → the id of the piece chosen in it. */
-const chosen = new Map<string, string>();
+const chosen = new Map<ViewName, string>();
 
 /** Opens such a window with nothing chosen. */
-export function openBench(window: string): void {
+export function openBench(window: ViewName): void {
   chosen.delete(window);
   open(window);
 }
 
-export function choosePiece(window: string, id: string): void {
+export function choosePiece(window: ViewName, id: string): void {
   chosen.set(window, id);
 }
 
 /** What has left the bag is chosen no more. */
-export const getChosenPiece = (window: string): ElementInstance | undefined =>
+export const getChosenPiece = (window: ViewName): ElementInstance | undefined =>
   getBagItemById(chosen.get(window) ?? '');
 
 /** Weapons and armour of the bag. A bow blank that took in a weapon is neither. */

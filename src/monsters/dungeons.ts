@@ -8,7 +8,7 @@ import { addItem, getNumByBag, reduceItem } from '../items/bag';
 import { addLuck, getLuck } from '../items/drops';
 import type { DropEntry } from '../items/types';
 import { timeLapses } from '../world/clock';
-import { setShowMap } from '../world/grid';
+import { moveInto, setShowMap } from '../world/grid';
 import { blankWorld } from '../world/saved';
 import { toWorld } from '../world/travel';
 import { getCommItems } from './factory';
@@ -32,24 +32,14 @@ function enter(name: string, minutes: number): void {
   if (!dungeon) return;
   if (!data.inDungeon) data.worlds[data.worldIndex] = data.world;
   if (!data.dungeonLog && dungeon.type === 2) says(endlessNotice);
-  const map = [[dungeon.map]];
-  const world = {
+  moveInto({
     ...blankWorld(),
     name,
-    level: [1, 999_999_999_999] as [number, number],
+    level: [1, 999_999_999_999],
     worldBoss: '无',
-    map,
-  };
-  Object.assign(data, {
-    inDungeon: true,
-    dungeonKilled: [],
-    dungeonLog: true,
-    world,
-    map,
-    location: [0, 0],
-    nextPoint: null,
-    prePoint: null,
+    map: [[dungeon.map]],
   });
+  Object.assign(data, { inDungeon: true, dungeonKilled: [], dungeonLog: true, location: [0, 0] });
   saveWorlds();
   msg(`进入[${name}]`);
   arrive(minutes);

@@ -1,5 +1,6 @@
 import type { TemplateResult } from 'lit-html';
 import type { Text } from '../core/markup';
+import type { ViewName } from '../core/screen';
 
 type Drawing = TemplateResult | typeof import('lit-html').nothing;
 
@@ -9,7 +10,7 @@ type Drawing = TemplateResult | typeof import('lit-html').nothing;
  */
 export interface View {
   /** What `open` and `close` call it; also its class on the page. */
-  name: string;
+  name: ViewName;
   /** A block is part of the main screen and always there; an overlay stands above every window. */
   kind: 'block' | 'window' | 'overlay';
   /** What a block is called by those who jump from one to the next. */
@@ -37,7 +38,7 @@ export interface View {
   /** A tap beside the sheet doesn't close it: what was set, counted or paid for would be lost. */
   keepsOpen?: boolean;
   /** The window in which it lies; back closes it before that one. */
-  inside?: string;
+  inside?: ViewName;
   /** In place of plainly closing it, for its close button and the back key. */
   onClose?(): void;
   /** How often the back key leads back within the window, by `stepBack`, before it closes it. */

@@ -5,9 +5,10 @@ import { session } from '../core/session';
 const kept = 20;
 
 /** Unseen, and outside every window: what is written into it is read out by screen readers. */
-const region = document.createElement('div');
+let region: HTMLElement;
 
 export function createVoice(): HTMLElement {
+  region = document.createElement('div');
   region.className = 'unseen';
   region.setAttribute('role', 'log');
   return region;

@@ -11,7 +11,7 @@ import { load, loadConf, loadWorlds, openSlot, proveStart, saveConf, saveWorlds 
 import { allMapList, deitys, mapConfig, races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import { freshWorld, placeMissingTemples, placeTemples } from '../world/generate';
-import { mapNum, randomLocation, xnum, ynum } from '../world/grid';
+import { mapNum, moveInto, randomLocation, xnum, ynum } from '../world/grid';
 import type { Location, MapCfg, World } from '../world/types';
 import { startGame, startGuard, stopStart } from './play';
 import { areWorlds, getRace, isGame, lacksAttributes, wholeConf, wholeGame } from './whole';
@@ -108,18 +108,12 @@ function restoreCurrentWorld({ world }: Record<string, unknown>): void {
 /** A new world for that tier; home and the beaten gatekeeper are taken over. */
 function rebuild(tier: number): void {
   const old = data.worlds[tier] ?? data.world;
-  const { nextPoint, prePoint } = data;
   // Its temples stood on the old grid.
   delete data.temples[tier];
   const world = { ...freshWorld(tier), home: old.home, pass: old.pass };
   for (const myth of world.mythMonster) myth.day = null;
   data.worlds[tier] = world;
-  if (tier === data.worldIndex && !data.inDungeon) {
-    data.world = world;
-    data.map = world.map;
-  } else {
-    Object.assign(data, { nextPoint, prePoint });
-  }
+  if (tier === data.worldIndex && !data.inDungeon) moveInto(world);
 }
 
 /** This mount was withdrawn, and with it what it gave. */

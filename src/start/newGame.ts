@@ -5,7 +5,7 @@ import { races } from '../core/tables';
 import { addItem } from '../items/bag';
 import { setSuperRace } from '../races/transcend';
 import { freshWorld } from '../world/generate';
-import { randomLocation } from '../world/grid';
+import { moveInto, randomLocation } from '../world/grid';
 import { blankRecord } from './blank';
 import { startGame } from './play';
 
@@ -30,9 +30,8 @@ export const countOrderPoints = () => Object.values(conf.raceMaxOrder).filter((o
 
 /** The first world, and no other. */
 export function createWorld(): void {
-  data.world = freshWorld(0);
+  moveInto(freshWorld(0));
   data.worlds = [data.world];
-  data.map = data.world.map;
   saveWorlds();
 }
 

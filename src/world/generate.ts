@@ -22,14 +22,16 @@ function getMap(tier: number): MapCfg {
   return data.maps[tier];
 }
 
-/** A new grid for a tier; its exits stand in the record afterwards. */
-function createMap(tier: number): TerrainGrid {
+type Exits = Pick<World, 'nextPoint' | 'prePoint'>;
+
+/** A new grid for a tier, and the exits on it. */
+function createMap(tier: number): Exits & Pick<World, 'map'> {
   const palette = getPalette(tier);
   if (!palette.length) throw new Error(`no terrains for ${getMap(tier).name}`);
   let grid = fillGrid(palette);
   while (!grid) grid = fillGrid(palette);
 
-  placeExits(tier, grid);
+  const exits = placeExits(tier, grid);
   if (Object.keys(data.temples[tier] ?? {}).length < deitys.size) placeTemples(tier, grid);
   const { endTerrain } = getMap(tier);
   const end = endTerrain && randomCell(grid, (terrain) => palette.includes(terrain));
@@ -37,7 +39,7 @@ function createMap(tier: number): TerrainGrid {
     grid[end[1]][end[0]] = endTerrain;
     data.endBoss = cellKey(...end);
   }
-  return grid;
+  return { map: grid, ...exits };
 }
 
 /** Row by row, each cell next to what may join it; null when it runs into a cell where nothing fits. */
@@ -67,19 +69,19 @@ function pickTerrain(candidates: string[], isEdge: boolean): string | undefined 
   );
 }
 
-function placeExits(tier: number, grid: TerrainGrid): void {
+function placeExits(tier: number, grid: TerrainGrid): Exits {
   const next = randomLocation();
-  data.nextPoint = null;
-  data.prePoint = null;
+  const exits: Exits = { nextPoint: null, prePoint: null };
   if (tier < mapNum - 1) {
     grid[next[1]][next[0]] = getMap(tier + 1).name;
-    data.nextPoint = next;
+    exits.nextPoint = next;
   }
   if (tier > 0) {
     const previous = randomCell(grid, (_terrain, x, y) => cellKey(x, y) !== next.join())!;
     grid[previous[1]][previous[0]] = getMap(tier - 1).name;
-    data.prePoint = previous;
+    exits.prePoint = previous;
   }
+  return exits;
 }
 
 /**
@@ -106,18 +108,15 @@ export function placeMissingTemples(): void {
 /** A world with a new grid on the map of its tier. */
 export function freshWorld(tier: number): World {
   const { name, level, worldBoss, finalBoss, endTerrain, endBoss, mythMonster } = getMap(tier);
-  const grid = createMap(tier);
   return {
     ...blankWorld(),
+    ...createMap(tier),
     name,
     level,
     worldBoss,
     finalBoss,
     endTerrain,
     endBoss,
-    map: grid,
-    nextPoint: data.nextPoint,
-    prePoint: data.prePoint,
     // Those of the first world have been there a while; the others stir when the player comes.
     mythMonster: mythMonster.map((myth) => ({
       name: myth,

@@ -1,7 +1,7 @@
 import { getRandom, randomNum } from '../core/chance';
 import { cellKey, data, here } from '../core/record';
 import { terrainArray } from '../core/tables';
-import type { CellKey, Location, MapElement, TerrainGrid } from './types';
+import type { CellKey, Location, MapElement, TerrainGrid, World } from './types';
 
 /** Worlds, and the cells of each. */
 export const mapNum = 9;
@@ -14,6 +14,12 @@ export const outerTerrains = ['海滩', '海崖'];
 /** The terrains that a tier's map is made of; exits, temples and ruins are none of them. */
 export const getPalette = (tier = data.worldIndex): string[] =>
   terrainArray.get(data.maps[tier]?.name ?? '') ?? [];
+
+/** The player stands in that world from now on, on its grid and between its exits. */
+export function moveInto(world: World): void {
+  const { map, nextPoint, prePoint } = world;
+  Object.assign(data, { world, map, nextPoint, prePoint });
+}
 
 /** Changes a cell's terrain; that of the current world in the running grid too. */
 export function setTerrain(x: number, y: number, terrain: string, grid = data.world.map): void {

@@ -16,7 +16,7 @@ import { renderMapElements } from './cell';
 import { timeLapses } from './clock';
 import { speakFinds } from './finds';
 import { freshWorld } from './generate';
-import { contentsHere, isExplored, setShowMap, terrainAt } from './grid';
+import { contentsHere, isExplored, moveInto, setShowMap, terrainAt } from './grid';
 import type { CellKey, Location } from './types';
 
 /** Game minutes of one step. */
@@ -63,8 +63,8 @@ function enter(tier: number, goingUp: boolean): void {
   // A mark set in an earlier playthrough may lead beyond the next world; the list has no gaps.
   for (let lower = 0; lower <= tier; lower++) data.worlds[lower] ??= freshWorld(lower);
   const world = data.worlds[tier];
-  const { map, nextPoint, prePoint } = world;
-  Object.assign(data, { world, map, nextPoint, prePoint });
+  const { nextPoint, prePoint } = world;
+  moveInto(world);
   const exit = goingUp ? prePoint : (nextPoint ?? prePoint);
   data.location = [...exit!];
   msg(`进入[${world.name}]`);
@@ -102,8 +102,7 @@ export function dazaibian(): void {
   const { worldIndex, world } = data;
   const { showMap, home, pass, mythMonster } = world;
   delete data.temples[worldIndex];
-  data.world = { ...freshWorld(worldIndex), showMap, home, pass, mythMonster };
-  data.map = data.world.map;
+  moveInto({ ...freshWorld(worldIndex), showMap, home, pass, mythMonster });
   data.worlds[worldIndex] = data.world;
 }
 

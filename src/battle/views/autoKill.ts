@@ -1,6 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { says } from '../../core/messages';
 import { data } from '../../core/record';
+import type { ViewName } from '../../core/screen';
 import { saveConf } from '../../core/store';
 import { getBagItemById } from '../../items/bag';
 import { getHp, getShowName } from '../../items/piece';
@@ -128,7 +129,7 @@ const drawFoot = (withFood: boolean) => html`<div class="speeds">
   ${button('确定', () => start(withFood), { kind: 'main', quiet: true })}
 </div>`;
 
-const form = (name: string, withFood: boolean): View => ({
+const form = (name: ViewName, withFood: boolean): View => ({
   name,
   kind: 'window',
   title: '自动打怪',

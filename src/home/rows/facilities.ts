@@ -1,6 +1,6 @@
 import { says } from '../../core/messages';
 import { data } from '../../core/record';
-import { close, open } from '../../core/screen';
+import { close, open, type ViewName } from '../../core/screen';
 import { save } from '../../core/store';
 import { renderEnhancements } from '../../items/enchant';
 import { renderInlay, renderRuneCircle } from '../../items/runeWords';
@@ -29,7 +29,7 @@ export const facilityLevels = [
   '最终退路 竞技场',
 ];
 
-const toWindow = (name: string) => () => open(name);
+const toWindow = (name: ViewName) => () => open(name);
 /** A list of what only this facility makes. */
 const toWork = (facility: string) => () => openWork(-1, facility);
 

@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { says } from '../../core/messages';
+import type { ViewName } from '../../core/screen';
 import { getNumByAll } from '../../items/bag';
 import { choosePiece, getChosenPiece, getGear } from '../../items/bench';
 import { getShowName } from '../../items/piece';
@@ -21,7 +22,7 @@ import {
 } from '../rooms';
 
 const held = (name: string) => getNumByAll(name);
-const chosenId = (window: string) => getChosenPiece(window)?.id ?? '';
+const chosenId = (window: ViewName) => getChosenPiece(window)?.id ?? '';
 
 /** The name that is being written. */
 let newName = '';

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import type { ViewName } from '../../core/screen';
 import { drawSign } from '../../home/views/facilities';
 import { longList } from '../../page/lists';
 import { bringIntoView, empty, prose, section } from '../../page/parts';
@@ -9,7 +10,7 @@ import { pieceTile } from './tile';
 
 /** Pieces to choose from, in the part of the window that scrolls. */
 const pieceList = (
-  window: string,
+  window: ViewName,
   pieces: ElementInstance[],
   choose: (piece: ElementInstance) => void,
   isActive: (piece: ElementInstance) => boolean,
@@ -41,7 +42,7 @@ interface Bench {
 type Affix = 'enchantment' | 'warp' | 'tempering';
 
 /** Shows what the place has given the chosen piece, for whoever tries again and again. */
-export const showAffix = (window: string, affix: Affix) => bringIntoView(`.${window} .affix.${affix}`);
+export const showAffix = (window: ViewName, affix: Affix) => bringIntoView(`.${window} .affix.${affix}`);
 
 /**
  * The layout of every workshop that works on one piece. Above, always of one height: the chosen piece, or
@@ -49,7 +50,7 @@ export const showAffix = (window: string, affix: Affix) => bringIntoView(`.${win
  * next tap takes stands in the window's `foot`, a `cost` right above the button.
  */
 export function bench(
-  window: string,
+  window: ViewName,
   { facility, pieces, about, tools = nothing, none = '背包中没有合适的装备', gives, chose }: Bench,
 ) {
   const chosen = getChosenPiece(window);
@@ -78,7 +79,7 @@ const pane = ([title, piece, hint]: Pane) =>
 
 /** A place that makes one piece of two. */
 export const pairBench = (
-  window: string,
+  window: ViewName,
   panes: [Pane, Pane],
   pieces: ElementInstance[],
   choose: (piece: ElementInstance) => void,

@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
 import { data } from '../../core/record';
-import { close } from '../../core/screen';
+import { close, type ViewName } from '../../core/screen';
 import { button } from '../../page/parts';
 import type { View } from '../../page/view';
 
@@ -67,7 +67,7 @@ const stories: Record<string, string[]> = {
   ],
 };
 
-const page = (name: string, lines: () => string[]): View => ({
+const page = (name: ViewName, lines: () => string[]): View => ({
   name,
   kind: 'window',
   draw: () => html`<div class="story" role="group" aria-labelledby="${name}-text" tabindex="-1" data-focus>

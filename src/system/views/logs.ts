@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
 import changeLog from '/logs.txt?raw';
 import { conf, data } from '../../core/record';
-import { open } from '../../core/screen';
+import { open, type ViewName } from '../../core/screen';
 import { session } from '../../core/session';
 import { empty, facts, field, showStored } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -10,7 +10,7 @@ import { announcements } from '../announcements';
 
 /** What can be read of the past, and of the game itself. */
 
-const opener = (name: string) => () => {
+const opener = (name: ViewName) => () => {
   taskOver('205');
   open(name);
 };

@@ -1,12 +1,12 @@
 import { html } from 'lit-html';
 import { data } from '../../core/record';
-import { open } from '../../core/screen';
+import { open, type ViewName } from '../../core/screen';
 import { button, facts, field } from '../../page/parts';
 import type { View } from '../../page/view';
 import { saveEffectiveExp, saveEffectiveLuck } from '../effective';
 
 interface SliderCfg {
-  name: string;
+  name: ViewName;
   title: string;
   /** What the character has, and how much of it counts. */
   whole: 'luck' | 'expAddition';

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { cellKey, conf, data } from '../../core/record';
-import { close, isOpen, open } from '../../core/screen';
+import { close, isOpen, open, type ViewName } from '../../core/screen';
 import { session } from '../../core/session';
 import type { View } from '../../page/view';
 import { isExplored, isInGrid } from '../grid';
@@ -48,7 +48,7 @@ function drawNeighbours(isLarge: boolean) {
   return { top: draw('top'), left: draw('left'), right: draw('right'), bottom: draw('bottom') };
 }
 
-const toggle = (name: string) => () => (isOpen(name) ? close(name) : open(name));
+const toggle = (name: ViewName) => () => (isOpen(name) ? close(name) : open(name));
 const miniMapButton = () =>
   html`<button type="button" class="corner show-mini-map" aria-pressed=${isOpen('mini-map')} @click=${toggle('mini-map')}>小地图</button>`;
 
