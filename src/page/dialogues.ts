@@ -1,10 +1,10 @@
 import { html, nothing } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { confirmSay, nextPage } from '../core/messages';
 import { close } from '../core/screen';
 import { session } from '../core/session';
 import { getTop } from './page';
 import { button, showStored } from './parts';
-import { repeat } from './repeat';
 import type { View } from './view';
 
 /**

@@ -3,6 +3,7 @@
  * and from a closed window back to what opened it, never to the head of the page.
  */
 import { session } from '../core/session';
+import { noteFocus } from './slips';
 import { readOut } from './voice';
 
 /** Something that was pressed or in focus, and the way to it from there up to its window or the main screen. */
@@ -42,19 +43,6 @@ function remember({ target, isTrusted }: Event): void {
   last = { element, path, box };
 }
 
-/** What the page has put into focus by itself, and when. */
-const moved: { to: Element | null; at: number } = { to: null, at: 0 };
-/** Presses that follow each other within so many ms are one row. */
-const quick = 350;
-
-/** Whoever presses a key again and again meant what had the focus before. */
-function ignoreSlip(event: MouseEvent): void {
-  const { detail, isTrusted, target, timeStamp } = event;
-  if (detail || !isTrusted || target !== moved.to || timeStamp - moved.at > quick) return;
-  moved.at = timeStamp;
-  event.stopImmediatePropagation();
-}
-
 /**
  * A block of the main screen takes the focus only while it has it: old web views are silent about what a box
  * holds that has a name and could be in focus itself.
@@ -64,7 +52,7 @@ function moveFocus(to: HTMLElement): void {
     to.tabIndex = -1;
     to.addEventListener('blur', () => to.removeAttribute('tabindex'), { once: true });
   }
-  const note = ({ timeStamp }: Event) => Object.assign(moved, { to, at: timeStamp });
+  const note = ({ timeStamp }: Event) => noteFocus(to, timeStamp);
   to.addEventListener('focus', note, { once: true });
   to.focus({ preventScroll: true });
   to.removeEventListener('focus', note);
@@ -78,7 +66,6 @@ function leave({ key }: KeyboardEvent): void {
 /** To call after what ignores a tap that was none. */
 export function listenToFocus(): void {
   document.addEventListener('keydown', leave, true);
-  document.addEventListener('click', ignoreSlip, true);
   for (const kind of ['click', 'focusin']) document.addEventListener(kind, remember, true);
 }
 

@@ -5,6 +5,7 @@ import { whenSafe } from '../core/store';
 import { listenToBackKey } from './backKey';
 import { listenToFocus } from './focus';
 import { answerTap, closeView, getTop, isBeside, visibleViews } from './page';
+import { listenToSlips } from './slips';
 import type { View } from './view';
 
 const phones = /Mobile|Android|iPhone|iPad|iPod|BlackBerry|Windows Phone|SymbianOS|webOS|Opera Mini|IEMobile/;
@@ -60,57 +61,6 @@ function listenToComposing(): void {
   });
 }
 
-/**
- * How long and how far apart taps of one quick row may be, in ms and px; `left` is how long some may be left over.
- * Whoever taps the same thing again and again keeps his pace, be it as slow as `pace`, or a little slower.
- */
-const quick = { ms: 350, px: 30, left: 600, pace: 600, slower: 1.3 };
-
-/** The button or field that a point of the page belongs to. */
-const getControl = (target: EventTarget | null) => {
-  const element = target as Element | null;
-  return element?.closest('label') ?? element?.closest('button, input, select, a') ?? element;
-};
-
-/**
- * Windows open and close under a thumb that taps quickly, and lists move. What it taps in the same row was
- * meant for what stood there before, so it does nothing. Only × after × closes one window after the other.
- */
-function listenToSlips(): void {
-  let last = { x: 0, y: 0, at: 0, pace: 0, top: getTop(), control: getControl(null) };
-  let slipsUntil = 0;
-  const isClose = (target: EventTarget | null) =>
-    (target as Element | null)?.closest('.win-close-title') != null;
-  const hasGone = () =>
-    getTop() !== last.top || getControl(document.elementFromPoint(last.x, last.y)) !== last.control;
-  const check = (event: Event, { clientX: x, clientY: y }: MouseEvent | Touch) => {
-    const at = event.timeStamp;
-    const longest = Math.max(quick.ms, last.pace * quick.slower);
-    const isInRow = at - last.at < longest && Math.hypot(x - last.x, y - last.y) < quick.px;
-    if (!isInRow) slipsUntil = 0;
-    else if (hasGone() && !(isClose(last.control) && isClose(event.target))) slipsUntil = at + quick.left;
-    const isSlip = at < slipsUntil;
-    if (isSlip) event.stopImmediatePropagation();
-    return isSlip;
-  };
-  const options = { capture: true, passive: true };
-  document.addEventListener('touchstart', (event) => check(event, event.touches[0]), options);
-  document.addEventListener(
-    'click',
-    (event) => {
-      // A key presses what is in focus, wherever that stands.
-      if (!event.detail) return;
-      const isSlip = check(event, event);
-      const { clientX: x, clientY: y, timeStamp: at, target } = event;
-      const control = getControl(target);
-      const wait = at - last.at;
-      const pace = control === last.control && wait <= quick.pace ? wait : 0;
-      last = { x, y, at, pace: isSlip ? last.pace : pace, top: getTop(), control };
-    },
-    true,
-  );
-}
-
 /** A tap beside a sheet closes it, and so does one on the game beside an open page. It does nothing else. */
 function closeFromBeside(event: Event): void {
   const top = getTop();
@@ -147,7 +97,7 @@ function listenToTexts(views: readonly View[]): void {
 }
 
 export function listen(views: readonly View[]): void {
-  listenToSlips();
+  listenToSlips(getTop);
   listenToFocus();
   listenToComposing();
   for (const kind of ['click', 'keydown', 'input', 'change'])

@@ -1,9 +1,9 @@
 /** Lists that keep still under the thumb, however often they are drawn, and cost little, however long they are. */
 import { html, nothing } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { host } from '../core/host';
 import { redraw } from '../core/screen';
-import { repeat } from './repeat';
 
 /** How the things of a list stand, and in which scene. */
 const layouts = new Map<string, { names: string[]; scene: string }>();

@@ -1,33 +1,21 @@
 import { html } from 'lit-html';
 import { status } from '../../character/views/status';
-import { host } from '../../core/host';
 import { conf } from '../../core/record';
 import { session } from '../../core/session';
 import { getMonsterName } from '../../monsters/names';
 import { floatingWithin } from '../../page/dialogues';
 import { drawLogLine } from '../../page/log';
 import { show } from '../../page/parts';
+import { forgetPassing, notePassing } from '../../page/slips';
 import type { View } from '../../page/view';
 import { fightsByItself, latest } from '../autoKill';
 import { stopAutomation } from '../state';
 import { drawHp } from './label';
 
-/** How long after the fights a tap may still have been meant to stop them, in ms. */
-const late = 500;
-/** When their page was drawn last; never, once a tap has stopped them. */
-let drawnAt = Number.NEGATIVE_INFINITY;
-
-/**
- * A running automatic fight ends with any tap that isn't marked as its own, whatever else the tap does.
- * What ends it by itself also moves a thumb: the tap that comes too late for it does nothing.
- */
+/** A running automatic fight ends with any tap that isn't marked as its own, whatever else the tap does. */
 function onTap(event: Event): void {
-  if ((event.target as Element).closest('[data-quiet]')) return;
-  if (session.stopAutoKillMonster) {
-    if (host.uptime() - drawnAt < late) event.stopImmediatePropagation();
-    return;
-  }
-  drawnAt = Number.NEGATIVE_INFINITY;
+  if (session.stopAutoKillMonster || (event.target as Element).closest('[data-quiet]')) return;
+  forgetPassing();
   stopAutomation('因为手动点击了任意位置所以停止自动打怪');
 }
 
@@ -75,7 +63,7 @@ function drawLatest() {
  * it shows, and nothing here takes the tap that stops the loop.
  */
 export function drawAutomaticFights() {
-  drawnAt = host.uptime();
+  notePassing(() => session.stopAutoKillMonster);
   return html`<div class="automatic">
   <button type="button" class="unseen">停止自动打怪</button>
   <header class="battle-enemy">${drawLatest()}</header>

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { getAtkSpd } from '../../character/race';
 import { isLowHp } from '../../character/vitals';
 import { codexLink } from '../../core/markup';
@@ -16,7 +17,6 @@ import { floatingWithin } from '../../page/dialogues';
 import { keepPlaces, longList, longLog } from '../../page/lists';
 import { empty, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
-import { repeat } from '../../page/repeat';
 import type { View } from '../../page/view';
 import { fightsByItself } from '../autoKill';
 import { callAutoBattle, stopRepeating, tapWeapon, toggleKeepAtk } from '../automatic';

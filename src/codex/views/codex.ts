@@ -1,4 +1,5 @@
 import { html, noChange, nothing } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { getDayOrNight, getSeason } from '../../core/calendar';
 import { reportError } from '../../core/messages';
 import { conf } from '../../core/record';
@@ -7,7 +8,6 @@ import { qualityAttr } from '../../items/quality';
 import { longList, shortenLists } from '../../page/lists';
 import { button, empty, search, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
-import { repeat } from '../../page/repeat';
 import type { View } from '../../page/view';
 import {
   codex,

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { conf } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { elementalRecipes, elementCfgs } from '../../core/tables';
@@ -6,7 +7,6 @@ import { getBagItemById, getNumByBag } from '../../items/bag';
 import { getQualityClass, pieceTile } from '../../items/views/tile';
 import { longList } from '../../page/lists';
 import { button, buttons, empty, enough } from '../../page/parts';
-import { repeat } from '../../page/repeat';
 import type { View } from '../../page/view';
 import {
   addElementalMaterial,

@@ -1,9 +1,9 @@
 import { html, nothing } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { open } from '../../core/screen';
 import { races } from '../../core/tables';
 import { parseFloat2Fiexd } from '../../core/texts';
 import { button, buttons, empty, section, show, tabs } from '../../page/parts';
-import { repeat } from '../../page/repeat';
 import type { View } from '../../page/view';
 import { canChangeAttr, canChangSkill, getSkillText } from '../design';
 import {
