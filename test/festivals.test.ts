@@ -330,7 +330,7 @@ describe('the pages', () => {
   test('list the running festival first', () => {
     newGame({ today: '2026-10-01' });
     const links = (getFestivalCyberent() as { html: string }).html.match(/data-name="[^"]+"/g);
-    expect(links).toHaveLength(12);
+    expect(links).toHaveLength(festivals.size);
     expect(links?.[0]).toContain('中秋国庆活动');
   });
 });

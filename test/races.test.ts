@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { initAttr } from '../src/character/attributes';
-import { getAtkSpd, getLevelUpExp, getNoHunger } from '../src/character/race';
+import { getAtkSpd, getLevelUpExp, getNoHunger, initRaces } from '../src/character/race';
 import { elementCfgs, races } from '../src/core/tables';
 import { addItem } from '../src/items/bag';
 import { createBattleMonster } from '../src/monsters/factory';
@@ -63,6 +63,20 @@ test('every stone and start item of every race exists, and every awakening leads
     ...(godRace && godRace !== '-1' && !races.has(godRace) ? [godRace] : []),
   ]);
   expect(missing).toEqual([]);
+});
+
+test('each race can be chosen, from the start or once something has unlocked it', () => {
+  newGame();
+  const sources = import.meta.glob<string>('../src/**/*.ts', {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  });
+  const game = Object.values(sources).join('\n');
+  const isUnlockedSomewhere = (name: string) => new RegExp(`unlock\\w*\\(\\s*'${name}'`, 'i').test(game);
+  const basic = [...races.keys()].filter((name) => !name.includes('-'));
+  const closed = basic.filter((name) => !initRaces.includes(name) && !isUnlockedSomewhere(name));
+  expect(closed, 'races that no player ever gets').toEqual([]);
 });
 
 test.each([

@@ -144,7 +144,10 @@ export interface RaceCfg extends RaceFields, RaceHooks {
   initItems: { name: string; num: number }[];
   recipes: Record<string, RecipeCfg>;
   skills: Record<string, RecipeCfg>;
-  /** How it is unlocked; empty for races with a general rule. */
+  /**
+   * What the player reads of how it is unlocked; empty for races with a general rule. Who may choose it stands in
+   * `initRaces` of `character/race`, or where something calls `unlockRace`.
+   */
   get: string;
   deity: { name: string; godFavor: number; belief: number } | null;
   /** The second awakening; '-1' where none is reached by awakening. */

@@ -1,7 +1,6 @@
+import { unlockRace } from '../../character/race';
 import { getBatchItem } from '../../core/builders';
 import { refuse, winMsg } from '../../core/messages';
-import { conf } from '../../core/record';
-import { saveConf } from '../../core/store';
 import type { Rows } from '../../core/tables';
 import { addItem, getNumByBag, reduceItem } from '../bag';
 import { gemColors, gemTiers, runes } from '../inlays';
@@ -51,10 +50,7 @@ const magicianGems = 100;
 
 function unlockMagician(): void {
   const isRich = gemColors.every(({ name }) => getNumByBag(`璀璨的${name}`) >= magicianGems);
-  if (!isRich || conf.races.includes('魔术师')) return;
-  conf.races.push('魔术师');
-  saveConf();
-  winMsg('恭喜你解锁了魔术师种族！');
+  if (isRich) unlockRace('魔术师', '恭喜你解锁了魔术师种族！');
 }
 
 const gemsToMerge = 5;
