@@ -51,7 +51,7 @@ async function withStore<T>(work: (db: IDBPDatabase) => Promise<T>): Promise<T> 
     return await work(db);
   } catch (error) {
     forget(db);
-    throw failure('请先在手机上清理出一些存储空间，再试一次：刚才的操作没有完成。', error);
+    throw failure('刚才的操作没有完成，请再试一次。如果还是不行，请先在手机上清理出一些存储空间。', error);
   }
 }
 

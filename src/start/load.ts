@@ -43,7 +43,7 @@ async function openGame(): Promise<void> {
   close('start-warning');
   const race = getRace({ ...stored });
   if (!races.has(race)) {
-    alertWin(`你的种族[${race}]在本游戏中不存在，请前往系统中删档重玩`);
+    alertWin(`你的种族[${race}]在本游戏中不存在，请先更新游戏。更新后仍然这样，再前往系统中删档重玩`);
     stopStart();
     return;
   }
