@@ -5,10 +5,13 @@
 import { host } from '../core/host';
 
 /**
- * How long and how far apart taps of one quick row may be, in ms and px; `left` is how long some may be left over.
- * Whoever taps the same thing again and again keeps his pace, be it as slow as `pace`, or a little slower.
+ * How long and how far apart taps of one row may be, in ms and px: two taps a second are one. Whoever taps the
+ * same thing again and again keeps his pace, be it as slow as `pace`, or a little slower. `left` is how long some
+ * taps may be left over.
  */
-const quick = { ms: 350, px: 30, left: 600, pace: 600, slower: 1.3 };
+const quick = { ms: 550, px: 30, left: 600, pace: 600, slower: 1.3 };
+/** The same for presses of a key: who hears or sees where the focus is answers sooner. */
+const quickKey = 350;
 
 /** The button or field that a point of the page belongs to. */
 const getControl = (target: EventTarget | null) => {
@@ -62,7 +65,7 @@ export const noteFocus = (to: Element, at: number): void => void Object.assign(m
 /** Whoever presses a key again and again meant what had the focus before. */
 function checkKey(event: MouseEvent): void {
   const { detail, isTrusted, target, timeStamp } = event;
-  if (detail || !isTrusted || target !== moved.to || timeStamp - moved.at > quick.ms) return;
+  if (detail || !isTrusted || target !== moved.to || timeStamp - moved.at > quickKey) return;
   moved.at = timeStamp;
   event.stopImmediatePropagation();
 }

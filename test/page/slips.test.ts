@@ -77,6 +77,26 @@ test('who fights at a calm pace does nothing to what lies beneath when the fight
   );
 });
 
+test('what opens under a thumb that taps twice a second takes none of its taps', async () => {
+  const page = await openPage();
+  const play = newGame();
+  settleHome();
+  play.data.world.home.level = 6;
+  await play.toPage(page);
+  const { x, y } = (await named(page, /^回家/).boundingBox())!;
+  const open = async () => {
+    for (let taps = 0; taps < 3; taps++) {
+      await page.touchscreen.tap(x + 20, y + 20);
+      await drawn(page);
+    }
+  };
+  await inOneRow(page, open, 500);
+  expect(await page.locator('.win:visible h2').allInnerTexts()).toEqual(['家(等级6)']);
+  // Who has looked meanwhile is heard.
+  await page.touchscreen.tap(x + 20, y + 20);
+  await expect.poll(() => page.locator('.win:visible').count()).toBe(2);
+});
+
 test('what covers the page while a save is read takes no tap before it can be seen', async () => {
   const page = await openPage();
   const isVisible = await page.evaluate(async () => {
