@@ -153,8 +153,8 @@ function drawPlayer(enemy: BattleMonster) {
   const isLong = name.length + suffix.length > longestLabel;
   return html`<div class="battle-player">
     ${drawStatuses(data, 'player')} ${isLong ? label : nothing}
-    <div class="self">
-      ${isLong ? html`<p class="self-name">HP</p>` : label} ${drawHp(data, 'HP', isLowHp())}
+    <div class="own-line">
+      <div class="self">${isLong ? html`<p class="self-name">HP</p>` : label} ${drawHp(data, 'HP', isLowHp())}</div>
       <div class="battle-switches">
         ${drawSwitch('自动攻击', conf.showAutoBattle, toggleAuto)}
         ${drawSwitch('连续攻击', conf.keepAtk, toggleKeepAtk)}
