@@ -84,7 +84,9 @@ if (!('inert' in HTMLElement.prototype)) {
     },
     set(this: HTMLElement, isInert: boolean) {
       this.toggleAttribute('inert', isInert);
-      this.setAttribute('aria-hidden', String(isInert));
+      // By "false" these browsers read out what isn't even drawn.
+      if (isInert) this.setAttribute('aria-hidden', 'true');
+      else this.removeAttribute('aria-hidden');
     },
   });
 }

@@ -95,6 +95,13 @@ function dealEvenly() {
   };
 }
 
+/** Who lives in a land is there each time that somebody looks: chance brings them all, and keeps them. */
+export const letAllCome = (page: Page) =>
+  page.addInitScript(() => {
+    const { random } = Math;
+    Math.random = () => random() / 100;
+  });
+
 /** Runs in the page. */
 function shiftDates(ms: number) {
   const now = Date.now.bind(Date);

@@ -6,7 +6,7 @@ import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
 import { initNpc } from '../../src/residents/people';
 import { newGame, type Play } from '../game';
-import { drawn, openPage } from './browser';
+import { drawn, letAllCome, openPage } from './browser';
 import { startReader } from './reader';
 
 /** Residents live far off: one might stand here by chance, and have the focus after a fight. */
@@ -175,6 +175,8 @@ test('a player who only listens flees, sleeps, trades and walks over the map', a
   await ear.press('草原 10,10，家');
   await page.keyboard.press('Escape');
   await ear.press('右：草原');
+  await ear.press('小地图');
+  await ear.press('关闭小地图，家在10,10');
   await ear.press('左：草原，家');
 });
 
@@ -211,6 +213,8 @@ test.each(phones)(
 
     await newGame({ level: 30, is: { hunger: 21, water: 21 } }).toPage(page);
     await expect.poll(reader.read).toEqual(expect.arrayContaining(['饥饿 21/100', '水分 21/100']));
+    // What isn't drawn isn't read either.
+    expect((await reader.read()).filter((words) => words === '小地图')).toHaveLength(1);
     await reader.press('探索');
     await expect.poll(reader.hear).toMatch(/注意：饥饿 19，水分 19。 (这里有|没有新的发现)/);
     expect((await reader.read()).join()).toContain('引导任务[探索]已完成');
@@ -221,8 +225,12 @@ test.each(phones)(
 
 test('a reader on a phone can stop an automatic fight, and stays with the enemy', async () => {
   const page = await openPage();
+  await letAllCome(page);
   const reader = await startReader(page);
-  await newGame({ is: { atk: 0, def: 1000, dlcAutoKillMonster: true }, here: ['狼'] }).toPage(page);
+  // Monsters leave the strong alone, and never come distorted.
+  await newGame({ level: 30, is: { atk: 0, def: 1000, dlcAutoKillMonster: true }, here: ['狼'] }).toPage(
+    page,
+  );
   for (const name of ['自动', '狼', '普通攻击', '确定']) await reader.press(name);
   await expect.poll(async () => (await reader.read()).slice(0, 2)).toEqual(['停止自动打怪', '狼']);
   await reader.press('停止自动打怪');

@@ -24,8 +24,9 @@ function findStops(nodes: Node[]): Stop[] {
     });
   const roleOf = ({ role }: Node): string => role?.value ?? '';
   const isText = (node: Node) => ['StaticText', 'text', 'InlineTextBox', 'LineBreak'].includes(roleOf(node));
-  const takesFocus = ({ properties = [] }: Node) =>
-    properties.some(({ name, value }) => name === 'focusable' && value.value);
+  const is = (state: 'focusable' | 'hidden', { properties = [] }: Node) =>
+    properties.some(({ name, value }) => name === state && value.value);
+  const takesFocus = (node: Node) => is('focusable', node);
   const holdsFocus = (node: Node): boolean =>
     childrenOf(node).some((child) => takesFocus(child) || holdsFocus(child));
   // A name takes the place of all that stands within.
@@ -35,10 +36,11 @@ function findStops(nodes: Node[]): Stop[] {
     if (holdsFocus(node)) return false;
     return takesFocus(node) || roleOf(node) === 'heading' || childrenOf(node).every(isText);
   };
-  const walk = (node: Node, isTold: boolean): Stop[] =>
-    isStop(node)
-      ? [{ words: wordsOf(node), id: node.backendDOMNodeId!, isTold }]
-      : childrenOf(node).flatMap((child) => walk(child, isTold || roleOf(node) === 'log'));
+  const walk = (node: Node, isTold: boolean): Stop[] => {
+    if (is('hidden', node)) return [];
+    if (isStop(node)) return [{ words: wordsOf(node), id: node.backendDOMNodeId!, isTold }];
+    return childrenOf(node).flatMap((child) => walk(child, isTold || roleOf(node) === 'log'));
+  };
   return walk(nodes[0], false).filter(({ words }) => words.trim());
 }
 

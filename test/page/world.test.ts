@@ -4,7 +4,7 @@ import { mapConfig } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import { setShowMap } from '../../src/world/grid';
 import { newGame } from '../game';
-import { drawn, enlargeText, inOneRow, openPage } from './browser';
+import { drawn, enlargeText, inOneRow, letAllCome, openPage } from './browser';
 
 /** A grassland with grass to gather, the way to the next world one step to the right, and nobody who dares to attack. */
 function grassland() {
@@ -103,11 +103,7 @@ test.each([
   'at %i × %i px a thumb that gathers starts no fight, whoever comes and however it taps',
   async (width, height) => {
     const page = await openPage({ width, height });
-    // Everybody who lives here comes, each time.
-    await page.addInitScript(() => {
-      const { random } = Math;
-      Math.random = () => random() / 100;
-    });
+    await letAllCome(page);
     const play = grassland();
     const cell = play.data.world.mapElements['10,10'];
     cell.elementList = Array.from({ length: 9 }, () => createPiece({ name: '浆果丛' }));

@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
 import { formatDate } from '../../core/dates';
-import { cellKey, data } from '../../core/record';
+import { cellKey, data, readCell } from '../../core/record';
 import { close, isOpen } from '../../core/screen';
 import { session } from '../../core/session';
 import { formatNumber } from '../../core/texts';
@@ -8,14 +8,15 @@ import { showStored } from '../../page/parts';
 import type { View } from '../../page/view';
 import { isExplored, terrainAt } from '../grid';
 import { getCellName } from '../travel';
-import { findMarks, findWalls, inkOf } from './marks';
+import { findMarks, findWalls, getMeaning, inkOf } from './marks';
 
 /** Cells to each side of the player. */
 const sight = 3;
 const span = Array.from({ length: sight * 2 + 1 }, (_, i) => i - sight);
 
-function drawGrid() {
-  const marks = findMarks('mini');
+type Marks = ReturnType<typeof findMarks>;
+
+function drawGrid(marks: Marks) {
   const walls = findWalls();
   const [left, top] = data.location;
   const cell = (x: number, y: number) => {
@@ -30,6 +31,16 @@ function drawGrid() {
   return span.flatMap((dy) => span.map((dx) => cell(left + dx, top + dy)));
 }
 
+/** What the colours around the player say. */
+function tellMarks(marks: Marks): string {
+  const [left, top] = data.location;
+  const near = [...marks].filter(([key, mark]) => {
+    const [x, y] = readCell(key);
+    return mark !== 'location-map' && Math.max(Math.abs(x - left), Math.abs(y - top)) <= sight;
+  });
+  return near.map(([key, mark]) => `，${getMeaning(mark)}在${key}`).join('');
+}
+
 const fact = (label: string, value: string) => html`<div><dt>${label}</dt><dd>${value}</dd></div>`;
 const share = (part: number, whole: number) => `${formatNumber(part)}/${formatNumber(whole)}`;
 
@@ -39,8 +50,10 @@ export const miniMap: View = {
   kind: 'block',
   label: '小地图',
   shows: () => session.playing && isOpen('mini-map'),
-  draw: () => html`<button type="button" aria-label="关闭小地图" @click=${() => close('mini-map')}>
-    <span class="mini-grid">${drawGrid()}</span>
+  draw: () => {
+    const marks = findMarks('mini');
+    return html`<button type="button" aria-label="关闭小地图${tellMarks(marks)}" @click=${() => close('mini-map')}>
+    <span class="mini-grid">${drawGrid(marks)}</span>
     <dl>
       ${fact('时间：', formatDate(data.date, 'yyyy/M/d hh:mm'))}
       ${fact('坐标：', data.location.join())}
@@ -49,5 +62,6 @@ export const miniMap: View = {
       ${fact('负重：', share(data.weight, data.maxWeight))}
     </dl>
   </button>
-  <p class="newest" aria-hidden="true">${showStored(session.bodyLog[0] ?? '')}</p>`,
+  <p class="newest" aria-hidden="true">${showStored(session.bodyLog[0] ?? '')}</p>`;
+  },
 };
