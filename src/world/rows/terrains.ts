@@ -1,6 +1,6 @@
 import type { TerrainRow } from '../types';
 
-/** What grows and prowls on each terrain; the last ten are dungeons. */
+/** What grows and prowls on each terrain, monsters only on maps of their level; the last ten are dungeons. */
 export const terrains: Record<string, TerrainRow> = {
   草原: {
     elements: {
