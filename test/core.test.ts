@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { readFileSync } from 'node:fs';
+import { expect, test, vi } from 'vitest';
 import { getPassDay, getSeason } from '../src/core/calendar';
 import { getRandoms, randomNum } from '../src/core/chance';
 import { addDay, formatDate, getPassMin, getTimeText, initDate, readDate } from '../src/core/dates';
@@ -140,4 +141,15 @@ test('whatever is put into markup is shown to the letter', () => {
   expect(toHtml(name)).not.toContain('<');
   expect(toPlain(toHtml(markup`<b>${name}</b>${codexLink('山')}`))).toBe(name);
   expect(toHtml(markup`${markup`<br>`}${[1, '<']}`)).toBe('<br>1&lt;');
+});
+
+test('every window that can be opened is drawn', async () => {
+  // The library for drawing warns that it isn't built for players here.
+  vi.spyOn(console, 'warn').mockReturnValueOnce();
+  const { views } = await import('../src/views');
+  const [, names] = readFileSync('src/core/screen.ts', 'utf8').split('type ViewName =');
+  const drawn = views.map(({ name }) => name);
+  expect(drawn, '`views.ts` lists what `ViewName` of `core/screen.ts` names, in the same order').toEqual(
+    [...names.matchAll(/'(.+)'/g)].map(([, name]) => name),
+  );
 });

@@ -32,7 +32,7 @@ export function attachPage(wakePage: () => void): void {
 
 export const resetScreen = () => opened.clear();
 
-/** What the windows and blocks of the page are called, in page order. A new one is not drawn before it stands here. */
+/** What the windows and blocks of the page are called, in page order. `views.ts` lists what each of them draws. */
 export type ViewName =
   | 'place-picture'
   | 'head'
