@@ -4,15 +4,66 @@ import { addStatus, getStatuNum, getStatus, hasStatus } from '../src/battle/stat
 import { monsterAtk } from '../src/battle/turn';
 import { battleWin } from '../src/battle/win';
 import { session } from '../src/core/session';
-import { monsterCfgs, monsterSkills } from '../src/core/tables';
+import {
+  allMapList,
+  monsterCfgs,
+  monsterSkillMapping,
+  monsterSkills,
+  terrainArray,
+  terrainElements,
+} from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { getDistortedMonster } from '../src/monsters/distortion';
 import { createBattleMonster } from '../src/monsters/factory';
 import { createBattleNpc } from '../src/monsters/residents';
 import { renderMonster } from '../src/monsters/scaling';
 import { checkUseSkill, getMonsterSkillList, useStartMonsterSkill } from '../src/monsters/skills';
+import type { RegionPack } from '../src/regions/types';
 import type { Npc } from '../src/residents/types';
+import { terrains } from '../src/world/rows/terrains';
+import { fitsLevels } from '../src/world/spawn';
+import type { TerrainRow } from '../src/world/types';
 import { newGame } from './game';
+
+const regions = Object.values(
+  import.meta.glob<Record<string, RegionPack>>('../src/regions/rows/*.ts', { eager: true }),
+).flatMap((file) => Object.values(file));
+
+test('what prowls on a terrain has a row, and whatever monsters use is a skill', () => {
+  newGame();
+  const places = [terrains, ...regions.map(({ terrainElements }) => terrainElements)].flatMap(Object.values);
+  const prowling = places.flatMap(({ monster }: TerrainRow) => Object.keys(monster));
+  const unknown = prowling.filter((name) => !monsterCfgs.has(name));
+  expect(unknown, 'on a terrain, but in no table of monsters').toEqual([]);
+  const skills = [...monsterSkillMapping].flatMap(([monster, names]) =>
+    names.filter((name) => !monsterSkills.has(name)).map((name) => `${monster}: ${name}`),
+  );
+  expect(skills, 'skills without a row').toEqual([]);
+});
+
+test('each monster can be met: on a terrain of a map that has its level, or where something calls it', () => {
+  newGame().wait(1000);
+  const sources = import.meta.glob<string>(['../src/**/*.ts', '!../src/world/rows/terrains.ts'], {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  });
+  const game = Object.values(sources).join('\n');
+  const met = new Set<string>();
+  for (const [terrain, { monster }] of terrainElements) {
+    const maps = [...allMapList.values()].filter(({ name }) => terrainArray.get(name)?.includes(terrain));
+    for (const [name, row] of Object.entries(monster)) {
+      // Dungeons lie on no map, and take whoever is there.
+      if (!maps.length || maps.some(({ level }) => fitsLevels(row, level))) met.add(name);
+    }
+  }
+  const isCalled = (name: string) => game.split(name).length > 2;
+  const unmet = [...monsterCfgs].filter(([name, { isNpc }]) => !isNpc && !met.has(name) && !isCalled(name));
+  expect(
+    unmet.map(([name]) => name),
+    'nobody ever meets them: `world/rows/terrains.ts` puts them on no terrain of a map of their level',
+  ).toEqual([]);
+});
 
 const nobody = 100;
 const dropOf = (monster: ReturnType<typeof createBattleMonster>, name: string) => {
