@@ -276,7 +276,8 @@ export function newGame({
     },
     /** Changes what is stored of the running slot, as an older version or a fault would have. */
     async alter(change: (game: Stored, worlds: Stored[]) => void) {
-      await settle();
+      if (hasStore) await settle();
+      else await play.save();
       const name = slotName();
       const game = await play.stored();
       const worlds = await records.unpack((await records.readRecord(`${name}-worlds`))!);
