@@ -31,7 +31,8 @@ test('whatever is gathered, dropped, made or needed for it has a row', () => {
   const drops = [...elementCfgs.values()].flatMap((row) => row.getItem);
   for (const row of monsterCfgs.values()) drops.push(...row.items, ...row.reallyItems);
   for (const { name } of drops) names.add(name);
-  expect([...names].filter((name) => !elementCfgs.has(name))).toEqual([]);
+  const missing = [...names].filter((name) => !elementCfgs.has(name));
+  expect(missing, 'in no table of items').toEqual([]);
 });
 
 describe('clay', () => {

@@ -62,7 +62,7 @@ test('every stone and start item of every race exists, and every awakening leads
       .filter((name) => !elementCfgs.has(name)),
     ...(godRace && godRace !== '-1' && !races.has(godRace) ? [godRace] : []),
   ]);
-  expect(missing).toEqual([]);
+  expect(missing, 'named by races, and in no table').toEqual([]);
 });
 
 test('each race can be chosen, from the start or once something has unlocked it', () => {
