@@ -89,7 +89,7 @@ const isAwakeTooLong = () => Boolean(raceRow().needsSleep) && getHoursAwake() >=
 const carriesByGod = () => data.bagEquip?.name === '神力背包';
 
 /** Whether so much hunger or water is a warning, for whoever lives on them. */
-export const isLowFood = (value: number) => value < lowFood && !getNoHunger();
+const isLowFood = (value: number) => value < lowFood && !getNoHunger();
 
 /** Whether the page shows its red state. */
 export function isInDanger(): boolean {
