@@ -3,7 +3,14 @@ import { execFileSync } from 'node:child_process';
 import { accessSync, constants, existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-const browserNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+/** The first has no window of its own, whose parts cost more than the game's page. */
+const browserNames = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+];
 
 /** The packages of package-lock.json, in just these versions. */
 export function installPackages() {
@@ -64,7 +71,7 @@ export function installBrowser() {
   const missing = findMissing();
   if (missing.length && process.getuid?.() === 0 && findOnPath('apt-get')) install(missing);
   const help = {
-    chromium: 'install Chromium, or name one in the setting CHROMIUM',
+    'chromium-headless-shell': 'install Chromium, or name one in the setting CHROMIUM',
     'fonts-noto-cjk': 'install a Chinese font, such as Noto Sans CJK',
   };
   const steps = findMissing().map((name) => help[name]);
@@ -72,7 +79,7 @@ export function installBrowser() {
 }
 
 const findMissing = () => [
-  ...(findBrowser() ? [] : ['chromium']),
+  ...(findBrowser() ? [] : ['chromium-headless-shell']),
   ...(hasChineseFont() ? [] : ['fonts-noto-cjk']),
 ];
 
