@@ -3,6 +3,9 @@
  * that attacks, spends or leaves shall happen because the page moved under a thumb.
  */
 import { host } from '../core/host';
+import type { View } from './view';
+
+type GetTop = () => View | undefined;
 
 /**
  * How long and how far apart taps of one row may be, in ms and px: two taps a second are one. Whoever taps the
@@ -23,19 +26,21 @@ const getControl = (target: EventTarget | null) => {
  * Windows open and close under a thumb that taps quickly, and lists move. What it taps in the same row was
  * meant for what stood there before. Only × after × closes one window after the other.
  */
-function listenToThumb(getTop: () => unknown): void {
+function listenToThumb(getTop: GetTop): void {
   let last = { x: 0, y: 0, at: 0, pace: 0, top: getTop(), control: getControl(null) };
   let slipsUntil = 0;
   const isClose = (target: EventTarget | null) =>
     (target as Element | null)?.closest('.win-close-title') != null;
   const hasGone = () =>
     getTop() !== last.top || getControl(document.elementFromPoint(last.x, last.y)) !== last.control;
+  const needsRest = () => getTop() !== last.top && (last.top?.needsRest || getTop()?.needsRest);
   const check = (event: Event, { clientX: x, clientY: y }: MouseEvent | Touch) => {
     const at = event.timeStamp;
     const longest = Math.max(quick.ms, last.pace * quick.slower);
     const isInRow = at - last.at < longest && Math.hypot(x - last.x, y - last.y) < quick.px;
     if (!isInRow) slipsUntil = 0;
-    else if (hasGone() && !(isClose(last.control) && isClose(event.target))) slipsUntil = at + quick.left;
+    else if (hasGone() && !(isClose(last.control) && isClose(event.target)))
+      slipsUntil = Math.max(slipsUntil, needsRest() ? Number.POSITIVE_INFINITY : at + quick.left);
     const isSlip = at < slipsUntil;
     if (isSlip) event.stopImmediatePropagation();
     return isSlip;
@@ -90,7 +95,7 @@ function checkPassing(event: MouseEvent): void {
 }
 
 /** Before all else that listens to taps. `getTop` says what lies on top. */
-export function listenToSlips(getTop: () => unknown): void {
+export function listenToSlips(getTop: GetTop): void {
   listenToThumb(getTop);
   for (const check of [checkKey, checkPassing]) document.addEventListener('click', check, true);
 }

@@ -112,7 +112,7 @@ test('the taps that a won fight has left over go nowhere', async () => {
   const page = await openPage();
   const play = armed({ hp: 1 });
   await play.toPage(page);
-  const spot = await drum(page.locator('.battle-tile.hand'), 4, { x: 20, y: 20 });
+  const spot = await drum(page.locator('.battle-tile.hand'), 30, { x: 20, y: 20 });
   await page.locator('.battle').waitFor({ state: 'hidden' });
   expect(await page.locator('.date').innerText()).toContain('08:20');
   // One more tap would have gone on.

@@ -69,7 +69,7 @@ test('who fights at a calm pace does nothing to what lies beneath when the fight
     async () => {
       while (await isFighting()) await hit();
       const place = await text(page, '.head');
-      await hit();
+      for (let taps = 0; taps < 4; taps++) await hit();
       expect(await text(page, '.head')).toBe(place);
       expect(await page.locator('.win:visible').count()).toBe(0);
     },

@@ -184,6 +184,7 @@ export const battle: View = {
   name: 'battle',
   kind: 'window',
   noBack: true,
+  needsRest: true,
   placesFloating: true,
   shows: () => isOpen('battle') || fightsByItself(),
   draw: () => {
