@@ -33,14 +33,16 @@ function listenToThumb(getTop: GetTop): void {
     (target as Element | null)?.closest('.win-close-title') != null;
   const hasGone = () =>
     getTop() !== last.top || getControl(document.elementFromPoint(last.x, last.y)) !== last.control;
-  const needsRest = () => getTop() !== last.top && (last.top?.needsRest || getTop()?.needsRest);
+  const needsRest = (target: EventTarget | null) =>
+    (getTop() !== last.top && (last.top?.needsRest || getTop()?.needsRest)) ||
+    (target as Element | null)?.closest('[data-rest]');
   const check = (event: Event, { clientX: x, clientY: y }: MouseEvent | Touch) => {
     const at = event.timeStamp;
     const longest = Math.max(quick.ms, last.pace * quick.slower);
     const isInRow = at - last.at < longest && Math.hypot(x - last.x, y - last.y) < quick.px;
     if (!isInRow) slipsUntil = 0;
     else if (hasGone() && !(isClose(last.control) && isClose(event.target)))
-      slipsUntil = Math.max(slipsUntil, needsRest() ? Number.POSITIVE_INFINITY : at + quick.left);
+      slipsUntil = Math.max(slipsUntil, needsRest(event.target) ? Number.POSITIVE_INFINITY : at + quick.left);
     const isSlip = at < slipsUntil;
     if (isSlip) event.stopImmediatePropagation();
     return isSlip;

@@ -124,6 +124,27 @@ test.each([
   },
 );
 
+test('a monster that comes to lie under a thumb at work is safe until that has rested', async () => {
+  const page = await openPage({ width: 360, height: 640 });
+  const play = grassland();
+  play.data.world.mapElements['10,10'].monsterList = ['狼'];
+  await play.toPage(page);
+  const wolf = (await page.locator('.thing.monster').boundingBox())!;
+  const grass = (await page.locator('.element').first().boundingBox())!;
+  const hit = async () => {
+    await page.touchscreen.tap(grass.x + 20, grass.y + 20);
+    await drawn(page);
+  };
+  await inOneRow(page, async () => {
+    await hit();
+    await page.addStyleTag({ content: `.cell { transform: translateY(${grass.y - wolf.y}px) }` });
+    for (let taps = 0; taps < 30; taps++) await hit();
+  });
+  expect(await page.locator('.battle').isVisible()).toBe(false);
+  await hit();
+  await page.locator('.battle').waitFor();
+});
+
 test('the map comes closer, keeps a flag, and takes the player along', async () => {
   const page = await openPage();
   await grassland().toPage(page);

@@ -124,7 +124,7 @@ function drawEntries() {
   const isIdle = !met.length && !isShown('怪物');
   const metLook = `met ${look} ${isIdle ? 'idle' : ''} ${filter === nothing ? 'unfiltered' : ''}`;
   return html`${taken.length ? html`<div class=${takenLook}>${body(taken)}</div>` : nothing}
-    <div class=${metLook}>
+    <div class=${metLook} data-rest>
       ${met.length ? body(met) : nothing}
       ${entries.length ? nothing : empty(isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有')}
       ${filter}
