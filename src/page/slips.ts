@@ -24,7 +24,8 @@ const getControl = (target: EventTarget | null) => {
 
 /**
  * Windows open and close under a thumb that taps quickly, and lists move. What it taps in the same row was
- * meant for what stood there before. Only × after × closes one window after the other.
+ * meant for what stood there before. Only × after × closes one window after the other. A fight, and what is
+ * marked `data-rest`, may cost the character: it is safe until the thumb has rested.
  */
 function listenToThumb(getTop: GetTop): void {
   let last = { x: 0, y: 0, at: 0, pace: 0, top: getTop(), control: getControl(null) };
