@@ -135,6 +135,8 @@ async function pour(bits: string[], { writable }: CompressionStream): Promise<vo
   const encoder = new TextEncoder();
   const buffer = new Uint8Array(65_536);
   let used = 0;
+  // To make the text took its time, too.
+  await nextTask();
   for (const bit of bits) {
     for (let at = 0; at < bit.length; ) {
       const { read, written } = encoder.encodeInto(at ? bit.slice(at) : bit, buffer.subarray(used));
