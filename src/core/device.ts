@@ -1,8 +1,12 @@
 import { type IDBPDatabase, openDB } from 'idb';
+import { host } from './host';
 
 /** Records on the device: texts by name, and what is written together is written whole or not at all. */
 export const database = 'mirenstride';
 export const table = 'records';
+
+/** A device that cuts each connection at once isn't asked all the time. */
+const reopenAfter = 1000;
 
 let opened: IDBPDatabase | null = null;
 let wasOpened = false;
@@ -31,8 +35,11 @@ async function open(): Promise<IDBPDatabase> {
         isNew = true;
       },
     });
-    // The system may cut the connection of a page that slept.
-    db.addEventListener('close', () => forget(db));
+    // The system may cut the connection of a page that slept, or the player has just cleared the browser's data.
+    db.addEventListener('close', () => {
+      forget(db);
+      host.later(() => opened || open().catch(() => {}), reopenAfter);
+    });
     // A newer version of the game would wait for this page for ever.
     db.addEventListener('versionchange', () => forget(db));
     opened = db;

@@ -27,6 +27,19 @@ test('whoever leaves right after a tap finds it done', async () => {
   }
 });
 
+test("who clears the browser's data and then closes the game without another tap keeps his character", async () => {
+  const page = await openPage();
+  await newGame({ level: 12 }).toPage(page);
+  await page.locator('.level').waitFor();
+  const tools = await page.context().newCDPSession(page);
+  const { origin } = new URL(page.url());
+  await tools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' });
+  await expect.poll(() => page.evaluate(async () => (await indexedDB.databases()).length)).toBe(1);
+  await page.reload();
+  await tap(page, '同意');
+  await expect.poll(() => page.locator('.level').innerText()).toContain('12');
+});
+
 test('of two open pages, the one that the player turns to goes on with the latest game', async () => {
   const first = await openPage();
   await newGame({ terrain: '海洋' }).toPage(first);
