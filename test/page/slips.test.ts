@@ -68,9 +68,9 @@ test('who fights at a calm pace does nothing to what lies beneath when the fight
     page,
     async () => {
       while (await isFighting()) await hit();
-      const place = await text(page, '.head');
+      await expect.poll(() => text(page, '.date')).toContain('08:20');
       for (let taps = 0; taps < 4; taps++) await hit();
-      expect(await text(page, '.head')).toBe(place);
+      expect(await text(page, '.date')).toContain('08:20');
       expect(await page.locator('.win:visible').count()).toBe(0);
     },
     500,
