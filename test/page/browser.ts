@@ -170,6 +170,14 @@ function defineRest() {
   };
 }
 
+/** Taps a spot so often, whatever comes to stand there, and has each tap drawn. */
+export async function hit(page: Page, x: number, y: number, times = 1) {
+  for (let i = 0; i < times; i++) {
+    await page.touchscreen.tap(x, y);
+    await drawn(page);
+  }
+}
+
 /**
  * Taps the middle of an element so often, or another spot of it, as fast as a thumb can, whatever comes to stand
  * there. Answers where that is on the page.
@@ -180,12 +188,7 @@ export async function drum(target: Locator, taps: number, at?: { x: number; y: n
   await page.evaluate(() => rest());
   const { x, y, width, height } = (await target.boundingBox())!;
   const spot = [x + (at?.x ?? width / 2), y + (at?.y ?? height / 2)] as const;
-  await inOneRow(page, async () => {
-    for (let i = 0; i < taps; i++) {
-      await page.touchscreen.tap(...spot);
-      await drawn(page);
-    }
-  });
+  await inOneRow(page, () => hit(page, ...spot, taps));
   return spot;
 }
 

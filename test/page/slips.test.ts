@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { freshWorld } from '../../src/world/generate';
 import { newGame } from '../game';
-import { drawn, drum, facility, inOneRow, openPage, shut, tap } from './browser';
+import { drawn, drum, facility, hit, inOneRow, openPage, shut, tap } from './browser';
 
 const named = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
@@ -59,17 +59,13 @@ test('who fights at a calm pace does nothing to what lies beneath when the fight
   await newGame({ level: 30, is: { atk: 2 }, here: ['史莱姆'] }).toPage(page);
   await page.locator('.thing.monster').tap();
   const { x, y } = (await named(page, /^空手/).boundingBox())!;
-  const hit = async () => {
-    await page.touchscreen.tap(x + 20, y + 20);
-    await drawn(page);
-  };
   const isFighting = () => page.locator('.battle').isVisible();
   await inOneRow(
     page,
     async () => {
-      while (await isFighting()) await hit();
+      while (await isFighting()) await hit(page, x + 20, y + 20);
       await expect.poll(() => text(page, '.date')).toContain('08:20');
-      for (let taps = 0; taps < 4; taps++) await hit();
+      await hit(page, x + 20, y + 20, 4);
       expect(await text(page, '.date')).toContain('08:20');
       expect(await page.locator('.win:visible').count()).toBe(0);
     },
@@ -84,13 +80,7 @@ test('what opens under a thumb that taps twice a second takes none of its taps',
   play.data.world.home.level = 6;
   await play.toPage(page);
   const { x, y } = (await named(page, /^回家/).boundingBox())!;
-  const open = async () => {
-    for (let taps = 0; taps < 3; taps++) {
-      await page.touchscreen.tap(x + 20, y + 20);
-      await drawn(page);
-    }
-  };
-  await inOneRow(page, open, 500);
+  await inOneRow(page, () => hit(page, x + 20, y + 20, 3), 500);
   expect(await page.locator('.win:visible h2').allInnerTexts()).toEqual(['家(等级6)']);
   // Who has looked meanwhile is heard.
   await page.touchscreen.tap(x + 20, y + 20);

@@ -4,7 +4,7 @@ import { mapConfig } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import { setShowMap } from '../../src/world/grid';
 import { newGame } from '../game';
-import { drawn, enlargeText, inOneRow, letAllCome, openPage } from './browser';
+import { enlargeText, hit, inOneRow, letAllCome, openPage } from './browser';
 
 /** A grassland with grass to gather, the way to the next world one step to the right, and nobody who dares to attack. */
 function grassland() {
@@ -76,7 +76,7 @@ test('a thumb that gathers in one place never slips to something else; once it r
   const first = (await page.locator('.element').first().boundingBox())!;
   await read(page, '.times').toContain('5分钟');
   await inOneRow(page, async () => {
-    for (let taps = 0; taps < 8; taps++) await page.touchscreen.tap(first.x + 20, first.y + 20);
+    await hit(page, first.x + 20, first.y + 20, 8);
     await expect.poll(() => page.locator('.element').count()).toBe(1);
     await read(page, '.date').toContain('08:12');
     await read(page, '.times').not.toContain('🍺');
@@ -111,13 +111,7 @@ test.each([
     await page.locator('.element').first().waitFor();
     for (const apart of [200, 350, 500]) {
       const { x, y } = await page.evaluate(findLowest);
-      const gather = async () => {
-        for (let taps = 0; taps < 8; taps++) {
-          await page.touchscreen.tap(x, y);
-          await drawn(page);
-        }
-      };
-      await inOneRow(page, gather, apart);
+      await inOneRow(page, () => hit(page, x, y, 8), apart);
       expect(await page.locator('.thing.monster').count()).toBeGreaterThan(0);
       expect(await page.locator('.win:visible').count(), `${apart} ms from tap to tap`).toBe(0);
     }
@@ -131,17 +125,14 @@ test('a monster that comes to lie under a thumb at work is safe until that has r
   await play.toPage(page);
   const wolf = (await page.locator('.thing.monster').boundingBox())!;
   const grass = (await page.locator('.element').first().boundingBox())!;
-  const hit = async () => {
-    await page.touchscreen.tap(grass.x + 20, grass.y + 20);
-    await drawn(page);
-  };
+  const hitGrass = (times?: number) => hit(page, grass.x + 20, grass.y + 20, times);
   await inOneRow(page, async () => {
-    await hit();
+    await hitGrass();
     await page.addStyleTag({ content: `.cell { transform: translateY(${grass.y - wolf.y}px) }` });
-    for (let taps = 0; taps < 30; taps++) await hit();
+    await hitGrass(30);
   });
   expect(await page.locator('.battle').isVisible()).toBe(false);
-  await hit();
+  await hitGrass();
   await page.locator('.battle').waitFor();
 });
 
