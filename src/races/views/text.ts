@@ -8,6 +8,7 @@ import { open } from '../../core/screen';
 import { elementCfgs, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import type { RecipeCfg } from '../../items/types';
+import { longList } from '../../page/lists';
 import { show } from '../../page/parts';
 import type { View } from '../../page/view';
 import { canChangeAttr, getSkillText } from '../design';
@@ -41,6 +42,9 @@ function getUnlockMethod(name: string): string {
     : '二转种族，无需解锁，需要使用一转种族进行二转（游戏内称之为第二次觉醒）';
 }
 
+/** So many of a family fill the tallest phone. */
+const atFirst = 2;
+
 /** A race and all its awakenings, described; with what a design adds, its published one by default. */
 export function getRaceText(
   name: string,
@@ -51,7 +55,13 @@ export function getRaceText(
   const design = addAttr || addSkill ? { attrChange: addAttr, skills: addSkill } : published;
   const family = [...races.keys()].filter((race) => race.startsWith(name));
   return html`<div class="race-text">
-    ${family.map((race) => raceText(race, design?.attrChange ?? {}, design?.skills ?? [], Boolean(published)))}
+    ${longList(
+      'race-text',
+      family,
+      (race) => raceText(race, design?.attrChange ?? {}, design?.skills ?? [], Boolean(published)),
+      name,
+      atFirst,
+    )}
   </div>`;
 }
 
