@@ -142,7 +142,7 @@ async function pour(bits: string[], { writable }: CompressionStream): Promise<vo
   const encoder = new TextEncoder();
   const buffer = new Uint8Array(65_536);
   let used = 0;
-  // To make the text took its time, too.
+  // The text was made in this same turn, as one piece: the page answers and draws before its bytes follow.
   await nextTask();
   for (const bit of bits) {
     for (let at = 0; at < bit.length; ) {
