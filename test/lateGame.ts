@@ -1,4 +1,5 @@
 import { addDay } from '../src/core/dates';
+import { conf } from '../src/core/record';
 import { elementCfgs, mapConfig, terrainElements } from '../src/core/tables';
 import { createPiece } from '../src/items/piece';
 import { createResource } from '../src/world/cell';
@@ -18,6 +19,8 @@ const away = 60;
 export function lateGame() {
   const play = newGame({ race: '人类', level: 95 });
   const { data } = play;
+  // He has long looked into his tasks.
+  conf.seedTask = true;
   data.date = addDay(data.date, played);
   data.statusDate = data.date;
   data.sleepTime = data.date.getTime();

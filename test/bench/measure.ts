@@ -7,7 +7,7 @@ import { median, watchThread } from './thread';
 
 /** How often each act is measured; the median counts. */
 const rounds = 20;
-const freshPages = 5;
+const freshPages = 9;
 
 interface Act {
   /** Sets the scene once; its time doesn't count. */

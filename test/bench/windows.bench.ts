@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { lateGame } from '../lateGame';
-import { begin, costOf, inFreshPages, nextFrame, onPage, type Thread, tap, tapLabel } from './measure';
+import { begin, costOf, inFreshPages, nextFrame, onPage, onPhone, tap, tapLabel } from './measure';
 import { median } from './thread';
 
 const atHome = [
@@ -29,6 +29,9 @@ const ways = [
   ...inRecords.map((label) => ['系统', '记录', label]),
 ];
 
+/** By then, what the start has changed is written. */
+const firstSave = 3000;
+
 const back = (page: Page) => page.evaluate('clickBack4hide()').then(() => nextFrame(page));
 const openWindows = (page: Page) => page.locator('.win:not([hidden])').count();
 
@@ -50,53 +53,71 @@ async function scrollToEnd(page: Page) {
   }
 }
 
+/** A save has a budget of its own, and would fall into whatever opens just then: all is written before, and no more after. */
 const prepare = async (page: Page) => {
   const play = lateGame();
-  Object.assign(play.data, { dlcAutoKillMonster: true, stockLog: true });
+  Object.assign(play.data, { dlcAutoKillMonster: true, stockLog: true, dlcHandSave: true });
   await begin(play, page);
+  await page.waitForTimeout(firstSave);
 };
 
-/** What a window costs when it first opens, later, and at a tap after scrolling to its end. */
-async function measureWindow(way: string[], page: Page, thread: Thread) {
+/** Taps all but the last of a way, and gives that. */
+async function follow(way: string[], page: Page) {
   for (const step of way.slice(0, -1)) {
     await tapLabel(page, step);
     await nextFrame(page);
   }
-  const act = () => tapLabel(page, way.at(-1)!);
-  const first = await costOf({ act, undo: back }, page, thread, 1);
-  const later = await costOf({ act, undo: back }, page, thread, 3);
-  await act();
-  await nextFrame(page);
-  await scrollToEnd(page);
-  // Draws all that shows, as every tap does.
-  const any = () => tap(page, '.win:not([hidden]) h2');
-  const tapped = await costOf({ act: any }, page, thread, 5);
-  while (await openWindows(page)) await back(page);
-  return [first, later, tapped];
+  return () => tapLabel(page, way.at(-1)!);
 }
 
-const budgets = [100, 50, 50];
+async function closeAll(page: Page) {
+  while (await openWindows(page)) await back(page);
+}
+
+/** What each kind of tap costs in each window. */
+function tell(kinds: string, budgets: number[], windows: number[][]) {
+  console.log(`${kinds} (budget: ${budgets.join(', ')} ms)`);
+  for (const [i, way] of ways.entries()) {
+    const isMet = windows[i].every((cost, kind) => cost <= budgets[kind]);
+    const figures = windows[i].map((cost) => `${cost.toFixed(0).padStart(5)} ms`);
+    console.log(`${isMet ? '✓' : '✗'} ${figures.join('')}  ${way.at(-1)}`);
+  }
+}
 
 inFreshPages(
-  'every window',
+  'every window opens for the first time',
   prepare,
   async (page, thread) => {
-    const costs: number[][] = [];
-    for (const way of ways) costs.push(await measureWindow(way, page, thread));
+    const costs: number[] = [];
+    for (const way of ways) {
+      costs.push(await costOf({ act: await follow(way, page) }, page, thread, 1));
+      await closeAll(page);
+    }
     return costs;
   },
   (pages) => {
-    console.log(
-      `First opening, later ones, a tap after scrolling to the end (budgets: ${budgets.join(', ')} ms)`,
-    );
-    for (const [i, way] of ways.entries()) {
-      const costs = budgets.map((_, kind) => median(pages.map((windows) => windows[i][kind])));
-      const isMet = costs.every((cost, kind) => cost <= budgets[kind]);
-      const figures = costs.map((cost) => `${cost.toFixed(0).padStart(5)} ms`);
-      console.log(`${isMet ? '✓' : '✗'} ${figures.join('')}  ${way.at(-1)}`);
-    }
+    const costs = ways.map((_, i) => [median(pages.map((windows) => windows[i]))]);
+    tell('First opening', [100], costs);
   },
 );
+
+onPhone('every window', prepare, async (page, thread) => {
+  const costs: number[][] = [];
+  for (const way of ways) {
+    const act = await follow(way, page);
+    await act();
+    await back(page);
+    const opened = await costOf({ act, undo: back }, page, thread, 9);
+    await act();
+    await nextFrame(page);
+    await scrollToEnd(page);
+    // Draws all that shows, as every tap does.
+    const any = () => tap(page, '.win:not([hidden]) h2');
+    costs.push([opened, await costOf({ act: any }, page, thread, 9)]);
+    await closeAll(page);
+  }
+  tell('Later openings, a tap after scrolling to the end', [50, 50], costs);
+});
 
 const openStore = async (page: Page) => {
   await prepare(page);
