@@ -96,8 +96,12 @@ function listenToTexts(views: readonly View[]): void {
   );
 }
 
+/** What may cost the character while it shows. While the game fights by itself, a tap only ends that. */
+const getRisky = () =>
+  session.stopAutoKillMonster ? visibleViews().findLast(({ needsRest }) => needsRest) : undefined;
+
 export function listen(views: readonly View[]): void {
-  listenToSlips(getTop);
+  listenToSlips(getTop, getRisky);
   listenToFocus();
   listenToComposing();
   for (const kind of ['click', 'keydown', 'input', 'change'])

@@ -5,7 +5,7 @@
 import { host } from '../core/host';
 import type { View } from './view';
 
-type GetTop = () => View | undefined;
+type GetView = () => View | undefined;
 
 /**
  * How long and how far apart taps of one row may be, in ms and px: two taps a second are one. Whoever taps the
@@ -27,16 +27,17 @@ const getControl = (target: EventTarget | null) => {
  * meant for what stood there before. Only × after × closes one window after the other. A fight, and what is
  * marked `data-rest`, may cost the character: it is safe until the thumb has rested.
  */
-function listenToThumb(getTop: GetTop): void {
-  let last = { x: 0, y: 0, at: 0, pace: 0, top: getTop(), control: getControl(null) };
+function listenToThumb(getTop: GetView, getRisky: GetView): void {
+  let last = { x: 0, y: 0, at: 0, pace: 0, top: getTop(), risky: getRisky(), control: getControl(null) };
   let slipsUntil = 0;
+  /** What showed when the finger came down: a tile that it holds may end the fight before it has left. */
+  let touched: { risky?: View } | null = null;
   const isClose = (target: EventTarget | null) =>
     (target as Element | null)?.closest('.win-close-title') != null;
   const hasGone = () =>
     getTop() !== last.top || getControl(document.elementFromPoint(last.x, last.y)) !== last.control;
   const needsRest = (target: EventTarget | null) =>
-    (getTop() !== last.top && (last.top?.needsRest || getTop()?.needsRest)) ||
-    (target as Element | null)?.closest('[data-rest]');
+    getRisky() !== last.risky || (target as Element | null)?.closest('[data-rest]');
   const check = (event: Event, { clientX: x, clientY: y }: MouseEvent | Touch) => {
     const at = event.timeStamp;
     const longest = Math.max(quick.ms, last.pace * quick.slower);
@@ -44,23 +45,32 @@ function listenToThumb(getTop: GetTop): void {
     if (!isInRow) slipsUntil = 0;
     else if (hasGone() && !(isClose(last.control) && isClose(event.target)))
       slipsUntil = Math.max(slipsUntil, needsRest(event.target) ? Number.POSITIVE_INFINITY : at + quick.left);
+    if (touched && touched.risky !== getRisky()) slipsUntil = Number.POSITIVE_INFINITY;
     const isSlip = at < slipsUntil;
     if (isSlip) event.stopImmediatePropagation();
     return isSlip;
   };
   const options = { capture: true, passive: true };
-  document.addEventListener('touchstart', (event) => check(event, event.touches[0]), options);
+  document.addEventListener(
+    'touchstart',
+    (event) => {
+      touched = { risky: getRisky() };
+      check(event, event.touches[0]);
+    },
+    options,
+  );
   document.addEventListener(
     'click',
     (event) => {
       // A key presses what is in focus, wherever that stands.
       if (!event.detail) return;
       const isSlip = check(event, event);
+      touched = null;
       const { clientX: x, clientY: y, timeStamp: at, target } = event;
       const control = getControl(target);
       const wait = at - last.at;
       const pace = control === last.control && wait <= quick.pace ? wait : 0;
-      last = { x, y, at, pace: isSlip ? last.pace : pace, top: getTop(), control };
+      last = { x, y, at, pace: isSlip ? last.pace : pace, top: getTop(), risky: getRisky(), control };
     },
     true,
   );
@@ -97,8 +107,11 @@ function checkPassing(event: MouseEvent): void {
   if (host.uptime() - passing.at < late && passing.isGone()) event.stopImmediatePropagation();
 }
 
-/** Before all else that listens to taps. `getTop` says what lies on top. */
-export function listenToSlips(getTop: GetTop): void {
-  listenToThumb(getTop);
+/**
+ * Before all else that listens to taps. `getTop` says what lies on top, `getRisky` which view that `needsRest`
+ * shows, whatever lies above it.
+ */
+export function listenToSlips(getTop: GetView, getRisky: GetView): void {
+  listenToThumb(getTop, getRisky);
   for (const check of [checkKey, checkPassing]) document.addEventListener('click', check, true);
 }

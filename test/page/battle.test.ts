@@ -5,7 +5,7 @@ import { elementCfgs } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import type { BattleMonster } from '../../src/monsters/types';
 import { newGame } from '../game';
-import { drum, openPage, tap } from './browser';
+import { drawn, drum, openPage, tap } from './browser';
 
 /** A fight with everything that a hunter carries: thirty tiles and more. */
 function armed(enemy: Partial<BattleMonster> = {}) {
@@ -82,6 +82,17 @@ test('a held tile strikes on and on, and a short tap strikes as well', async () 
   await weapon.tap();
   await expect.poll(() => hits.count()).toBeGreaterThan(0);
   await hold(weapon, () => expect.poll(() => hits.count()).toBeGreaterThan(4));
+});
+
+test('a finger that wins while it rests presses nothing where it leaves the page', async () => {
+  const page = await openPage();
+  const play = armed({ hp: 1 });
+  play.conf.keepAtk = true;
+  await play.toPage(page);
+  const weapon = page.locator('.battle-tile.hand');
+  await hold(weapon, () => page.locator('.battle').waitFor({ state: 'hidden' }));
+  await drawn(page);
+  expect(await page.locator('.date').innerText()).toContain('08:20');
 });
 
 test('who holds what he is asked about, and says no, is asked once', async () => {

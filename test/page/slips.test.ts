@@ -54,22 +54,52 @@ test('a thumb that taps too often does once what it meant, and nothing else', as
   expect(await page.locator('.win:visible').count()).toBe(0);
 });
 
-test('who fights at a calm pace does nothing to what lies beneath when the fight is won', async () => {
+test.each(['空手', '自动攻击'])(
+  'who fights by %s at a calm pace does nothing to what lies beneath when the fight is won',
+  async (tile) => {
+    const page = await openPage();
+    const play = newGame({ level: 30, is: { atk: 2 }, here: ['史莱姆'] });
+    play.conf.showAutoBattle = true;
+    await play.toPage(page);
+    await page.locator('.thing.monster').tap();
+    const { x, y } = (await page.locator('.battle-tile', { hasText: tile }).boundingBox())!;
+    const isFighting = () => page.locator('.battle').isVisible();
+    await inOneRow(
+      page,
+      async () => {
+        while (await isFighting()) await hit(page, x + 20, y + 20);
+        await expect.poll(() => text(page, '.date')).toContain('08:20');
+        await hit(page, x + 20, y + 20, 4);
+        expect(await text(page, '.date')).toContain('08:20');
+        expect(await page.locator('.win:visible').count()).toBe(0);
+      },
+      500,
+    );
+  },
+);
+
+test('an automatic attack ends for a thumb that taps on, and then that can run', async () => {
   const page = await openPage();
-  await newGame({ level: 30, is: { atk: 2 }, here: ['史莱姆'] }).toPage(page);
-  await page.locator('.thing.monster').tap();
-  const { x, y } = (await named(page, /^空手/).boundingBox())!;
-  const isFighting = () => page.locator('.battle').isVisible();
+  const play = newGame();
+  play.conf.showAutoBattle = true;
+  play.fight('狼', { hp: 1e6, maxHp: 1e6, atk: 0 });
+  await play.toPage(page);
+  const attacks = page.locator('.stop-auto-battle');
+  const tapOn = async (tile: string, until: () => Promise<unknown>) => {
+    const { x, y } = (await page.locator('.battle-tile', { hasText: tile }).boundingBox())!;
+    for (let taps = 0; taps < 30 && !(await until()); taps++) await hit(page, x + 20, y + 20);
+  };
   await inOneRow(
     page,
     async () => {
-      while (await isFighting()) await hit(page, x + 20, y + 20);
-      await expect.poll(() => text(page, '.date')).toContain('08:20');
-      await hit(page, x + 20, y + 20, 4);
-      expect(await text(page, '.date')).toContain('08:20');
-      expect(await page.locator('.win:visible').count()).toBe(0);
+      await tapOn('自动攻击', () => attacks.isVisible());
+      await tapOn('自动攻击', () => attacks.isHidden());
+      expect(await attacks.isVisible()).toBe(false);
+      await tapOn('自动攻击', () => attacks.isVisible());
+      await tapOn('逃跑', () => page.locator('.battle').isHidden());
+      expect(await page.locator('.battle').isVisible()).toBe(false);
     },
-    500,
+    350,
   );
 });
 
