@@ -20,6 +20,10 @@ test('a name is looked up, and leads on to others', async () => {
   const page = await openPage();
   await newGame().toPage(page);
   await openCodex(page);
+  // No race is called that, but the text of one may say it: all of them are there to be read.
+  await page.getByPlaceholder('输入关键字搜索').fill('火球');
+  const text = page.locator('.cybernet .race-text').first();
+  await expect.poll(() => text.boundingBox().then((box) => box?.width)).toBeGreaterThan(300);
   await chooseType(page, '怪物');
   await page.getByPlaceholder('输入关键字搜索').fill('史莱姆');
   await page.locator('.cybernet-item[data-name="史莱姆"]').click();
