@@ -36,7 +36,7 @@ export const floatingOnTop: View = {
     const top = getTop();
     return session.floating.length > 0 && (top ? !top.placesFloating : !session.playing);
   },
-  draw: () => drawFloating(getTop() === commonWindow ? session.commonText : ''),
+  draw: () => drawFloating(),
 };
 
 /** A dialogue in pages. The back key only hides it. */

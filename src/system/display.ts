@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { join, markup } from '../core/markup';
-import { showText, winMsg } from '../core/messages';
+import { msg, showText } from '../core/messages';
 import { conf, data } from '../core/record';
 import { session } from '../core/session';
 import { saveConf } from '../core/store';
@@ -79,6 +79,6 @@ export function showUnkillMyth(): void {
     .map(([name]) => name)
     .filter((name) => !data.killedMyth.includes(name));
   const text = `你未击杀过的神话怪(宝石巨人和创世神不计入)有：${names.join('，')}`;
-  winMsg(text);
+  msg(text);
   showText('未击杀神话', text);
 }

@@ -256,10 +256,12 @@ test('floating messages leave place, state, the newest line and the close button
   await page.locator('.map-win .win-close-title').tap();
   await expect.poll(() => titles(page)).toEqual([]);
 
-  // What a window says itself doesn't lie over it, too.
+  // What a window says itself doesn't lie over it, nor over what comes to light when it closes.
   await press(page, /^系统/);
   await page.getByRole('tab', { name: '记录' }).tap();
   await press(page, '查看未击杀神话');
   await expect.poll(() => page.locator('.common-win').innerText()).toContain('你未击杀过的神话怪');
-  await expect.poll(() => page.locator('.msg:visible', { hasText: '你未击杀过的神话怪' }).count()).toBe(0);
+  await page.locator('.common-win .win-close-title').tap();
+  await expect.poll(() => titles(page)).toEqual(['系统']);
+  expect(await page.evaluate(() => [...messages].join())).not.toContain('你未击杀过的神话怪');
 });
