@@ -5,7 +5,7 @@ import { database, inBits, readRecord, unpack, writeRecords } from '../src/core/
 import { host, setHost } from '../src/core/host';
 import { reportError } from '../src/core/messages';
 import { setConf } from '../src/core/record';
-import { isOpen } from '../src/core/screen';
+import { isOpen, open } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { loadDiff } from '../src/core/slots';
 import {
@@ -21,6 +21,7 @@ import {
 import { die } from '../src/death/death';
 import { depositItem, openRunesStore, withdrawItem } from '../src/home/storage';
 import { addItem } from '../src/items/bag';
+import { chooseDifficulty } from '../src/start/begin';
 import { blankConf } from '../src/start/blank';
 import { startGuard } from '../src/start/play';
 import { uploadSaves } from '../src/system/saveFile';
@@ -195,6 +196,25 @@ test('a full device loses nothing to a change of the slot, which comes once ther
   play.wait(50);
   expect(reload).toHaveBeenCalled();
   expect(await unpack((await readRecord(first))!)).toMatchObject({ gold: 8 });
+});
+
+test('who chooses a difficulty on a full device is told so, and saved once there is room', async () => {
+  const play = newGame();
+  await play.save();
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new Error('full');
+  });
+  onTestFinished(() => full.mockRestore());
+  open('select-diff');
+  chooseDifficulty('正常难度');
+  // Play has begun.
+  await expect.poll(() => session.systemLock).toBe(true);
+  expect(session.alertText).toContain('请先在手机上清理出一些存储空间');
+  full.mockRestore();
+  play.data.gold = 8;
+  save();
+  await play.settle(2000);
+  expect((await play.stored()).gold).toBe(8);
 });
 
 test('where the browser cannot pack, the game is stored as it is', async () => {

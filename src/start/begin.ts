@@ -1,4 +1,5 @@
 import { host } from '../core/host';
+import { reportError } from '../core/messages';
 import { type Difficulty, diff, setDiff } from '../core/record';
 import { close, isOpen, open } from '../core/screen';
 import { loadDiff, saveDiff, takeLostSlots } from '../core/slots';
@@ -50,7 +51,8 @@ async function findSlot(): Promise<void> {
 export function chooseDifficulty(difficulty: Difficulty): void {
   if (!isOpen('select-diff')) return;
   setDiff(difficulty);
-  void startGuard(() => saveDiff(difficulty));
+  // Where it can't be kept it is asked for again at the next start. The game begins all the same, and is saved.
+  saveDiff(difficulty).catch(reportError);
   void startSelectRace();
   close('select-diff');
 }
