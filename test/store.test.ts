@@ -469,6 +469,28 @@ test('a backup is restored with its worlds, three times at most, from level 30 o
   }
 });
 
+test('a backup that is made during a restore never mixes its worlds with the game of the one before', async () => {
+  const play = newGame({ level: 30 });
+  play.data.worlds[1] = freshWorld(1);
+  await play.save();
+  backupSaved();
+  await play.settle();
+  play.data.worlds[1].mapFlags = { '1,2': '矿' };
+  play.data.gold = 8;
+  await play.save();
+  const { read } = ReadableStreamDefaultReader.prototype;
+  const unpacking = vi.spyOn(ReadableStreamDefaultReader.prototype, 'read');
+  onTestFinished(() => unpacking.mockRestore());
+  unpacking.mockImplementationOnce(async function (this: ReadableStreamDefaultReader) {
+    backupSaved();
+    await play.settle();
+    return read.call(this);
+  });
+  await restoreSaved();
+  await play.reload();
+  expect([play.data.gold, play.data.worlds[1].mapFlags]).toEqual([0, {}]);
+});
+
 test.each(['半岛', '山地'])('who has come to %s may go back to his backup', async (third) => {
   const play = newGame();
   const [island] = play.data.worlds;

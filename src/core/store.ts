@@ -202,7 +202,8 @@ export function backupSaved(): void {
 export async function restoreBackup(restoreNum?: number): Promise<boolean> {
   const { slot } = state;
   const backup = backupOf(slot);
-  const [record, worlds] = [await read(backup), await read(worldsOf(backup))];
+  // At once: between the two the next backup could take their place.
+  const [record, worlds] = await Promise.all([backup, worldsOf(backup)].map(read));
   if (!record || !worlds || record === 'unreadable' || worlds === 'unreadable') return false;
   const restored = restoreNum === undefined ? record : { ...record, restoreNum };
   session.isDie = true;
