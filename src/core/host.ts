@@ -32,8 +32,11 @@ export interface Host {
   /** The page's own address, and the way to another one. */
   address(): string;
   goTo(address: string): void;
-  /** Tells of every tap and key, whenever the page is hidden or left, and whenever the player turns to it. */
-  watch(touched: () => void, left: () => void, sought: () => void): void;
+  /**
+   * Tells of every tap and key, whenever the page is hidden or left, whenever the player turns to it, and whenever
+   * another page has set a flag.
+   */
+  watch(touched: () => void, left: () => void, sought: () => void, flagged: () => void): void;
   /** The game runs in an iPhone's own browser, not from the home screen and in no other app. */
   isInSafari(): boolean;
   /** Whether the browser drops what a page writes into its database while it is being left. */
@@ -143,7 +146,7 @@ const browser: Host = {
   reload: () => location.reload(),
   address: () => location.href,
   goTo: (address) => location.assign(address),
-  watch(touched, left, sought) {
+  watch(touched, left, sought, flagged) {
     for (const event of ['pointerdown', 'pointerup', 'keydown', 'click']) {
       window.addEventListener(event, touched, { capture: true, passive: true });
     }
@@ -151,6 +154,7 @@ const browser: Host = {
     for (const event of ['beforeunload', 'pagehide']) window.addEventListener(event, left);
     document.addEventListener('visibilitychange', () => (document.hidden ? left() : sought()));
     window.addEventListener('focus', sought);
+    window.addEventListener('storage', flagged);
     // A page that comes back out of the browser's memory holds an old game.
     window.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
     const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];

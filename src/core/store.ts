@@ -54,6 +54,8 @@ const fresh = () => ({
   page: Date.now().toString(36) + Math.floor(Math.random() * 46_656).toString(36),
   /** Storage name of the slot that was loaded. It stays, whatever slot or difficulty is chosen afterwards. */
   slot: '',
+  /** A newer page has the game. That flag goes when the player clears the browser's data, but this stays true. */
+  isReplaced: false,
   /** Its game is being opened, and may yet bring the page down. */
   isUnproven: false,
   /** Asked for and not yet in writing. */
@@ -96,6 +98,8 @@ export function openStore(): void {
       void write(true);
     },
     () => isReplaced() && host.reload(),
+    // Only the newest page may notice that the browser's data were cleared, and write its game again.
+    () => isReplaced() && reconnect(),
   );
   whenCleared(() => {
     saveDiff(diff).catch(() => {});
@@ -105,7 +109,8 @@ export function openStore(): void {
 
 function isReplaced(): boolean {
   const newest = host.flag('page');
-  return newest !== null && newest !== state.page;
+  state.isReplaced ||= newest !== null && newest !== state.page;
+  return state.isReplaced;
 }
 
 /** The settings, or their last good copy where they can't be read or vanished. */
@@ -146,6 +151,7 @@ export function proveStart(): void {
  * after that, and some browsers drop what it writes.
  */
 function endStart(): void {
+  if (isReplaced()) return;
   host.setFlag(leftPage, state.page);
   if (!state.isUnproven) return;
   state.isUnproven = false;
@@ -434,10 +440,10 @@ async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Pro
   for (const [name, bits] of Object.entries(textsOf(parts))) {
     changes[name] = leaving ? bits.join('') : await pack(bits);
   }
-  if (mine !== state.newest) return;
-  // The character may have died while its record was being packed, or the player turned to another page.
+  // The player may have turned to another page while the records were being packed…
+  if (mine !== state.newest || isReplaced()) return;
+  // …or the character may have died.
   if (!mayWrite('game')) for (const name of [slot, worldsOf(slot)]) delete changes[name];
-  if (!mayWrite('conf')) delete changes[confName];
   if (changes[confName] && state.goodConf) changes[backupOf(confName)] = state.goodConf;
   await (leaving ? putLast(changes) : put(changes));
   state.goodConf = changes[confName] ?? state.goodConf;

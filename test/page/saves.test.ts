@@ -27,14 +27,19 @@ test('whoever leaves right after a tap finds it done', async () => {
   }
 });
 
-test("who clears the browser's data and then closes the game without another tap keeps his character", async () => {
-  const page = await openPage();
-  await newGame({ level: 12 }).toPage(page);
-  await page.locator('.level').waitFor();
+/** Clears the browser's data, and waits until a page has noticed. */
+async function clearData(page: Page) {
   const tools = await page.context().newCDPSession(page);
   const { origin } = new URL(page.url());
   await tools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' });
   await expect.poll(() => page.evaluate(async () => (await indexedDB.databases()).length)).toBe(1);
+}
+
+test("who clears the browser's data and then closes the game without another tap keeps his character", async () => {
+  const page = await openPage();
+  await newGame({ level: 12 }).toPage(page);
+  await page.locator('.level').waitFor();
+  await clearData(page);
   await page.reload();
   await tap(page, '同意');
   await expect.poll(() => page.locator('.level').innerText()).toContain('12');
@@ -51,6 +56,24 @@ test('of two open pages, the one that the player turns to goes on with the lates
   await expect.poll(() => second.locator('.date').innerText()).toContain('08:30');
   await first.evaluate(() => dispatchEvent(new Event('focus')));
   await expect.poll(() => first.locator('.date').innerText()).toContain('08:30');
+});
+
+test("of two open pages, the older one writes nothing once the browser's data were cleared", async () => {
+  const first = await openPage();
+  await newGame({ terrain: '海洋' }).toPage(first);
+  await first.locator('.date').waitFor();
+  const second = await first.context().newPage();
+  await second.goto(inject('address'));
+  for (const time of ['08:30', '09:00']) {
+    await second.locator('.search').click();
+    await expect.poll(() => second.locator('.date').innerText()).toContain(time);
+  }
+  await clearData(second);
+  await first.locator('.search').click();
+  await expect.poll(() => first.locator('.alert-win').innerText()).toContain('另一个页面');
+  await second.reload();
+  await tap(second, '同意');
+  await expect.poll(() => second.locator('.date').innerText()).toContain('09:00');
 });
 
 test('a save goes to another phone as a file', async () => {
