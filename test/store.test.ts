@@ -493,6 +493,7 @@ test('a backup that is made during a restore never mixes its worlds with the gam
 
 test.each(['半岛', '山地'])('who has come to %s may go back to his backup', async (third) => {
   const play = newGame();
+  await play.save();
   const [island] = play.data.worlds;
   play.data.worlds.push({ ...blankWorld(), name: '地底' }, { ...island, name: third });
   play.answer(false);
@@ -705,6 +706,26 @@ test.each<[string, () => unknown]>([
     false,
     { savedName: first, saveListNames: { 'mirenstride-2': '人类' } },
   ]);
+});
+
+test('where the device gave nothing at the start, no act on a save claims to be done', async () => {
+  const play = newGame({ level: 30 });
+  await play.save();
+  const cut = vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(() => {
+    throw new Error('cut');
+  });
+  onTestFinished(() => cut.mockRestore());
+  await play.reload({ killed: true });
+  cut.mockRestore();
+  expect(isOpen('system')).toBe(true);
+  openSaves();
+  await previewSlot('mirenstride-2');
+  for (const act of [uploadSaves, restoreSaved, restart, switchSlot, delSaved]) {
+    session.alertText = '';
+    await act();
+    expect(session.alertText).toContain('请先关闭游戏，再重新打开');
+  }
+  expect(play.asked).toEqual([]);
 });
 
 test('who dies in a page that a newer one has replaced lives on there', async () => {

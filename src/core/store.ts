@@ -182,8 +182,15 @@ export function saveWorlds(): void {
   else ask(host.uptime(), 'worlds', 'game');
 }
 
-/** Before the player's own act on a slot. False where a newer page has the game, which he is told each time. */
+/**
+ * Before the player's own act on a slot. False where a newer page has the game, or where the device didn't even say
+ * which slot it is; he is told so each time.
+ */
 export function holdsGame(): boolean {
+  if (!state.slot) {
+    alertWin('请先关闭游戏，再重新打开：这次没能读取存档，什么都没有改动。');
+    return false;
+  }
   state.toldReplaced = false;
   tellReplaced();
   return !isReplaced();

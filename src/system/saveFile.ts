@@ -5,7 +5,15 @@ import { alertWin, winMsg } from '../core/messages';
 import { conf, diff } from '../core/record';
 import type { Conf } from '../core/settings';
 import { confName, isFree, worldsOf } from '../core/slots';
-import { exportSlot, getFileName, importSlot, saveConf, saveWorlds, whenSaved } from '../core/store';
+import {
+  exportSlot,
+  getFileName,
+  holdsGame,
+  importSlot,
+  saveConf,
+  saveWorlds,
+  whenSaved,
+} from '../core/store';
 import { races } from '../core/tables';
 import { isSame } from '../home/laboratory';
 import { areWorlds, getRace, isGame, wholeConf } from '../start/whole';
@@ -23,6 +31,7 @@ const slotInFile = /^\{"((..难度)?mirenstride-\d+)"/;
 
 /** Hands the slot to the player as a file. */
 export function uploadSaves(): void {
+  if (!holdsGame()) return;
   saveWorlds();
   whenSaved(async (isSaved) => {
     if (!isSaved) alertWin('最近的进度没有写入，导出的是上一次存好的存档。请检查手机的存储空间是否充足！');
