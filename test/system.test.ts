@@ -291,9 +291,9 @@ describe('display', () => {
   test('only myth monsters still to be killed are named', () => {
     const play = newGame({ is: { killedMyth: ['神性史莱姆'] } });
     showUnkillMyth();
-    expect(play.floating.join()).toContain('扭曲邪物');
-    expect(play.floating.join()).not.toMatch(/神性史莱姆|，创世神/);
-    expect(play.floating).toContain(session.commonText);
+    expect(session.commonText).toContain('扭曲邪物');
+    expect(session.commonText).not.toMatch(/神性史莱姆|，创世神/);
+    expect(play.log).toContain(session.commonText);
   });
 });
 
