@@ -81,6 +81,24 @@ test('the way back leads from entry to entry, and no link leaves a search behind
   await page.locator('.task-data').waitFor();
 });
 
+test('a list stays where its reader left it, whatever links he follows from there', async () => {
+  const page = await openPage({ height: 640 });
+  await newGame().toPage(page);
+  await openCodex(page);
+  await chooseType(page, '种族');
+  const list = page.locator('.cybernet-items');
+  const getPlace = () => list.evaluate((element) => element.scrollTop);
+  await list.locator('.cybernet-item').nth(24).click();
+  const place = await getPlace();
+  expect(place).toBeGreaterThan(100);
+  await article(page).locator('[data-name^="技能石"]').first().click();
+  await page.getByRole('button', { name: '返回技能列表' }).waitFor();
+  await page.goBack();
+  await press(page, '返回种族列表');
+  await page.getByPlaceholder('输入关键字搜索').waitFor();
+  expect(await getPlace()).toBe(place);
+});
+
 test('every topic, and the first of everything else, can be read on the smallest phone', {
   timeout: 180_000,
 }, async () => {

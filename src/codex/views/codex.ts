@@ -100,9 +100,13 @@ const anew = (subject: string, draw: () => unknown) => repeat([subject], () => s
 
 let listed = '';
 
-/** The type whose list is on the page. That of another one is drawn from its top, however far it was read before. */
+/**
+ * The type whose list is on the page, also while links lead through others. That of another one is drawn from
+ * its top, however far it was read before.
+ */
 function getListed(): string {
-  if (listed !== codex.type) shortenLists(windowName);
+  if (codex.isReading || listed === codex.type) return listed;
+  shortenLists(windowName);
   listed = codex.type;
   return listed;
 }
