@@ -96,12 +96,12 @@ function listenToTexts(views: readonly View[]): void {
   );
 }
 
-/** What may cost the character while it shows. While the game fights by itself, a tap only ends that. */
-const getRisky = () =>
-  session.stopAutoKillMonster ? visibleViews().findLast(({ needsRest }) => needsRest) : undefined;
+/** What `needsRest` and shows; fights that follow each other by themselves are one. */
+const getRisk = () =>
+  session.stopAutoKillMonster ? visibleViews().findLast(({ needsRest }) => needsRest)?.name : 'fights';
 
 export function listen(views: readonly View[]): void {
-  listenToSlips(getTop, getRisky);
+  listenToSlips(getTop, getRisk);
   listenToFocus();
   listenToComposing();
   for (const kind of ['click', 'keydown', 'input', 'change'])

@@ -5,7 +5,8 @@
 import { host } from '../core/host';
 import type { View } from './view';
 
-type GetView = () => View | undefined;
+type GetTop = () => View | undefined;
+type GetRisk = () => string | undefined;
 
 /**
  * How long and how far apart taps of one row may be, in ms and px: two taps a second are one. Whoever taps the
@@ -27,17 +28,17 @@ const getControl = (target: EventTarget | null) => {
  * meant for what stood there before. Only × after × closes one window after the other. A fight, and what is
  * marked `data-rest`, may cost the character: it is safe until the thumb has rested.
  */
-function listenToThumb(getTop: GetView, getRisky: GetView): void {
-  let last = { x: 0, y: 0, at: 0, pace: 0, top: getTop(), risky: getRisky(), control: getControl(null) };
+function listenToThumb(getTop: GetTop, getRisk: GetRisk): void {
+  let last = { x: 0, y: 0, at: 0, pace: 0, top: getTop(), risk: getRisk(), control: getControl(null) };
   let slipsUntil = 0;
   /** What showed when the finger came down: a tile that it holds may end the fight before it has left. */
-  let touched: { risky?: View } | null = null;
+  let touched: { risk?: string } | null = null;
   const isClose = (target: EventTarget | null) =>
     (target as Element | null)?.closest('.win-close-title') != null;
   const hasGone = () =>
     getTop() !== last.top || getControl(document.elementFromPoint(last.x, last.y)) !== last.control;
   const needsRest = (target: EventTarget | null) =>
-    getRisky() !== last.risky || (target as Element | null)?.closest('[data-rest]');
+    getRisk() !== last.risk || (target as Element | null)?.closest('[data-rest]');
   const check = (event: Event, { clientX: x, clientY: y }: MouseEvent | Touch) => {
     const at = event.timeStamp;
     const longest = Math.max(quick.ms, last.pace * quick.slower);
@@ -45,7 +46,7 @@ function listenToThumb(getTop: GetView, getRisky: GetView): void {
     if (!isInRow) slipsUntil = 0;
     else if (hasGone() && !(isClose(last.control) && isClose(event.target)))
       slipsUntil = Math.max(slipsUntil, needsRest(event.target) ? Number.POSITIVE_INFINITY : at + quick.left);
-    if (touched && touched.risky !== getRisky()) slipsUntil = Number.POSITIVE_INFINITY;
+    if (touched && touched.risk !== getRisk()) slipsUntil = Number.POSITIVE_INFINITY;
     const isSlip = at < slipsUntil;
     if (isSlip) event.stopImmediatePropagation();
     return isSlip;
@@ -54,7 +55,7 @@ function listenToThumb(getTop: GetView, getRisky: GetView): void {
   document.addEventListener(
     'touchstart',
     (event) => {
-      touched = { risky: getRisky() };
+      touched = { risk: getRisk() };
       check(event, event.touches[0]);
     },
     options,
@@ -70,7 +71,7 @@ function listenToThumb(getTop: GetView, getRisky: GetView): void {
       const control = getControl(target);
       const wait = at - last.at;
       const pace = control === last.control && wait <= quick.pace ? wait : 0;
-      last = { x, y, at, pace: isSlip ? last.pace : pace, top: getTop(), risky: getRisky(), control };
+      last = { x, y, at, pace: isSlip ? last.pace : pace, top: getTop(), risk: getRisk(), control };
     },
     true,
   );
@@ -108,10 +109,10 @@ function checkPassing(event: MouseEvent): void {
 }
 
 /**
- * Before all else that listens to taps. `getTop` says what lies on top, `getRisky` which view that `needsRest`
- * shows, whatever lies above it.
+ * Before all else that listens to taps. `getTop` says what lies on top, `getRisk` in what a tap may cost the
+ * character now, whatever lies above it.
  */
-export function listenToSlips(getTop: GetView, getRisky: GetView): void {
-  listenToThumb(getTop, getRisky);
+export function listenToSlips(getTop: GetTop, getRisk: GetRisk): void {
+  listenToThumb(getTop, getRisk);
   for (const check of [checkKey, checkPassing]) document.addEventListener('click', check, true);
 }
