@@ -169,3 +169,18 @@ test('a reward waits behind a red dot until it is taken', async () => {
   for (const name of ['achievement', 'function-win']) await page.locator(`.${name} .win-close-title`).click();
   await expect.poll(() => page.locator('.commands .dot').count()).toBe(0);
 });
+
+test('a count of the statistics stays whole beside a long name', async () => {
+  const page = await openPage({ width: 360, height: 640 });
+  await newGame({ is: { killedMonster: { 狼: 3, 碎裂的宝石巨人: 12_345 } } }).toPage(page);
+  await press(page, '系统');
+  await page.getByRole('tab', { name: '记录' }).click();
+  await press(page, '游戏数据统计');
+  const widths = () =>
+    page
+      .locator('.statistics-win .field-value')
+      .evaluateAll((counts) => counts.map((count) => count.getBoundingClientRect().width));
+  await expect.poll(widths).toHaveLength(2);
+  const [digit, digits] = await widths();
+  expect(digits).toBeGreaterThan(4 * digit);
+});
