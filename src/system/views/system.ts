@@ -92,8 +92,9 @@ function clickSystemHead(name: Page): void {
 function worldLine() {
   const { name, level } = data.world;
   const [lowest, highest] = level.map(getLevelNow);
+  // Monsters of any level live in a dungeon.
   return html`<div class="world-line">
-    <span>${name}(${lowest}~${highest})</span>${button('图鉴', openCybernet, { kind: 'small' })}
+    <span>${name}${data.inDungeon ? '' : `(${lowest}~${highest})`}</span>${button('图鉴', openCybernet, { kind: 'small' })}
   </div>`;
 }
 
