@@ -450,6 +450,18 @@ test('every few minutes of play are backed up, and the backup outlives a record 
   expect((await play.stored()).gold).toBe(2);
 });
 
+test('who never plays for five minutes at a time has a backup, too', async () => {
+  const play = newGame();
+  await play.save();
+  const chance = vi.spyOn(Math, 'random').mockReturnValue(0.2);
+  onTestFinished(() => chance.mockRestore());
+  await play.reload();
+  await play.settle(3000);
+  play.wait(4 * 60_000);
+  await play.settle();
+  expect(await readRecord(`${first}-backup`)).toBeDefined();
+});
+
 test('a backup is restored with its worlds, three times at most, from level 30 on', async () => {
   const play = newGame();
   await play.save();

@@ -46,6 +46,8 @@ const vainStarts = 2;
 /** Flag that names the last page that came through its start, or was left before. */
 const leftPage = 'left';
 const backupMinutes = [5, 10];
+/** Many visits are shorter than that: among a few of them, one leaves a backup. */
+const firstBackupMinutes = [1, 10];
 /** The worlds go with the game record only, so that the two always fit together. */
 type Part = 'game' | 'worlds' | 'conf' | 'backup';
 
@@ -312,12 +314,11 @@ export function startSaving(): void {
   // The first taps come before the first write.
   state.lastWrite = host.uptime();
   ask(state.lastWrite + writeEvery);
-  planBackup();
+  planBackup(firstBackupMinutes);
   globalThis.navigator?.storage?.persist?.().catch(() => {});
 }
 
-function planBackup(): void {
-  const [least, most] = backupMinutes;
+function planBackup([least, most] = backupMinutes): void {
   host.later(
     () => {
       if (state.changedSinceBackup) backupSaved();
