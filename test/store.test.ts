@@ -47,6 +47,15 @@ import { lateGame } from './lateGame';
 
 const first = 'mirenstride-1';
 
+/** The device writes or reads nothing, until the test gives it back. */
+function refuse(act: 'put' | 'get', why: string) {
+  const refusal = vi.spyOn(IDBObjectStore.prototype, act).mockImplementation(() => {
+    throw new Error(why);
+  });
+  onTestFinished(() => refusal.mockRestore());
+  return refusal;
+}
+
 test('a saved game comes back as it was, each thing once', async () => {
   const play = newGame({ race: '史莱姆', level: 12, is: { gold: 345 } });
   await play.save();
@@ -158,10 +167,7 @@ test('what cannot be written is told, and no exit is called safe until it is', a
 test('who could not be deleted on a full device is saved as before', async () => {
   const play = newGame();
   await play.save();
-  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
-    throw new Error('full');
-  });
-  onTestFinished(() => full.mockRestore());
+  const full = refuse('put', 'full');
   await expect(restart()).rejects.toThrow('full');
   await restart().catch(reportError);
   expect(session.alertText).toContain('请先在手机上清理出一些存储空间');
@@ -177,10 +183,7 @@ test('a full device loses nothing to a change of the slot, which comes once ther
   await play.save();
   const reload = vi.fn();
   setHost({ ...host, reload });
-  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
-    throw new Error('full');
-  });
-  onTestFinished(() => full.mockRestore());
+  const full = refuse('put', 'full');
   const complaint = () => expect.poll(() => play.wait(1000) ?? session.alertText).toContain('存档写入失败');
   play.data.gold = 8;
   save();
@@ -201,10 +204,7 @@ test('a full device loses nothing to a change of the slot, which comes once ther
 test('who chooses a difficulty on a full device is told so, and saved once there is room', async () => {
   const play = newGame();
   await play.save();
-  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
-    throw new Error('full');
-  });
-  onTestFinished(() => full.mockRestore());
+  const full = refuse('put', 'full');
   open('select-diff');
   chooseDifficulty('正常难度');
   // Play has begun.
@@ -723,10 +723,7 @@ test.each<[string, () => unknown]>([
 test('where the device gave nothing at the start, no act on a save claims to be done', async () => {
   const play = newGame({ level: 30 });
   await play.save();
-  const cut = vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(() => {
-    throw new Error('cut');
-  });
-  onTestFinished(() => cut.mockRestore());
+  const cut = refuse('get', 'cut');
   await play.reload({ killed: true });
   cut.mockRestore();
   expect(isOpen('system')).toBe(true);
