@@ -610,6 +610,7 @@ test('the next save arrives although the phone has cut the connection to the dev
 test('whoever clears the browser while he plays loses nothing of what the page holds', async () => {
   const play = newGame({ diff: '简单难度' });
   play.conf.races = ['龙裔'];
+  play.conf.saveListNames = { [first]: '人类', 'mirenstride-2': '史莱姆' };
   await play.save();
   await play.settle(3000);
   await deleteDB(database);
@@ -621,6 +622,8 @@ test('whoever clears the browser while he plays loses nothing of what the page h
   expect(play.asked).toEqual([]);
   expect(play.data.gold).toBe(8);
   expect(play.conf.races).toEqual(['龙裔']);
+  // The other slot is empty now.
+  expect(Object.keys(play.conf.saveListNames)).toEqual([first]);
   expect(await loadDiff()).toBe('简单难度');
 });
 

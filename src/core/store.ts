@@ -105,6 +105,9 @@ export function openStore(): void {
   );
   whenCleared(() => {
     saveDiff(diff).catch(() => {});
+    // The other slots are empty now.
+    const { savedName, saveListNames } = conf;
+    for (const name of Object.keys(saveListNames)) if (name !== savedName) delete saveListNames[name];
     ask(host.uptime(), 'game', 'worlds', 'conf');
   });
 }
