@@ -172,7 +172,7 @@ const drawLine = (line: string, index: number) =>
 const drawLines = () =>
   session.battleLog.length || data.level > 1
     ? longLog('battle', session.battleLog, session.battleLines, drawLine)
-    : empty('点击下面的武器或技能，攻击敌人');
+    : empty('点击武器或技能，攻击敌人');
 
 const drawLog = (image: string) => html`<div
   class="battle-log"

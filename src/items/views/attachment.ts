@@ -32,8 +32,8 @@ export const naturalAttachment: View = {
     pairBench(
       'natural-attachment',
       [
-        ['弓胚', getBagItemById(blank), '点击下方的弓胚'],
-        ['武器', getBagItemById(weapon), '点击下方的武器'],
+        ['弓胚', getBagItemById(blank), '点击列表中的弓胚'],
+        ['武器', getBagItemById(weapon), '点击列表中的武器'],
       ],
       getAttachable(),
       choose,

@@ -170,8 +170,8 @@ export const circle: View = {
     pairBench(
       'rune-circle',
       [
-        ['旧装备', getBagItemById(runeCircle.old), '点击下方带有符文之语的装备'],
-        ['新装备', getBagItemById(runeCircle.new), '点击下方孔数相同的空装备'],
+        ['旧装备', getBagItemById(runeCircle.old), '点击列表中带有符文之语的装备'],
+        ['新装备', getBagItemById(runeCircle.new), '点击列表中的空装备，\n孔数要相同'],
       ],
       getCirclePieces(),
       selectRuneCircleEquip,

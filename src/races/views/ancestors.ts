@@ -33,7 +33,7 @@ export const ancestors: View = {
       'patriarch-enchant',
       [
         ['当前附魔', getEnchantment(getPart()) ?? undefined, `无${getPart()}附魔`],
-        ['选择的装备', getBagItemById(chosen), '点击下方的装备'],
+        ['选择的装备', getBagItemById(chosen), '点击列表中的装备'],
       ],
       getEnchantables(getPart()),
       ({ id }) => {
