@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { lateGame } from '../lateGame';
-import { atMost, begin, onPhone, report } from './measure';
+import { atMost, begin, onPhone, report, untilSaved } from './measure';
 
 /** Plays on and looks into windows, as many taps as asked for; each one is drawn. Runs in the page. */
 async function wander(taps: number) {
@@ -23,10 +23,13 @@ const prepare = (page: Page) => {
   return begin(play, page);
 };
 onPhone('a long evening', prepare, async (page, thread) => {
-  await page.evaluate(wander, 1000);
-  const early = await thread.held();
-  await page.evaluate(wander, 19_000);
-  const late = await thread.held();
+  const heldAfter = async (taps: number) => {
+    await page.evaluate(wander, taps);
+    await untilSaved(page);
+    return thread.held();
+  };
+  const early = await heldAfter(1000);
+  const late = await heldAfter(19_000);
   const asBefore = (before: number, unit: string) => atMost(Math.ceil(before * 1.1), unit);
   report('held after 20,000 taps, about as after 1,000', late.nodes, 'nodes', asBefore(early.nodes, 'nodes'));
   report('held after 20,000 taps, about as after 1,000', late.memory, 'MB', asBefore(early.memory, 'MB'));

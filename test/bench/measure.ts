@@ -131,6 +131,9 @@ export async function begin(play: ReturnType<typeof newGame>, page: Page) {
   await nextFrame(page);
 }
 
+/** Lets the game write what has changed: a save has figures of its own, and would add to any other. */
+export const untilSaved = (page: Page) => page.waitForTimeout(3000);
+
 export function nextFrame(page: Page) {
   return page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))));
 }

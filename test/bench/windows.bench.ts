@@ -1,6 +1,16 @@
 import type { Page } from 'playwright-core';
 import { lateGame } from '../lateGame';
-import { begin, costOf, inFreshPages, nextFrame, onPage, onPhone, tap, tapLabel } from './measure';
+import {
+  begin,
+  costOf,
+  inFreshPages,
+  nextFrame,
+  onPage,
+  onPhone,
+  tap,
+  tapLabel,
+  untilSaved,
+} from './measure';
 import { median } from './thread';
 
 const atHome = [
@@ -25,12 +35,9 @@ const ways = [
   ...['任务', '物品', '制作', '地图', '系统', '功能', '藏宝图', '自动', '回家'].map((label) => [label]),
   ...['成就', '常见问题', '关键字搜索'].map((label) => ['功能', label]),
   ...atHome.map((label) => ['回家', label]),
-  ...inSystem.map((label) => ['系统', label]),
+  ...inSystem.map((label) => ['系统', '操作', label]),
   ...inRecords.map((label) => ['系统', '记录', label]),
 ];
-
-/** By then, what the start has changed is written. */
-const firstSave = 3000;
 
 const back = (page: Page) => page.evaluate('clickBack4hide()').then(() => nextFrame(page));
 const openWindows = (page: Page) => page.locator('.win:not([hidden])').count();
@@ -53,12 +60,12 @@ async function scrollToEnd(page: Page) {
   }
 }
 
-/** A save has a budget of its own, and would fall into whatever opens just then: all is written before, and no more after. */
+/** Nothing is saved while windows are measured. */
 const prepare = async (page: Page) => {
   const play = lateGame();
   Object.assign(play.data, { dlcAutoKillMonster: true, stockLog: true, dlcHandSave: true });
   await begin(play, page);
-  await page.waitForTimeout(firstSave);
+  await untilSaved(page);
 };
 
 /** Taps all but the last of a way, and gives that. */
@@ -101,22 +108,32 @@ inFreshPages(
   },
 );
 
+/** The browser may collect its garbage through a few taps in a row: each window has its turn several times. */
+const turns = 3;
+const inTurn = 3;
+
 onPhone('every window', prepare, async (page, thread) => {
-  const costs: number[][] = [];
-  for (const way of ways) {
-    const act = await follow(way, page);
-    await act();
-    await back(page);
-    const opened = await costOf({ act, undo: back }, page, thread, 9);
-    await act();
-    await nextFrame(page);
-    await scrollToEnd(page);
-    // Draws all that shows, as every tap does.
-    const any = () => tap(page, '.win:not([hidden]) h2');
-    costs.push([opened, await costOf({ act: any }, page, thread, 9)]);
-    await closeAll(page);
+  const costs: number[][][] = ways.map(() => [[], []]);
+  for (let turn = 0; turn < turns; turn++) {
+    for (const [i, way] of ways.entries()) {
+      const act = await follow(way, page);
+      await act();
+      await back(page);
+      costs[i][0].push(await costOf({ act, undo: back }, page, thread, inTurn));
+      await act();
+      await nextFrame(page);
+      await scrollToEnd(page);
+      // Draws all that shows, as every tap does.
+      const any = () => tap(page, '.win:not([hidden]) h2');
+      costs[i][1].push(await costOf({ act: any }, page, thread, inTurn));
+      await closeAll(page);
+    }
   }
-  tell('Later openings, a tap after scrolling to the end', [50, 50], costs);
+  tell(
+    'Later openings, a tap after scrolling to the end',
+    [50, 50],
+    costs.map((kinds) => kinds.map(median)),
+  );
 });
 
 const openStore = async (page: Page) => {
