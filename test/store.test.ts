@@ -164,12 +164,28 @@ test('what cannot be written is told, and no exit is called safe until it is', a
   expect((await play.stored()).gold).toBe(2);
 });
 
-test('who could not be deleted on a full device is saved as before', async () => {
+test.each<[string, () => Promise<unknown>]>([
+  [
+    'could not be deleted',
+    async () => {
+      await expect(restart()).rejects.toThrow('full');
+      await restart().catch(reportError);
+    },
+  ],
+  [
+    'has chosen a difficulty',
+    async () => {
+      open('select-diff');
+      chooseDifficulty('正常难度');
+      // Play has begun.
+      await expect.poll(() => session.systemLock).toBe(true);
+    },
+  ],
+])('who %s on a full device is told so, and saved once there is room', async (_, act) => {
   const play = newGame();
   await play.save();
   const full = refuse('put', 'full');
-  await expect(restart()).rejects.toThrow('full');
-  await restart().catch(reportError);
+  await act();
   expect(session.alertText).toContain('请先在手机上清理出一些存储空间');
   full.mockRestore();
   play.data.gold = 8;
@@ -199,22 +215,6 @@ test('a full device loses nothing to a change of the slot, which comes once ther
   play.wait(50);
   expect(reload).toHaveBeenCalled();
   expect(await unpack((await readRecord(first))!)).toMatchObject({ gold: 8 });
-});
-
-test('who chooses a difficulty on a full device is told so, and saved once there is room', async () => {
-  const play = newGame();
-  await play.save();
-  const full = refuse('put', 'full');
-  open('select-diff');
-  chooseDifficulty('正常难度');
-  // Play has begun.
-  await expect.poll(() => session.systemLock).toBe(true);
-  expect(session.alertText).toContain('请先在手机上清理出一些存储空间');
-  full.mockRestore();
-  play.data.gold = 8;
-  save();
-  await play.settle(2000);
-  expect((await play.stored()).gold).toBe(8);
 });
 
 test('where the browser cannot pack, the game is stored as it is', async () => {

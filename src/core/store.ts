@@ -156,6 +156,7 @@ export function proveStart(): void {
  * after that, and some browsers drop what it writes.
  */
 function endStart(): void {
+  // The flag belongs to the newer page now.
   if (isReplaced()) return;
   host.setFlag(leftPage, state.page);
   if (!state.isUnproven) return;

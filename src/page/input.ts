@@ -96,7 +96,7 @@ function listenToTexts(views: readonly View[]): void {
   );
 }
 
-/** What `needsRest` and shows; fights that follow each other by themselves are one. */
+/** The view in which a tap may cost the character now. Fights that follow each other by themselves count as one. */
 const getRisk = () =>
   session.stopAutoKillMonster ? visibleViews().findLast(({ needsRest }) => needsRest)?.name : 'fights';
 

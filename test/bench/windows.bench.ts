@@ -68,7 +68,7 @@ const prepare = async (page: Page) => {
   await untilSaved(page);
 };
 
-/** Taps all but the last of a way, and gives that. */
+/** Goes a way up to its last tap, the one that opens the window, and returns that. */
 async function follow(way: string[], page: Page) {
   for (const step of way.slice(0, -1)) {
     await tapLabel(page, step);

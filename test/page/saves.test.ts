@@ -45,12 +45,18 @@ test("who clears the browser's data and then closes the game without another tap
   await expect.poll(() => page.locator('.level').innerText()).toContain('12');
 });
 
-test('of two open pages, the one that the player turns to goes on with the latest game', async () => {
+/** The same game in two pages, the older one first. Nobody lives at sea: exploring takes its time, and no more. */
+async function openTwice(): Promise<[Page, Page]> {
   const first = await openPage();
   await newGame({ terrain: '海洋' }).toPage(first);
   await first.locator('.date').waitFor();
   const second = await first.context().newPage();
   await second.goto(inject('address'));
+  return [first, second];
+}
+
+test('of two open pages, the one that the player turns to goes on with the latest game', async () => {
+  const [first, second] = await openTwice();
   await second.locator('.search').click();
   await second.reload();
   await expect.poll(() => second.locator('.date').innerText()).toContain('08:30');
@@ -59,11 +65,7 @@ test('of two open pages, the one that the player turns to goes on with the lates
 });
 
 test("of two open pages, the older one writes nothing once the browser's data were cleared", async () => {
-  const first = await openPage();
-  await newGame({ terrain: '海洋' }).toPage(first);
-  await first.locator('.date').waitFor();
-  const second = await first.context().newPage();
-  await second.goto(inject('address'));
+  const [first, second] = await openTwice();
   for (const time of ['08:30', '09:00']) {
     await second.locator('.search').click();
     await expect.poll(() => second.locator('.date').innerText()).toContain(time);
