@@ -329,8 +329,11 @@ describe('by its rule set', () => {
     expect(axe.endurance).toBe(17);
     axe.noWear = false;
     Object.assign(play.data, { hunger: 100, water: 100 });
+    session.stopAutoKillMonster = false;
     timeLapses(17 * 60);
     expect(play.data.weapon).toBeNull();
+    expect(play.floating.slice(-2)).toEqual(['因为武器耐久不足停止自动打怪', '石斧因腐朽而损坏，已自动卸下']);
+    expect(session.stopAutoKillMonster).toBe(true);
   });
 
   test('lightning needs ten minutes, and may leave an egg where it strikes', () => {

@@ -2,7 +2,7 @@ import { stopAutomation } from '../battle/state';
 import { raceRow } from '../character/race';
 import { checkMonthName } from '../core/calendar';
 import { randomNum } from '../core/chance';
-import { addBattleLog, msg } from '../core/messages';
+import { addBattleLog, msg, winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { getBagItemById, getBagItemByName, reduceItemById } from './bag';
 import { takeOff } from './equip';
@@ -39,13 +39,26 @@ export function reduceItemEndurance(piece: ElementInstance, num = 1): void {
   reduceItemById(piece.id, piece.quantity);
 }
 
-/** What fights on by itself must not go on with a broken piece. */
-function breakWorn(piece: ElementInstance, kind: '武器' | '护甲'): void {
+/** Off with a broken piece: what fights on by itself must not go on with it. */
+function takeOffBroken(piece: ElementInstance, kind: '武器' | '护甲'): void {
   stopAutomation(`因为${kind}耐久不足停止自动打怪`);
   if (data.weapon?.id === piece.id) takeOff('weapon');
   if (data.armor?.id === piece.id) takeOff('armor');
+}
+
+function breakWorn(piece: ElementInstance, kind: '武器' | '护甲'): void {
+  takeOffBroken(piece, kind);
   if (isSkillStone(piece)) reduceItemById(piece.id);
   tellBroken(piece);
+}
+
+/** Durability that time takes off a worn piece. Nobody was hit: what comes off has to be said by itself. */
+export function decay(piece: ElementInstance, points: number): void {
+  lose(piece, points);
+  if (!isBroken(piece)) return;
+  piece.endurance = 0;
+  takeOffBroken(piece, piece.isArmor ? '护甲' : '武器');
+  winMsg(`${getShowName(piece)}因腐朽而损坏，已自动卸下`);
 }
 
 /** One durability off a weapon or an attack stone; `must` takes it even from what never wears. */

@@ -4,8 +4,7 @@ import { msg, says, winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { dungeonEggs } from '../core/tables';
 import { addItem, getBagItemById } from '../items/bag';
-import { takeOff } from '../items/equip';
-import { reduceArmorEndurance, reduceEndurance } from '../items/wear';
+import { decay, reduceArmorEndurance, reduceEndurance } from '../items/wear';
 import { isAt, randomLocation } from './grid';
 
 const hour = 3_600_000;
@@ -62,9 +61,8 @@ export function wearByTime(): void {
     if (piece?.timeLapses == null) continue;
     const period = piece.noWear ? 12 * hour : hour;
     const points = Math.trunc((data.date.getTime() - piece.timeLapses) / period);
-    piece.endurance = Math.max((piece.endurance ?? 0) - points, 0);
-    if (piece.endurance) piece.timeLapses += points * period;
-    else takeOff(slot);
+    piece.timeLapses += points * period;
+    decay(piece, points);
   }
 }
 
