@@ -5,6 +5,7 @@ import { session } from '../src/core/session';
 import { backupSaved, restoreBackup } from '../src/core/store';
 import { monsterCfgs } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
+import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
 const stone = '贤者之石';
@@ -89,6 +90,19 @@ describe('the next playthrough', () => {
     play.use(stone);
     expect(play.conf.races).toEqual(['树人']);
     expect(play.data.order).toBe(1);
+  });
+
+  test("makes somebody else's game the player's own: what it reaches from then on is earned", async () => {
+    const play = late({ is: { lentOrder: 1, spd: 50 } });
+    await play.save();
+    await play.reload();
+    timeLapses(30);
+    expect([play.conf.races, play.conf.maxOrder]).toEqual([[], 1]);
+    play.use(stone);
+    await play.reload();
+    timeLapses(30);
+    expect(play.conf.races).toEqual(['戏命师', '蜥蜴人', '半人马']);
+    expect(play.conf.maxOrder).toBe(2);
   });
 
   test('is not for dungeons, which is said before anything is asked', () => {

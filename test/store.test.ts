@@ -4,10 +4,10 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { database, inBits, readRecord, unpack, writeRecords } from '../src/core/device';
 import { host, setHost } from '../src/core/host';
 import { reportError } from '../src/core/messages';
-import { setConf } from '../src/core/record';
+import { type Difficulty, setConf, setDiff } from '../src/core/record';
 import { isOpen, open } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { loadDiff } from '../src/core/slots';
+import { getSlotRace, loadDiff } from '../src/core/slots';
 import {
   backupSaved,
   delAllSavedFile,
@@ -23,6 +23,7 @@ import { depositItem, openRunesStore, withdrawItem } from '../src/home/storage';
 import { addItem } from '../src/items/bag';
 import { chooseDifficulty } from '../src/start/begin';
 import { blankConf } from '../src/start/blank';
+import { initGameData } from '../src/start/newGame';
 import { startGuard } from '../src/start/play';
 import { uploadSaves } from '../src/system/saveFile';
 import {
@@ -610,7 +611,7 @@ test('the next save arrives although the phone has cut the connection to the dev
 test('whoever clears the browser while he plays loses nothing of what the page holds', async () => {
   const play = newGame({ diff: '简单难度' });
   play.conf.races = ['龙裔'];
-  play.conf.saveListNames = { [first]: '人类', 'mirenstride-2': '史莱姆' };
+  play.conf.saveListNames = { [`简单难度${first}`]: '人类', 'mirenstride-2': '史莱姆' };
   await play.save();
   await play.settle(3000);
   await deleteDB(database);
@@ -623,7 +624,7 @@ test('whoever clears the browser while he plays loses nothing of what the page h
   expect(play.data.gold).toBe(8);
   expect(play.conf.races).toEqual(['龙裔']);
   // The other slot is empty now.
-  expect(Object.keys(play.conf.saveListNames)).toEqual([first]);
+  expect(Object.keys(play.conf.saveListNames)).toEqual([`简单难度${first}`]);
   expect(await loadDiff()).toBe('简单难度');
 });
 
@@ -671,6 +672,7 @@ test('slots are previewed and deleted without harm to the running one', async ()
   await play.save();
   const text = await readRecord(first);
   await writeRecords({ 'mirenstride-2': text!, 'mirenstride-2-worlds': '[]' });
+  play.flags.set('mirenstride-2-hash', '1');
   play.conf.saveListNames['mirenstride-2'] = '人类';
   openSaves();
   await previewSlot(first);
@@ -679,13 +681,38 @@ test('slots are previewed and deleted without harm to the running one', async ()
   expect(slots.preview).toMatchObject({ race: '人类', level: 3, order: 1 });
   await delSaved();
   await previewSlot('mirenstride-2');
-  expect([slots.preview, play.conf.saveListNames]).toEqual([null, {}]);
+  expect([slots.preview, getSlotRace('mirenstride-2')]).toEqual([null, undefined]);
   await play.reload();
   expect(play.data.level).toBe(3);
 
   await restart();
   await play.reload();
   expect(isOpen('init-plot')).toBe(true);
+});
+
+test('each difficulty lists its own characters, also where an earlier version gave them one name', async () => {
+  const play = newGame({ race: '史莱姆', diff: '简单难度' });
+  await play.save();
+  play.conf.saveListNames = { [first]: '史莱姆', 'mirenstride-2': '哥布林', 'mirenstride-3': '精灵' };
+  play.flags.set('简单难度mirenstride-2-hash', '1').set('mirenstride-3-hash', '1');
+  await play.save();
+  await play.reload();
+  const slotNames = [first, 'mirenstride-2', 'mirenstride-3'];
+  const listed = (difficulty: Difficulty) => {
+    setDiff(difficulty);
+    return slotNames.map(getSlotRace);
+  };
+  expect(listed('简单难度')).toEqual(['史莱姆', '哥布林', undefined]);
+  expect(listed('正常难度')).toEqual([undefined, undefined, '精灵']);
+
+  // A new game there, and the end of another one, change nothing here.
+  await play.reload();
+  await initGameData('人类', false);
+  await previewSlot('mirenstride-3');
+  await delSaved();
+  await play.settle(3000);
+  expect(listed('正常难度')).toEqual(['人类', undefined, undefined]);
+  expect(listed('简单难度')).toEqual(['史莱姆', '哥布林', undefined]);
 });
 
 test('a page that a newer one has replaced says so and writes nothing', async () => {
@@ -833,7 +860,11 @@ describe('the file of a save', () => {
       expect(slots.preview).toMatchObject({ race: '史莱姆', level: 12 });
       await play.reload();
       expect(play.asked).toEqual([expect.stringContaining('这是你自己的存档吗')]);
-      expect(play.conf).toMatchObject({ races, maxOrder, saveListNames: { [second]: '史莱姆' } });
+      expect(play.conf).toMatchObject({
+        races,
+        maxOrder,
+        saveListNames: { [`简单难度${second}`]: '史莱姆' },
+      });
       expect(play.conf.runesStore, 'his gems').toMatchObject([{ name: 'la', quantity: 7 }]);
 
       await previewSlot(second);

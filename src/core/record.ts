@@ -55,6 +55,9 @@ export function setDiff(difficulty: Difficulty | ''): void {
   diff = difficulty;
 }
 
+/** Somebody else's game, until the player has taken it into the next playthrough: it earns him nothing. */
+export const isLent = () => data.order <= data.lentOrder;
+
 export const inBattle = () => Boolean(data.selfAttrs && data.battleMonster);
 
 export const cellKey = (x: number, y: number): CellKey => `${x},${y}`;

@@ -6,7 +6,7 @@ import type { SuperRaceCfg } from '../races/types';
 export interface Conf {
   /** The slot played now, "mirenstride-1" to "-300". */
   savedName: string;
-  /** Slot → race played there last. */
+  /** Storage name of the slot → race played there last. */
   saveListNames: Record<string, string>;
   /** Races unlocked besides those that need no unlocking. */
   races: string[];

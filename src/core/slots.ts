@@ -1,7 +1,8 @@
 import { readRecord, unpack, writeRecords } from './device';
 import { host } from './host';
 import { forgetLastWrite } from './lastWrite';
-import { type Difficulty, diff } from './record';
+import { conf, type Difficulty, diff } from './record';
+import type { Conf } from './settings';
 
 /** What the records of a slot are called on the device, and what can be told of one that isn't played. */
 
@@ -17,6 +18,24 @@ export const worldsOf = (name: string) => `${name}-worlds`;
 export const backupOf = (name: string) => `${name}-backup`;
 /** Says that the device holds a game there, so that a lost record isn't taken for an empty slot. */
 export const markOf = (name: string) => `${name}-hash`;
+
+/** The storage names of all games that the device holds, of any difficulty. */
+const getHeldSlots = () =>
+  host
+    .flags()
+    .filter((key) => key.endsWith(markOf('')))
+    .map((mark) => mark.slice(0, -markOf('').length));
+
+/** The race played last in a slot of this difficulty, as long as its game is there. */
+export function getSlotRace(name: string): string | undefined {
+  const slot = storageName(name);
+  return host.flag(markOf(slot)) ? conf.saveListNames[slot] : undefined;
+}
+
+/** Earlier versions gave the slots of all difficulties one name: it goes to each game that has none yet. */
+export function shareSlotNames({ saveListNames }: Conf): void {
+  for (const slot of getHeldSlots()) saveListNames[slot] ??= saveListNames[slot.replace(/^.*难度/, '')];
+}
 
 /** Counts the starts that its game hasn't come through. */
 export const startsOf = (name: string) => `${name}-starts`;
@@ -45,10 +64,10 @@ export const loadOther = (name: string) => read(storageName(name));
 /** The games that went with the whole database: all that is left of them is their marks, which go too. */
 export async function takeLostSlots(): Promise<string[]> {
   const settings = (await readRecord(confName)) ?? (await readRecord(backupOf(confName)));
-  const marks = settings ? [] : host.flags().filter((key) => key.endsWith(markOf('')));
-  for (const mark of marks) host.setFlag(mark, null);
-  if (marks.length) forgetLastWrite();
-  return marks.map((mark) => mark.slice(0, -markOf('').length));
+  const lost = settings ? [] : getHeldSlots();
+  for (const slot of lost) host.setFlag(markOf(slot), null);
+  if (lost.length) forgetLastWrite();
+  return lost;
 }
 
 /** Whether the device holds nothing at all of another slot: a game that can't be read is one. */

@@ -106,8 +106,8 @@ export function openStore(): void {
   whenCleared(() => {
     saveDiff(diff).catch(() => {});
     // The other slots are empty now.
-    const { savedName, saveListNames } = conf;
-    for (const name of Object.keys(saveListNames)) if (name !== savedName) delete saveListNames[name];
+    const { saveListNames } = conf;
+    for (const name of Object.keys(saveListNames)) if (name !== state.slot) delete saveListNames[name];
     ask(host.uptime(), 'game', 'worlds', 'conf');
   });
 }

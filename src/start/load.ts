@@ -4,9 +4,10 @@ import { getRandom } from '../core/chance';
 import { host } from '../core/host';
 import { alertWin } from '../core/messages';
 import { isObject } from '../core/reading';
-import { conf, data, setConf, setData } from '../core/record';
+import { conf, data, isLent, setConf, setData } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
+import { shareSlotNames } from '../core/slots';
 import { load, loadConf, loadWorlds, openSlot, proveStart, saveConf, saveWorlds } from '../core/store';
 import { allMapList, deitys, mapConfig, races } from '../core/tables';
 import { getFirstName } from '../core/texts';
@@ -27,6 +28,7 @@ export async function startSelectRace(): Promise<void> {
 
 async function openGame(): Promise<void> {
   setConf(wholeConf(await loadConf()));
+  shareSlotNames(conf);
   if (conf.closeFestival) session.festival = null;
 
   if (!(await openSlot(tryAgain))) {
@@ -126,7 +128,7 @@ function takeBackMount(): void {
 
 /** The settings remember the latest playthrough, of all and of each race. */
 export function countPlaythrough(): void {
-  if (data.order <= data.lentOrder) return;
+  if (isLent()) return;
   const race = getFirstName(data.race.name);
   if (conf.maxOrder >= data.order && (conf.raceMaxOrder[race] ?? 0) >= data.order) return;
   conf.maxOrder = Math.max(conf.maxOrder, data.order);

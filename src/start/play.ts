@@ -7,9 +7,10 @@ import { gameDay } from '../core/calendar';
 import { formatRealDate } from '../core/dates';
 import { host } from '../core/host';
 import { alertWin, refuse, reportError, showLine, winMsg } from '../core/messages';
-import { conf, data, diff, inBattle, isRace, setConf, setData } from '../core/record';
+import { conf, data, diff, inBattle, isLent, isRace, setConf, setData } from '../core/record';
 import { close, open, redraw } from '../core/screen';
 import { session } from '../core/session';
+import { storageName } from '../core/slots';
 import { save, saveConf, startSaving } from '../core/store';
 import { elementCfgs, homeLevelFacility, monsterCfgs } from '../core/tables';
 import { getFestivalGift } from '../festivals/calendar';
@@ -154,7 +155,7 @@ function mendNegativeReduction(): void {
 }
 
 function unlockRaces(): void {
-  if (data.lentOrder) {
+  if (isLent()) {
     keepAchievements();
     return;
   }
@@ -200,8 +201,9 @@ function remind(): void {
 }
 
 export function nameSlot(): void {
-  if (conf.saveListNames[conf.savedName] === data.race.name) return;
-  conf.saveListNames[conf.savedName] = data.race.name;
+  const slot = storageName(conf.savedName);
+  if (conf.saveListNames[slot] === data.race.name) return;
+  conf.saveListNames[slot] = data.race.name;
   saveConf();
 }
 

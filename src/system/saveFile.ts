@@ -4,7 +4,7 @@ import { host } from '../core/host';
 import { alertWin, winMsg } from '../core/messages';
 import { conf, diff } from '../core/record';
 import type { Conf } from '../core/settings';
-import { confName, isFree, worldsOf } from '../core/slots';
+import { confName, isFree, storageName, worldsOf } from '../core/slots';
 import {
   exportSlot,
   getFileName,
@@ -54,7 +54,7 @@ export async function takeSave(slot: string): Promise<boolean> {
   const game = JSON.stringify({ ...found.record, lentOrder: isOwn ? 0 : getOrder(found.record) });
   const changes = () => ({
     ...(isOwn && joinEarned(conf, found.settings)),
-    saveListNames: { ...conf.saveListNames, [slot]: found.race },
+    saveListNames: { ...conf.saveListNames, [storageName(slot)]: found.race },
   });
   const isTaken = await importSlot(slot, game, found.worlds, { ...conf, ...changes() });
   if (!isTaken) return false;

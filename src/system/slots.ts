@@ -3,7 +3,7 @@ import { alertWin, hint, refuse } from '../core/messages';
 import { conf, data, type GameData } from '../core/record';
 import { open, redraw } from '../core/screen';
 import { session } from '../core/session';
-import { isFree, loadOther, saveDiff } from '../core/slots';
+import { isFree, loadOther, saveDiff, storageName } from '../core/slots';
 import {
   delAllSavedFile,
   handSave,
@@ -112,6 +112,8 @@ export async function previewSlot(name: string): Promise<void> {
     order: Number(order) || 1,
     superRaceCfg: superRaceCfg ?? null,
   };
+  // An earlier version may have called it by the race of another difficulty.
+  conf.saveListNames[storageName(name)] = slots.preview.race;
 }
 
 /** Fills the marked slot with the game of a file. */
@@ -124,8 +126,6 @@ export async function delSaved(): Promise<void> {
   const name = slots.marked;
   if (!name || !holdsGame() || !host.confirm('是否确认删除该存档？存档删除后无法恢复！')) return;
   await delAllSavedFile(name);
-  delete conf.saveListNames[name];
-  saveConf();
   renderSavedList();
 }
 

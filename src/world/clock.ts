@@ -7,7 +7,7 @@ import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
 import { addMin, day, formatDate } from '../core/dates';
 import { game } from '../core/game';
 import { hint, winMsg } from '../core/messages';
-import { conf, data } from '../core/record';
+import { conf, data, isLent } from '../core/record';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
@@ -128,7 +128,7 @@ function dropRubbish(): void {
 }
 
 function unlockRaces(): void {
-  if (data.lentOrder) return;
+  if (isLent()) return;
   if (conf.godRaces.length >= 3) unlock('超维精灵');
   if (data.spd >= 50) unlock('半人马');
   if (Math.abs(data.evil) >= 1000) unlock('天使');

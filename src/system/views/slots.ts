@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { conf } from '../../core/record';
+import { getSlotRace } from '../../core/slots';
 import { longList } from '../../page/lists';
 import { button, confirmChoice, facts, field } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -7,7 +8,7 @@ import { getPreName, raceName } from '../../races/views/names';
 import { delSaved, fillSlot, previewSlot, slotNames, slots, switchSlot } from '../slots';
 
 function line(name: string, place: number) {
-  const race = conf.saveListNames[name];
+  const race = getSlotRace(name);
   const isCurrent = name === conf.savedName;
   return html`<button
     type="button"
