@@ -1,6 +1,5 @@
 import { hasWall, isProtected } from '../areas/land';
 import { getNoHunger, lacksBody, raceRow } from '../character/race';
-import { getHoursAwake } from '../character/vitals';
 import { getRandom } from '../core/chance';
 import { host } from '../core/host';
 import { refuse, speak } from '../core/messages';
@@ -14,8 +13,10 @@ import type { ElementInstance } from '../items/types';
 import { useItem } from '../items/use';
 import type { BattleMonster } from '../monsters/types';
 import { timeLapses } from '../world/clock';
+import { getPeril } from '../world/forecast';
 import { searchMin } from '../world/gather';
 import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
+import { countTorches } from '../world/hazards';
 import { fitsLevels } from '../world/spawn';
 import { strikeBareHanded, useWeaponAtk } from './attack';
 import { isMove } from './automatic';
@@ -37,8 +38,8 @@ export const speeds = { 慢: 200, 中: 100, 快: 50 };
 const lowFood = 20;
 /** Sanity below which it does, for a mind that was clearer when it began. */
 const lowSan = 20;
-/** Hours awake after which it does; a 墨岩翁 may drop dead an hour later. */
-const mostHoursAwake = 23;
+/** Game minutes ahead in which nothing may be the end of anybody. */
+const foreseen = 60;
 /** Friendliness below which it does: each day of neglect takes one point, and at 0 the companion is gone. */
 const lowFriendliness = 5;
 const scroll = '牵引卷轴';
@@ -157,9 +158,9 @@ function getDanger(): string {
   if (data.san < Math.min(lowSan, firstSan) && !raceRow().staysSane) {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
-  if (raceRow().needsSleep && getHoursAwake() >= mostHoursAwake) {
-    return '因为太久没有睡觉停止自动打怪';
-  }
+  if (data.dlcKeepDark && !countTorches()) return '因为没有火把停止自动打怪';
+  const peril = getPeril(foreseen);
+  if (peril) return `因为${peril.why}停止自动打怪`;
   // Whoever is lost already is found at home, and nothing here would bring her back.
   if (!edu || Math.min(edu.hunger, edu.water, edu.friendliness) <= 0) return '';
   if (edu.hunger < lowFood) return `因为${edu.name}快饿死了停止自动打怪`;

@@ -20,8 +20,8 @@ export const newbiePoints = 2;
 export const getLevelHpFactor = (level: number) => Math.min(Math.trunc(level / 10) + 1, 5);
 const getPointHpFactor = () => Math.min(Math.trunc(data.addHpPoint / 20) + 1, 5);
 
-/** Spends a charge of a drunk potion. */
-function spendDrug(name: string): boolean {
+/** Spends a charge of a drunk potion; false when none is left. */
+export function spendDrug(name: string): boolean {
   if (!(data.runStatus[name] > 0)) return false;
   data.runStatus[name]--;
   msg(`${name}剩余：${data.runStatus[name]}`);

@@ -85,8 +85,6 @@ export interface RaceHooks {
   getNeeds?(inBed: boolean): { hunger?: number; water?: number };
   /** A step of the clock was lived through, asleep or awake, for so much hunger. */
   onStep?(inBed: boolean, hunger: number): void;
-  /** Time has passed without sleep in a bed. */
-  onAwake?(minutes: number): void;
   /** What it does with food beyond its hunger. */
   onOvereat?(excess: number): void;
   /** How it fishes, where that differs. */

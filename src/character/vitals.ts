@@ -79,8 +79,8 @@ export function addDieLog(reason: Text, logOnly = false): void {
   saveConf();
 }
 
-/** Whole hours since the last sleep. */
-export const getHoursAwake = () => getTime(data.date.getTime() - data.sleepTime).hour;
+/** Whole hours since the last sleep, until now or until a later date. */
+export const getHoursAwake = (end = data.date) => getTime(end.getTime() - data.sleepTime).hour;
 
 /** Hours awake from which the page warns whoever suffers from it. */
 const maxAwake = 10;

@@ -129,25 +129,48 @@ function lose(text: string): void {
   save();
 }
 
-/** What an hour leaves her of hunger or water. */
+/** What hours leave her of hunger or water. */
 const endure = (value: number, cost: number, hasAsked: boolean): number =>
   hasAsked || !companionIsHere()
     ? value - cost
     : Math.max(value - cost, Math.min(value, eduCfgs.leastUnasked));
 
+/** Whole hours and days at a date for which she hasn't paid yet. A day without a word counts once it is over. */
+const getDue = (edu: EduRole, end: Date) => ({
+  hours: Math.max(Math.trunc(getPassMin(edu.eatDay, end) / eduCfgs.reduceMin), 0),
+  days: Math.max(Math.ceil(getPassMin(edu.sayDay, end) / oneDay) - 1, 0),
+});
+
+/** What she will have left at a date. */
+function getLeft(edu: EduRole, end: Date): Pick<EduRole, 'hunger' | 'water' | 'friendliness'> {
+  const { hours, days } = getDue(edu, end);
+  const cost = hours * eduCfgs.reduceOnce;
+  const thirst = getSeason(end) === '夏' ? 2 : 1;
+  return {
+    hunger: endure(edu.hunger, cost, edu.saidNeedFood),
+    water: endure(edu.water, cost * thirst, edu.saidNeedWater),
+    friendliness: edu.friendliness - days * eduCfgs.reduceFriendliness4Day,
+  };
+}
+
+/** How she will be lost until a date if nobody looks after her; null where she stays, or is lost already. */
+export function foretellLoss(end: Date): string | null {
+  const { edu } = data;
+  if (!edu || Math.min(edu.hunger, edu.water, edu.friendliness) <= 0) return null;
+  const left = getLeft(edu, end);
+  if (left.hunger <= 0) return '会饿死';
+  if (left.water <= 0) return '会渴死';
+  return left.friendliness <= 0 ? '会离开你' : null;
+}
+
 /** Her hours, meals and words as time passes. */
 export function passCompanionTime(): void {
   const { edu } = data;
   if (!edu) return;
-  const { reduceMin, reduceOnce, reduceFriendliness4Day } = eduCfgs;
-  const thirst = getSeason() === '夏' ? 2 : 1;
-  for (; getPassMin(edu.eatDay, data.date) >= reduceMin; edu.eatDay = addMin(edu.eatDay, reduceMin)) {
-    edu.hunger = endure(edu.hunger, reduceOnce, edu.saidNeedFood);
-    edu.water = endure(edu.water, reduceOnce * thirst, edu.saidNeedWater);
-  }
-  for (; getPassMin(edu.sayDay, data.date) > oneDay; edu.sayDay = addDay(edu.sayDay, 1)) {
-    edu.friendliness -= reduceFriendliness4Day;
-  }
+  const { hours, days } = getDue(edu, data.date);
+  Object.assign(edu, getLeft(edu, data.date));
+  edu.eatDay = addMin(edu.eatDay, hours * eduCfgs.reduceMin);
+  edu.sayDay = addDay(edu.sayDay, days);
   if (edu.over && edu.follow) shareMeal(edu);
 }
 

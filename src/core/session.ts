@@ -32,6 +32,8 @@ export interface Session {
   unspoken: string[];
   /** What is in a bad way, as the player was told already; `state` is all that the map hides. */
   alarms: { hp: boolean; hunger: boolean; water: boolean; state: boolean };
+  /** A small risk to his life that he was asked about and takes. */
+  knownPeril: string;
   /** What those who listen know to be in a bad way, by its name. */
   toldLow: string[];
   /** He was told what to do about a crowded bag. */
@@ -84,6 +86,7 @@ const fresh = (): Session => ({
   floating: [],
   unspoken: [],
   alarms: { hp: false, hunger: false, water: false, state: false },
+  knownPeril: '',
   toldLow: [],
   toldOfClutter: false,
   heardOfTasks: false,

@@ -5,10 +5,11 @@ import { close } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { getHeld, pay } from '../items/pay';
-import { toDungeon } from '../monsters/dungeons';
+import { toDungeon, wayMin } from '../monsters/dungeons';
 import { renderMapElements } from '../world/cell';
+import { mayPass } from '../world/forecast';
 import { isExit, setShowMap } from '../world/grid';
-import { toWorld } from '../world/travel';
+import { arrivalMin, toWorld } from '../world/travel';
 
 const homeFare = '时空粉尘';
 const dungeonFare = '时空碎片';
@@ -41,7 +42,7 @@ export function getDestinations(): Destination[] {
 const payFare = (fare: string) => isFree() || pay({ [fare]: 1 }) || refuse(`${fare}不足`);
 
 export function portalToHome(tier: number): void {
-  if (!payFare(homeFare) || !toWorld(tier)) return;
+  if (!mayPass(arrivalMin) || !payFare(homeFare) || !toWorld(tier)) return;
   // Whoever died while time passed at the exit has woken up elsewhere, and stays there.
   const { location } = data.world.home;
   if (!session.isDie && data.worldIndex === tier && isExit(...data.location) && location.length) {
@@ -54,7 +55,7 @@ export function portalToHome(tier: number): void {
 }
 
 function portalToDungeon(name: string): void {
-  if (!payFare(dungeonFare)) return;
+  if (!mayPass(wayMin) || !payFare(dungeonFare)) return;
   toDungeon(name);
   close('portal', 'home');
   save();

@@ -4,12 +4,11 @@ import { host } from '../core/host';
 import { refuse } from '../core/messages';
 import { data, isInHome } from '../core/record';
 import { close } from '../core/screen';
-import { session } from '../core/session';
 import { save } from '../core/store';
 import { formatNumber } from '../core/texts';
 import { type Bill, getHeld, pay } from '../items/pay';
 import { timeLapses } from '../world/clock';
-import { getHpCost, getNeedWaterAndHungerByMin, sleepAddHp } from '../world/survival';
+import { foretell, getPeril, mayPass } from '../world/forecast';
 
 /** Hours that can be slept in one go. */
 export const sleepHours = [1, 2, 3, 5, 8, 24];
@@ -23,34 +22,31 @@ interface Effect {
 /** Lives without food, but for what time takes from the body. */
 const livesOnHp = () => getNoHunger() && !checkGodRaceName();
 
-const getNeeds = (hours: number) => getNeedWaterAndHungerByMin(hours * 60, { inBed: true });
-
-/** What so many hours of sleep do. Only who lacks nothing in them is healed. */
+/** What so many hours of sleep do. */
 export function getSleepEffects(hours: number): Effect[] {
-  if (raceRow().isTimeless) return [];
-  const needs = getNeeds(hours);
-  const { hunger, water } = needs;
-  const cost = getHpCost(needs);
-  const loss = `-${cost}/${data.hp}HP`;
-  if (livesOnHp()) return [{ text: loss, isShort: cost >= data.hp }];
-  const isHungry = hunger > data.hunger;
-  const isThirsty = water > data.water;
-  const healed = (60 / session.statusMin) * hours * sleepAddHp();
+  const { hunger, water, hp, costs } = foretell(hours * 60, { inBed: true });
+  const isDeadly = data.hp + hp <= 0;
+  const health =
+    hp < 0
+      ? { text: `${hp}/${data.hp}HP`, isShort: isDeadly || costs.light > 0 || !livesOnHp() }
+      : { text: `+${hp}HP`, isShort: false };
+  if (raceRow().isTimeless) return hp ? [health] : [];
+  if (livesOnHp()) return [health];
   return [
-    { text: `-${hunger}/${data.hunger}饥饿`, isShort: isHungry },
-    { text: `-${water}/${data.water}水分`, isShort: isThirsty },
-    isHungry || isThirsty ? { text: loss, isShort: true } : { text: `+${healed}HP`, isShort: false },
+    { text: `-${hunger}/${data.hunger}饥饿`, isShort: hunger > data.hunger },
+    { text: `-${water}/${data.water}水分`, isShort: water > data.water },
+    health,
   ];
 }
 
 function maySleep(hours: number): boolean {
+  const minutes = hours * 60;
+  const { hp, costs } = foretell(minutes, { inBed: true });
+  if (livesOnHp() && data.hp + hp <= 0) return refuse('你的血量不足，休息这么久将导致死亡');
+  if (getPeril(minutes, { inBed: true })) return mayPass(minutes, { inBed: true, act: '休息这么久' });
   if (!getSleepEffects(hours).some(({ isShort }) => isShort)) return true;
-  if (livesOnHp()) return refuse('你的血量不足，休息这么久将导致死亡');
-  return host.confirm(
-    getHpCost(getNeeds(hours)) >= data.hp
-      ? '你的饥饿或水分不足，休息这么久将导致死亡，是否要休息？'
-      : '你的饥饿或水分不足，本次休息可能会导致扣血，是否要休息？',
-  );
+  const lack = costs.light ? '火把' : '饥饿或水分';
+  return host.confirm(`你的${lack}不足，本次休息可能会导致扣血，是否要休息？`);
 }
 
 export function sleepInBed(hours: number): void {

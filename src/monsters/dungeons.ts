@@ -8,6 +8,7 @@ import { addItem, getNumByBag, reduceItem } from '../items/bag';
 import { addLuck, getLuck } from '../items/drops';
 import type { DropEntry } from '../items/types';
 import { timeLapses } from '../world/clock';
+import { mayPass } from '../world/forecast';
 import { moveInto, setShowMap } from '../world/grid';
 import { blankWorld } from '../world/saved';
 import { toWorld } from '../world/travel';
@@ -15,7 +16,7 @@ import { getCommItems } from './factory';
 import { inEndlessDungeon } from './scaling';
 
 /** Minutes of one way, in or out. */
-const wayMin = 5;
+export const wayMin = 5;
 const fare = '时空碎片';
 const endlessNotice =
   '该副本为无限副本，死亡时不会真的死亡，会直接离开副本，打怪不掉落物品，离开副本时一并结算。具体说明见图鉴-说明-副本';
@@ -67,10 +68,15 @@ function leave(): boolean {
   return true;
 }
 
+/** A tap on the way out. */
+export function clickLeaveDungeon(): void {
+  if (mayPass(wayMin)) leaveDungeon();
+}
+
 /** Out and in again. The time of both ways passes inside, where nobody lies in wait. */
 export function reloadDungeon(): void {
   if (!getNumByBag(fare)) return void refuse(`缺少${fare}`);
-  if (!host.confirm(resetQuestion)) return;
+  if (!mayPass(2 * wayMin) || !host.confirm(resetQuestion)) return;
   reduceItem(fare, 1);
   const { name } = data.world;
   if (leave()) enter(name, 2 * wayMin);

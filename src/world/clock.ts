@@ -4,6 +4,7 @@ import { addDieLog, alarm, warning } from '../character/vitals';
 import { checkAchievement } from '../codex/achievements';
 import { passCompanionTime } from '../companion/companion';
 import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
+import { randomNum } from '../core/chance';
 import { addMin, day, formatDate } from '../core/dates';
 import { game } from '../core/game';
 import { hint, winMsg } from '../core/messages';
@@ -27,7 +28,7 @@ import { placeMissingTemples } from './generate';
 import { burnTorches, stampWear, strikeLightning, wearByTime } from './hazards';
 import { moveMyths } from './myths';
 import { setWorldEndMap } from './ruin';
-import { passSteps } from './survival';
+import { getCollapseChance, getWakingCost, passSteps } from './survival';
 
 const manyEntries = 1000;
 /** All of these in one bag make a collector. */
@@ -69,7 +70,6 @@ const steps: ((span: Span) => void)[] = [
   advance,
   checkTempStatus,
   passSleep,
-  wearByTime,
   spareStarSpirits,
   beginDay,
   passWorldTime,
@@ -78,6 +78,8 @@ const steps: ((span: Span) => void)[] = [
   moveMyths,
   passCompanionTime,
   burnTorches,
+  // Last, so that what wears out has done its service until the end.
+  wearByTime,
   checkAchievement,
   () => renderMapElements(),
 
@@ -178,14 +180,18 @@ function advance(span: Span): void {
 
 const dayNumber = () => Math.floor(data.date.getTime() / day);
 
-/** A sleep in bed counts from its end. Who gets none may suffer for it. */
+/** A sleep in bed counts from its end. Who gets none may suffer for it, or drop dead. */
 function passSleep({ minutes, inBed }: Span): void {
   if (inBed) {
     data.noBed = false;
     data.sleepTime = data.date.getTime();
     return;
   }
-  raceRow().onAwake?.(minutes);
+  data.hp -= getWakingCost(minutes, data.date);
+  const chance = getCollapseChance(data.date);
+  if (!chance || randomNum() > chance * 100) return;
+  addDieLog('长时间没有休息导致猝死');
+  game.die();
 }
 
 /** Star spirits are never charged for time, and owe none later. */

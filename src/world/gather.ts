@@ -15,6 +15,7 @@ import { timeLapses } from './clock';
 import { entriesHere } from './entries';
 import { speakFinds } from './finds';
 import { getFishing, missFish } from './fishing';
+import { mayPass } from './forecast';
 import { contentsHere } from './grid';
 import type { Resource } from './types';
 
@@ -26,6 +27,7 @@ export const findTool = ({ needItem }: ElementCfg) => needItem.find((tool) => ge
 
 /** Costs time only; what is found is what time brings. */
 export function exploreCell(): void {
+  if (!mayPass(searchMin)) return;
   taskOver('203');
   // Monsters come and go with each exploration; all else stays.
   const known = entriesHere().filter(({ kind }) => kind !== 'monster');
@@ -51,6 +53,7 @@ export function gatherElement(id: string): void {
   const way = getGatherWay(element);
   if (!way) return void msg(`缺少工具:${row.needItem.join()}`, { isKept: false });
   const { tool, minutes } = way;
+  if (!mayPass(minutes)) return;
   if (tool) {
     reduceEndurance(tool);
     if (tool.includes('镐')) taskOver('105');

@@ -5,28 +5,45 @@ import { data } from '../core/record';
 import { dungeonEggs } from '../core/tables';
 import { addItem, getBagItemById } from '../items/bag';
 import { decay, reduceArmorEndurance, reduceEndurance } from '../items/wear';
-import { isAt, randomLocation } from './grid';
+import { isAt, randomLocation, xnum, ynum } from './grid';
 
 const hour = 3_600_000;
 /** Game minutes from one flash of lightning to the next. */
 const lightningMin = 10;
 
-/** What a blow of nature leaves of its strength; it hits every character in proportion. */
-function sufferBlow(share: number): number {
+/** What a blow of nature costs, by its strength; it hits every character in proportion. */
+function getBlow(share: number): number {
   const strength = Math.trunc(data.maxHp * share);
-  const damage = Math.max(Math.trunc(strength * (1 - data.reduceHart) - data.def), 0);
-  data.hp -= damage;
-  return damage;
+  return Math.max(Math.trunc(strength * (1 - data.reduceHart) - data.def), 0);
+}
+
+const countStrikes = (minutes: number) => (data.dlcDragonKnight ? Math.trunc(minutes / lightningMin) : 0);
+const getFlash = () => getBlow(0.3 + data.worldIndex * 0.05);
+
+/** Chance, from 0 to 1, that the lightning of a span takes all of so many hit points. */
+export function getLightningRisk(minutes: number, hp: number): number {
+  const strikes = countStrikes(minutes);
+  const flash = getFlash();
+  if (!strikes || !flash) return 0;
+  const here = 1 / (xnum * ynum);
+  // So many hits, from none to one less than it takes.
+  let chance = (1 - here) ** strikes;
+  let survived = 0;
+  for (let hits = 0; hits * flash < hp && hits <= strikes; hits++) {
+    survived += chance;
+    chance *= ((strikes - hits) / (hits + 1)) * (here / (1 - here));
+  }
+  return 1 - survived;
 }
 
 /** Lightning falls on random cells, and sometimes on the player. */
 export function strikeLightning(minutes: number): void {
-  const strikes = Math.trunc(minutes / lightningMin);
-  if (!data.dlcDragonKnight || !strikes) return;
+  const strikes = countStrikes(minutes);
+  if (!strikes) return;
   let hits = 0;
   for (let i = 0; i < strikes; i++) if (isAt(randomLocation())) hits++;
   if (hits) {
-    for (let i = 0; i < hits; i++) sufferBlow(0.3 + data.worldIndex * 0.05);
+    data.hp -= hits * getFlash();
     let text = `你被雷电击中了${hits}次`;
     const egg = randomNum() <= hits * (data.worldIndex + 1) * 2 && getRandom(dungeonEggs);
     if (egg) {
@@ -70,19 +87,26 @@ export function wearByTime(): void {
 export const countTorches = () =>
   data.bag.reduce((sum, { name, endurance }) => (name === '火把' ? sum + (endurance ?? 0) : sum), 0);
 
+/** Hours of darkness that are over at a date. */
+const countDarkHours = (end: Date) =>
+  data.dlcKeepDark ? Math.max(Math.ceil((end.getTime() - data.darkTime) / hour) - 1, 0) : 0;
+
+/** Hit points that the dark takes until a date: a blow for each hour without light. */
+export const getDarkCost = (end: Date): number =>
+  Math.max(countDarkHours(end) - countTorches(), 0) * getBlow(0.3);
+
 /** Every hour of darkness costs a torch's point, or a blow from what lives in it. */
 export function burnTorches(): void {
-  if (!data.dlcKeepDark) return;
+  const hours = countDarkHours(data.date);
+  const lit = Math.min(hours, countTorches());
   const wasAlive = data.hp > 0;
-  let light = countTorches();
-  for (; data.date.getTime() > data.darkTime + hour; data.darkTime += hour) {
-    if (light > 0) {
-      reduceEndurance('火把');
-      light--;
-    } else {
-      msg(`你被黑暗维度的怪物攻击了，受到${sufferBlow(0.3)}伤害`);
-      if (data.armor) reduceArmorEndurance(data.armor.id);
-    }
+  const blow = getBlow(0.3);
+  data.hp -= getDarkCost(data.date);
+  data.darkTime += hours * hour;
+  for (let i = 0; i < lit; i++) reduceEndurance('火把');
+  for (let i = lit; i < hours; i++) {
+    msg(`你被黑暗维度的怪物攻击了，受到${blow}伤害`);
+    if (data.armor) reduceArmorEndurance(data.armor.id);
   }
   if (wasAlive && data.hp <= 0) addDieLog('你被黑暗维度的怪物杀死了');
 }

@@ -1,5 +1,5 @@
 import { checkGodRaceName, getNoHunger, raceRow } from '../character/race';
-import { addDieLog } from '../character/vitals';
+import { addDieLog, getHoursAwake } from '../character/vitals';
 import { getSeason } from '../core/calendar';
 import { addMin, getPassMin } from '../core/dates';
 import { conf, data } from '../core/record';
@@ -19,29 +19,37 @@ interface Needs {
 }
 
 /** Hunger and water that a step costs, in the season of its date. */
-function getStepNeeds(inBed: boolean, date = data.date): Needs {
+function getStepNeeds(inBed: boolean, date: Date): Needs {
   if (raceRow().isTimeless || livesOnFaith()) return { hunger: 0, water: 0 };
   const { hunger = 0, water = 0 } = raceRow().getNeeds?.(inBed) ?? {};
   const ofSeason = getSeason(date) === '夏' ? 1 : 0;
   return { hunger: 1 + hunger, water: 1 + ofSeason + water };
 }
 
-/** Hunger and water that a span from now on costs, in whole steps. The season at its end counts for all of it. */
+/** Steps that are due at a date: what was left of earlier spans counts. */
+const countSteps = (until: Date) =>
+  Math.max(Math.trunc(getPassMin(data.statusDate, until) / session.statusMin), 0);
+
+/** Hunger and water that a span from now on costs. The season at its end counts for all of it. */
 export function getNeedWaterAndHungerByMin(minutes: number, { inBed = false } = {}): Needs {
-  const steps = Math.trunc(minutes / session.statusMin);
-  const { hunger, water } = getStepNeeds(inBed, addMin(data.date, minutes));
+  const until = addMin(data.date, minutes);
+  const { hunger, water } = getStepNeeds(inBed, until);
+  const steps = countSteps(until);
   return { hunger: steps * hunger, water: steps * water };
 }
 
-/** Points of hunger and water that the character doesn't have. */
-const countMissing = ({ hunger, water }: Needs) =>
-  Math.max(hunger - data.hunger, 0) + Math.max(water - data.water, 0);
+/** Hit points that such needs cost: for each missing point one, or one in a hundred of whoever eats. */
+export function getHpCost({ hunger, water }: Needs): number {
+  const missing = Math.max(hunger - data.hunger, 0) + Math.max(water - data.water, 0);
+  return Math.trunc(missing * (getNoHunger() ? 1 : Math.trunc(data.maxHp / 100)));
+}
 
-/** Hit points that each of them costs: one, or one in a hundred of whoever eats. */
-const getMissingPrice = () => (getNoHunger() ? 1 : Math.trunc(data.maxHp / 100));
-
-/** Hit points that such needs will cost; 0 where nothing is missing. */
-export const getHpCost = (needs: Needs): number => Math.trunc(countMissing(needs) * getMissingPrice());
+/** Hit points that a sleep of so many minutes gives back; none where something lacked in it. */
+export function getSleepGain(minutes: number): number {
+  const { hunger, water } = getNeedWaterAndHungerByMin(minutes, { inBed: true });
+  if (raceRow().isTimeless || hunger > data.hunger || water > data.water) return 0;
+  return countSteps(addMin(data.date, minutes)) * sleepAddHp();
+}
 
 /**
  * Charges hunger and water for every step that is due; what is left of the span waits for the next
@@ -49,24 +57,17 @@ export const getHpCost = (needs: Needs): number => Math.trunc(countMissing(needs
  */
 export function passSteps(inBed: boolean): void {
   if (raceRow().isTimeless || data.hp <= 0) return;
-  const needs = getStepNeeds(inBed);
-  const { hunger, water } = needs;
-  const price = getMissingPrice();
-  let steps = 0;
-  let lacked = 0;
-  for (; getPassMin(data.statusDate, data.date) >= session.statusMin; steps++) {
-    const missing = countMissing(needs);
-    data.hunger = Math.max(data.hunger - hunger, 0);
-    data.water = Math.max(data.water - water, 0);
-    data.hp -= missing * price;
-    lacked += missing;
-    raceRow().onStep?.(inBed, hunger);
-    data.statusDate = addMin(data.statusDate, session.statusMin);
-  }
-  data.hunger = Math.ceil(data.hunger);
-  data.hp = Math.ceil(data.hp);
+  const steps = countSteps(data.date);
+  const needs = getNeedWaterAndHungerByMin(0, { inBed });
+  const gain = inBed ? getSleepGain(0) : 0;
+  data.hp = Math.ceil(data.hp - getHpCost(needs));
+  data.hunger = Math.ceil(Math.max(data.hunger - needs.hunger, 0));
+  data.water = Math.max(data.water - needs.water, 0);
+  const { hunger } = getStepNeeds(inBed, data.date);
+  for (let step = 0; step < steps; step++) raceRow().onStep?.(inBed, hunger);
+  data.statusDate = addMin(data.statusDate, steps * session.statusMin);
   if (data.hp <= 0) addDieLog(`${inBed ? '睡觉时' : ''}饥饿或水分不足，扣血后死亡`);
-  if (inBed && !lacked) heal(steps * sleepAddHp());
+  if (gain) heal(gain);
 }
 
 /** Who sleeps until he is whole also finds his mind again. */
@@ -75,4 +76,18 @@ function heal(hp: number): void {
   if (data.hp <= data.maxHp) return;
   data.hp = data.maxHp;
   data.san = Math.max(data.san, 1);
+}
+
+/** Hours awake from which a 墨岩翁 pays for each minute with his health, and those from which he may drop dead. */
+const painfulHours = 15;
+const deadlyHours = 24;
+
+/** Hit points that a span awake costs whoever has gone without sleep for too long at its end. */
+export const getWakingCost = (minutes: number, end: Date): number =>
+  raceRow().needsSleep && getHoursAwake(end) >= painfulHours ? minutes : 0;
+
+/** Chance, from 0 to 1, that such a one drops dead at the end of a span. */
+export function getCollapseChance(end: Date): number {
+  const late = getHoursAwake(end) - deadlyHours;
+  return raceRow().needsSleep && late >= 0 ? Math.min((late * 3 + 1) / 100, 1) : 0;
 }

@@ -7,9 +7,9 @@ import { addItem, getNumByBag } from '../items/bag';
 import { getLuck, rollDrop } from '../items/drops';
 import { reduceEndurance } from '../items/wear';
 import { timeLapses } from './clock';
+import { foretell, getPeril } from './forecast';
 import { findTool, useUp } from './gather';
 import { contentsHere } from './grid';
-import { getNeedWaterAndHungerByMin } from './survival';
 
 /** Levels above the best of a map from which its resources can be swept. */
 const sweepLevels = 5;
@@ -42,12 +42,15 @@ function getRefusal(): string {
 
 /** Why a sweep ends before a use that brings it to so many minutes. */
 function getEnd(minutes: number): string {
-  const { hunger, water } = getNeedWaterAndHungerByMin(minutes);
-  if (getNoHunger()) {
-    return data.hp - hunger - water < keptHp ? '采集中止，因为再采集一个将导致你的血量低到50点以下' : '';
-  }
+  const { hunger, water, hp, costs } = foretell(minutes);
   const isShort = data.hunger - hunger < keptFood || data.water - water < keptFood;
-  return isShort ? '采集中止，因为再采集一个将导致你的饥饿或水分降低到10点以下' : '';
+  const harm =
+    (!getNoHunger() && isShort && '将导致你的饥饿或水分降低到10点以下') ||
+    (costs.light && '会让你在黑暗中受到袭击') ||
+    (hp < 0 && data.hp + hp < keptHp && '将导致你的血量低到50点以下');
+  if (harm) return `采集中止，因为再采集一个${harm}`;
+  const peril = getPeril(minutes);
+  return peril ? `采集中止，${peril.why}，再采集一个${peril.end}` : '';
 }
 
 /** Takes every use of every element of that name, as long as tools and health allow. */

@@ -1,7 +1,9 @@
 import { getAreaName } from '../areas/land';
+import { spendDrug } from '../character/level';
 import { raceRow, unlockRace } from '../character/race';
 import { gameDay } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
+import { getTimeWords } from '../core/dates';
 import { host } from '../core/host';
 import { guarded, msg, refuse, reportError, says, winMsg } from '../core/messages';
 import { data, diff, isRace, readCell } from '../core/record';
@@ -15,6 +17,7 @@ import { taskOver } from '../tasks/guide';
 import { renderMapElements } from './cell';
 import { timeLapses } from './clock';
 import { speakFinds } from './finds';
+import { mayPass } from './forecast';
 import { freshWorld } from './generate';
 import { contentsHere, isExplored, moveInto, setShowMap, terrainAt } from './grid';
 import type { CellKey, Location } from './types';
@@ -23,7 +26,8 @@ import type { CellKey, Location } from './types';
 const moveMin = 60;
 
 const longestCover = 3000;
-const arrivalMin = 30;
+/** Game minutes of a look around in another world. */
+export const arrivalMin = 30;
 
 /**
  * To another world; where it `takesTime`, the player also looks around. False when it failed and
@@ -94,7 +98,7 @@ export function mayEnter(tier: number): boolean {
 
 /** A tap on an exit of the cell. */
 export function clickWorldExit(tier: number): void {
-  if (mayEnter(tier)) toWorld(tier);
+  if (mayEnter(tier) && mayPass(arrivalMin)) toWorld(tier);
 }
 
 /** The land of this world is made anew. What the player explored, his home and who roams there stay. */
@@ -137,15 +141,6 @@ function getStepMinutes(): number {
   return data.spd ? Math.trunc(minutes / (1 + parseFloat2Fiexd(data.spd / 100))) : minutes;
 }
 
-/** Spends one use of a potion that helps on the way; false when none is left. */
-function spendUse(potion: '力量药剂' | '敏捷药剂'): boolean {
-  const uses = data.runStatus[potion] || 0;
-  if (uses <= 0) return false;
-  data.runStatus[potion] = uses - 1;
-  msg(`${potion}剩余：${uses - 1}`);
-  return true;
-}
-
 /** One step; beyond the edge of the grid there is no cell. */
 export function moveToNeighbour(cell: CellKey | ''): void {
   if (data.inDungeon) return void refuse('副本内不能移动');
@@ -157,12 +152,14 @@ export function moveToNeighbour(cell: CellKey | ''): void {
       minutes *= 1 + Math.trunc(data.weight / data.maxWeight);
     else if (!raceRow().teleports) return void refuse('太重了，无法移动');
   }
-  spendUse('力量药剂');
+  if (data.runStatus.敏捷药剂 > 0) minutes = Math.trunc(minutes / 2);
+  if (!mayPass(minutes, { act: `花${getTimeWords(minutes * 60_000)}走这一步` })) return;
+  spendDrug('力量药剂');
   data.location = readCell(cell);
   clearLosts();
   close('home');
   msg(`前往了[${getCellName(data.location)}]`);
-  if (spendUse('敏捷药剂')) minutes = Math.trunc(minutes / 2);
+  spendDrug('敏捷药剂');
   setShowMap();
   timeLapses(minutes);
   speakFinds();

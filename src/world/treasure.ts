@@ -4,6 +4,7 @@ import { data } from '../core/record';
 import { addItemBatch } from '../items/bag';
 import { getLuck } from '../items/drops';
 import { timeLapses } from './clock';
+import { mayPass } from './forecast';
 import { isAt } from './grid';
 import type { TreasureEntry } from './types';
 
@@ -34,7 +35,7 @@ export const getTreasures = (isLocal: boolean): TreasureEntry[] =>
 export function digTreasure(): void {
   const treasures = data.treasureMaps[data.worldIndex] ?? [];
   const place = treasures.findIndex(({ location }) => isAt(location));
-  if (place < 0) return;
+  if (place < 0 || !mayPass(digMin)) return;
   treasures.splice(place, 1);
   const luck = getLuck();
   const found: string[] = [];

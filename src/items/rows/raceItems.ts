@@ -9,6 +9,7 @@ import { open } from '../../core/screen';
 import type { Rows } from '../../core/tables';
 import { lookAgain } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
+import { mayPass } from '../../world/forecast';
 import { addItem, getNumByBag, reduceItem } from '../bag';
 import type { ElementCfg, ElementInstance } from '../types';
 
@@ -18,6 +19,7 @@ const restedMin = 195;
 const juiceMs = 5 * 3_600_000;
 
 function rest(bed: ElementInstance): boolean {
+  if (!mayPass(restMin)) return false;
   bed.endurance = (bed.endurance ?? 0) - 1;
   timeLapses(restMin);
   if (inBattle()) {

@@ -19,8 +19,9 @@ import { residentsHere } from '../../residents/people';
 import { taskOver } from '../../tasks/guide';
 import { lookAgain, renderMapElements } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
+import { mayPass } from '../../world/forecast';
 import { mapNum, randomLocation, setShowMap } from '../../world/grid';
-import { changeMap, dazaibian, mayEnter, tellMyths, toWorld } from '../../world/travel';
+import { arrivalMin, changeMap, dazaibian, mayEnter, tellMyths, toWorld } from '../../world/travel';
 import { addItem, getNumByBag, reduceItemById } from '../bag';
 import { decline, leaveBattle, teleport, useAll } from '../effects';
 import { takeOff } from '../equip';
@@ -125,13 +126,17 @@ function summonCompanion(): boolean {
   return true;
 }
 
+/** Game minutes that it takes to move the home, and to get used to another land. */
+const moveMin = 60;
+const changeMin = 30;
+
 function moveHome(): boolean {
   if (data.inDungeon) return refuse('在副本中不可使用');
   if (!data.world.home.location.length) return refuse('你还没有家');
-  if (!host.confirm('是否确认把家搬到这里？')) return false;
+  if (!host.confirm('是否确认把家搬到这里？') || !mayPass(moveMin)) return false;
   data.world.home.location = [...data.location];
   winMsg('你搬家了！');
-  timeLapses(60);
+  timeLapses(moveMin);
   return true;
 }
 
@@ -155,7 +160,7 @@ function goToTemple(deity: string): boolean {
 function goToNextWorld(): boolean {
   if (data.inDungeon) return refuse('在副本中不可使用');
   if (!data.nextPoint) return decline('已经是最后一个地图了');
-  if (!mayEnter(data.worldIndex + 1) || !toWorld(data.worldIndex + 1)) return false;
+  if (!mayEnter(data.worldIndex + 1) || !mayPass(arrivalMin) || !toWorld(data.worldIndex + 1)) return false;
   winMsg(`你前往了${data.world.name}`);
   return true;
 }
@@ -186,9 +191,10 @@ function readTreasureMaps(piece: ElementInstance): boolean {
   return true;
 }
 
-function remakeWorld(remake: () => void): true {
+function remakeWorld(remake: () => void): boolean {
+  if (!mayPass(changeMin)) return false;
   remake();
-  timeLapses(30);
+  timeLapses(changeMin);
   winMsg('整个世界都发生了变化');
   return true;
 }

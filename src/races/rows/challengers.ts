@@ -1,9 +1,7 @@
-import { addDieLog, getHoursAwake } from '../../character/vitals';
+import { getHoursAwake } from '../../character/vitals';
 import { createRecipesCfg } from '../../core/builders';
-import { randomNum } from '../../core/chance';
 import { addBattleLog } from '../../core/messages';
 import { data } from '../../core/record';
-import { die } from '../../death/death';
 import { gain } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
@@ -48,17 +46,6 @@ function sufferBackache(): void {
   gain(ache.status);
 }
 
-/** Hours awake from which a 墨岩翁 pays with his health. */
-const maxHoursAwake = 15;
-
-function missSleep(minutes: number): void {
-  const awake = getHoursAwake();
-  if (awake >= maxHoursAwake) data.hp -= minutes;
-  if (awake < 24 || randomNum() > (awake - 24) * 3 + 1) return;
-  addDieLog('长时间没有休息导致猝死');
-  die();
-}
-
 export const challengers: RacePack = {
   races: {
     踏荒人: {
@@ -87,7 +74,6 @@ export const challengers: RacePack = {
       needsSleep: true,
       onStartBattle: sufferBackache,
       getNeeds: (inBed) => ({ hunger: inBed ? 0 : 0.5 }),
-      onAwake: missSleep,
     },
     砾舟: {
       ...challenge,

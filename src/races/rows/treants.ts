@@ -8,6 +8,7 @@ import { session } from '../../core/session';
 import { enemy } from '../../monsters/casting';
 import { afflict, gain } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
+import { mayPass } from '../../world/forecast';
 import type { RacePack } from '../pack';
 
 const treantBody = { hp: 300, hunger: 300, water: 300, weight: 200, atk: 2, def: 2, hpUp: 20, atkSpd: 2 };
@@ -22,6 +23,9 @@ const getDef = () => Math.max(data.def, 0);
 
 const isRooted = (): boolean => hasStatus(data, '扎根') || refuse('必须先扎根');
 
+/** Game minutes for which a treant takes root outside a battle. */
+const rootMin = 60;
+
 function root(): boolean {
   if (inBattle()) {
     if (hasStatus(data, '扎根')) return refuse('你已经扎根了');
@@ -30,7 +34,8 @@ function root(): boolean {
     addBattleLog('你使用了扎根，攻击速度-2');
     return true;
   }
-  timeLapses(60);
+  if (!mayPass(rootMin)) return false;
+  timeLapses(rootMin);
   // The hour may have been the last one.
   if (session.isDie) return true;
   const healed = getDef() * 10;

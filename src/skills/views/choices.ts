@@ -6,12 +6,15 @@ import { amounts, button, empty, entry } from '../../page/parts';
 import type { View } from '../../page/view';
 import { timeLapses } from '../../world/clock';
 import { isExplosive, selectExplosive } from '../../world/explosives';
+import { mayPass } from '../../world/forecast';
 
 const jumps: Record<string, number> = { '1小时': 1, '8小时': 8, '1天': 24, '5天': 120, '30天': 720 };
 
 function jump(label: string): void {
+  const minutes = jumps[label] * 60;
+  if (!mayPass(minutes, { act: `穿梭${label}` })) return;
   winMsg(`你穿梭了${label}`);
-  timeLapses(jumps[label] * 60);
+  timeLapses(minutes);
 }
 
 /** Star spirits travel through time, as often as they like while this is open. */

@@ -9,7 +9,7 @@ import { save } from '../../core/store';
 import { elementCfgs } from '../../core/tables';
 import { openTemple } from '../../deities/worship';
 import { renderMercenaryGuildWin } from '../../guilds/shops';
-import { leaveDungeon, reloadDungeon } from '../../monsters/dungeons';
+import { clickLeaveDungeon, reloadDungeon } from '../../monsters/dungeons';
 import { inspirationStruck } from '../../oldgods/inspiration';
 import { clickCthulhuGod } from '../../oldgods/rituals';
 import { keepPlacesAwhile, shortenLists } from '../../page/lists';
@@ -38,7 +38,7 @@ const taps: Record<CellEntry['kind'], ((key: string) => void) | null> = {
   edu: renderEdu,
   element: gatherElement,
   monster: attack,
-  'leave-dungeon': leaveDungeon,
+  'leave-dungeon': clickLeaveDungeon,
   'reload-dungeon': reloadDungeon,
   'to-world': (tier) => clickWorldExit(Number(tier)),
   'temple-map': openTemple,

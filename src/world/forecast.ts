@@ -1,0 +1,80 @@
+import { foretellLoss } from '../companion/companion';
+import { addMin } from '../core/dates';
+import { host } from '../core/host';
+import { data } from '../core/record';
+import { session } from '../core/session';
+import { getDarkCost, getLightningRisk } from './hazards';
+import {
+  getCollapseChance,
+  getHpCost,
+  getNeedWaterAndHungerByMin,
+  getSleepGain,
+  getWakingCost,
+} from './survival';
+
+/** What a span from now on will do, if nothing interrupts it. */
+interface Forecast {
+  hunger: number;
+  water: number;
+  /** Hit points that it costs for want of food, of sleep and of light. */
+  costs: { food: number; sleep: number; light: number };
+  /** Hit points that it changes the character by, in all. */
+  hp: number;
+}
+
+/** The one answer to what so many minutes will cost this character, in bed or awake. */
+export function foretell(minutes: number, { inBed = false } = {}): Forecast {
+  const end = addMin(data.date, minutes);
+  const needs = getNeedWaterAndHungerByMin(minutes, { inBed });
+  const costs = {
+    food: getHpCost(needs),
+    sleep: inBed ? 0 : getWakingCost(minutes, end),
+    light: getDarkCost(end),
+  };
+  const gain = inBed ? Math.min(getSleepGain(minutes), data.maxHp - data.hp) : 0;
+  return { ...needs, costs, hp: gain - costs.food - costs.sleep - costs.light };
+}
+
+/** What may end for good within a span: a life, or the companion's stay. */
+interface Peril {
+  why: string;
+  end: string;
+  /** From 0 to 1. */
+  chance: number;
+}
+
+/** A risk as small as that of an hour's walk in a thunderstorm is taken unasked. */
+const leastRisk = 0.0001;
+/** From this chance on the player is asked each time; a smaller one he knows until it has gone. */
+const grave = 0.05;
+
+const lacks = { food: '你的饥饿或水分不足', sleep: '你太久没有睡觉', light: '你的火把不足' };
+
+export function getPeril(minutes: number, { inBed = false } = {}): Peril | null {
+  const { costs, hp } = foretell(minutes, { inBed });
+  const end = addMin(data.date, minutes);
+  const left = data.hp + hp;
+  if (left <= 0) {
+    const kinds = Object.keys(lacks) as (keyof typeof lacks)[];
+    const worst = kinds.reduce((one, other) => (costs[other] > costs[one] ? other : one));
+    return { why: lacks[worst], end: '将导致死亡', chance: 1 };
+  }
+  const collapse = inBed ? 0 : getCollapseChance(end);
+  if (collapse) return { why: lacks.sleep, end: '随时可能猝死', chance: collapse };
+  const lightning = getLightningRisk(minutes, Math.min(left, data.hp));
+  if (lightning > leastRisk) return { why: '天上雷电不断', end: '可能会被雷劈死', chance: lightning };
+  const loss = foretellLoss(end);
+  if (!loss) return null;
+  return { why: `${data.edu!.name}没有人照顾`, end: `她${loss}`, chance: 1 };
+}
+
+/** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
+export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
+  const peril = getPeril(minutes, { inBed });
+  if (peril && peril.chance < grave && peril.why === session.knownPeril) return true;
+  session.knownPeril = '';
+  if (!peril) return true;
+  if (!host.confirm(`${peril.why}，${act}${peril.end}，是否${inBed ? '要休息' : '继续'}？`)) return false;
+  session.knownPeril = peril.why;
+  return true;
+}
