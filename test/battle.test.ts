@@ -589,6 +589,10 @@ test.each<[string, (play: Play) => unknown]>([
     '因为死亡停止自动打怪',
     ({ data }) => Object.assign(data, { atk: 0, def: -1e6, dlcAutoKillMonsterHpPer: 0 }),
   ],
+  [
+    '因为没有火把停止自动打怪',
+    ({ data }) => Object.assign(data, { dlcKeepDark: true, darkTime: data.date.getTime() }),
+  ],
   ['因为怪物扭曲停止自动打怪', ({ data }) => Object.assign(data, { atk: 1e9, def: 1e9, order: 101 })],
   ['因为缇雅渴了停止自动打怪', (play) => takeCompanion(play, { follow: true, water: 40 })],
   [

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { data } from '../src/core/record';
+import { data, type GameData } from '../src/core/record';
 import { elementCfgs } from '../src/core/tables';
 import { getResolvable, resolveItem } from '../src/home/machines';
 import { storeAll, takeAllFromStore } from '../src/home/storage';
@@ -24,6 +24,7 @@ import type { ElementInstance } from '../src/items/types';
 import { getUseButtons } from '../src/items/use';
 import { reduceArmorEndurance, reduceEndurance, reduceWeaponEndurance } from '../src/items/wear';
 import { getSellable, sellExchangeItem } from '../src/trade/exchange';
+import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
 const content = (pieces: { name: string; quantity: number }[]) =>
@@ -201,10 +202,33 @@ describe('using', () => {
     play.data.hunger = play.data.maxHunger - 1;
     play.use('果子');
     expect(play.data.bodyWeight).toBe(12);
+    // Once deified he isn't hungry any more, and still walks it off.
+    play.conf.godRaces = ['山岭巨人'];
+    timeLapses(30);
+    expect(play.data.bodyWeight).toBe(2);
     play.data.bodyWeight = 1e9;
     play.use('果子');
     expect(play.floating.at(-1)).toBe('你不需要使用这个');
     expect(play.data.bodyWeight).toBeLessThan(1e9);
+  });
+
+  test.each<[string, string, Partial<GameData>, Partial<GameData>]>([
+    ['观音土', '人类', { maxHp: 20 }, { maxHp: 200 }],
+    ['观音土', '人类', { maxHunger: 4 }, { maxHunger: 100 }],
+    ['奇怪的液体', '人类', { hp: 1000, maxHp: 2000 }, { hp: 1001, maxHp: 2000 }],
+    ['古老的羊皮卷', '人类', { san: 10 }, { san: 11 }],
+    ['旧日笔记', '人类', { maxSan: 4 }, { maxSan: 5 }],
+    ['肉干', '山岭巨人', { maxWeight: 1000 }, { maxWeight: 9000 }],
+  ])('%s asks a %s where it may be the end, and only there', (item, race, weak, strong) => {
+    for (const [is, questions] of [
+      [weak, 1],
+      [strong, 0],
+    ] as const) {
+      const play = newGame({ race, bag: { [item]: 99 }, is });
+      play.answer(false);
+      play.use(item, 99);
+      expect([play.asked.length, getNumByBag(item) === 99]).toEqual([questions, questions === 1]);
+    }
   });
 
   test('an effect happens once and spends one; a refused one spends nothing', () => {

@@ -135,6 +135,18 @@ describe('inspiration', () => {
     ]);
   });
 
+  test('is left alone by who might lose his mind over it', () => {
+    const play = stir();
+    play.answer(false);
+    for (const san of [31, 30]) {
+      play.draw(0, 0.999);
+      session.inspired = true;
+      play.data.san = san;
+      inspirationStruck();
+    }
+    expect([play.asked.length, play.data.san]).toEqual([1, 30]);
+  });
+
   test('never comes to who knows nothing', () => {
     newGame();
     for (let look = 0; look < 200; look++) {
@@ -188,7 +200,10 @@ describe('a ritual', () => {
     startRitual(calling);
     expect(god.summon).toEqual(here);
     expect(play.data.san).toBe(70);
-    expect(play.asked[0]).toContain(`${azan}降临到你的面前`);
+    expect(play.asked).toEqual([
+      expect.stringContaining('你的理智剩余100'),
+      expect.stringContaining(`${azan}降临到你的面前`),
+    ]);
   });
 
   test('that kills leaves the god where it was called', () => {

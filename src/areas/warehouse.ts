@@ -1,3 +1,4 @@
+import { carriesByGod } from '../character/vitals';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { data } from '../core/record';
@@ -49,12 +50,11 @@ export function transferToHomeStore(name: string): void {
 }
 
 /** One bag holds whatever is put into it. */
-const carriesAll = () => data.bagEquip?.name === '神力背包';
 
 /** How many more can be carried. */
 function countRoom(name: string): number {
   const weight = elementCfgs.row(name).weight || (name === '命运硬币' ? 0 : 1);
-  if (!weight || carriesAll()) return Number.POSITIVE_INFINITY;
+  if (!weight || carriesByGod()) return Number.POSITIVE_INFINITY;
   return Math.trunc((data.maxWeight - data.weight) / weight);
 }
 
@@ -75,7 +75,7 @@ export function transferToBag(name: string): void {
     refuse('仓库中该物品数量不足');
     return;
   }
-  if (data.weight >= data.maxWeight && !carriesAll()) {
+  if (data.weight >= data.maxWeight && !carriesByGod()) {
     refuse('背包负重已满，无法取出物品');
     return;
   }

@@ -85,8 +85,8 @@ export interface RaceHooks {
   getNeeds?(inBed: boolean): { hunger?: number; water?: number };
   /** A step of the clock was lived through, asleep or awake, for so much hunger. */
   onStep?(inBed: boolean, hunger: number): void;
-  /** What it does with food beyond its hunger. */
-  onOvereat?(excess: number): void;
+  /** How much heavier it grows by each point of food beyond its hunger. */
+  fattening?: number;
   /** How it fishes, where that differs. */
   fishing?: Fishing;
   /** Whether it uses such a piece at all; every race rides, and wields the soul's deterrent. */

@@ -47,6 +47,17 @@ export function addObjSan(points: number): void {
   reduceObjSan(-points);
 }
 
+/** Whether the player risks so much of his sanity: he is asked where it may be all that he has. */
+export const mayLoseSan = (most: number): boolean =>
+  raceRow().staysSane || data.san > most || isReadyForMadness('理智', data.san);
+
+/** The same for the maximum, without which nobody stays sane. */
+export const mayLoseMaxSan = (most: number): boolean =>
+  data.maxSan > most || isReadyForMadness('理智上限', data.maxSan);
+
+const isReadyForMadness = (what: string, left: number): boolean =>
+  host.confirm(`你的${what}剩余${left}，继续下去可能会陷入永恒的疯狂并死亡，是否继续？`);
+
 export function reduceObjMaxSan(points: number): void {
   if (hasStatus(data, '逆转思维')) {
     const hp = points * hpForSan;
@@ -86,7 +97,8 @@ export const getHoursAwake = (end = data.date) => getTime(end.getTime() - data.s
 const maxAwake = 10;
 const isAwakeTooLong = () => Boolean(raceRow().needsSleep) && getHoursAwake() >= maxAwake;
 
-const carriesByGod = () => data.bagEquip?.name === '神力背包';
+/** Whether the player's bag weighs nothing, whatever is in it. */
+export const carriesByGod = () => data.bagEquip?.name === '神力背包';
 
 /** Whether so much hunger or water is a warning, for whoever lives on them. */
 const isLowFood = (value: number) => value < lowFood && !getNoHunger();

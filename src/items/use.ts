@@ -1,5 +1,6 @@
 import { raceRow } from '../character/race';
-import { addDieLog, addObjHp, addObjWater, warning } from '../character/vitals';
+import { addDieLog, addObjHp, addObjWater, carriesByGod, warning } from '../character/vitals';
+import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { close, open } from '../core/screen';
@@ -8,7 +9,7 @@ import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { die } from '../death/death';
 import { taskOver } from '../tasks/guide';
-import { getBagItemById, reduceItemById } from './bag';
+import { getBagItemById, reduceItemById, weigh } from './bag';
 import { isEquipment, isWorn, mayWear, toggleWorn } from './equip';
 import { isSkillStone } from './piece';
 import type { ElementInstance, UseContext } from './types';
@@ -72,12 +73,28 @@ function countNeeded(piece: ElementInstance, num: number): number {
   return Math.min(num, Math.max(1, ...lacks.map(Math.ceil)));
 }
 
+/** What a mountain giant will weigh himself after so much food: he keeps what goes beyond his hunger. */
+function getBodyWeightAfter(hunger: number): number {
+  const excess = Math.max(data.hunger + hunger - data.maxHunger, 0);
+  return Math.min(data.bodyWeight + excess * (raceRow().fattening ?? 0), getMaxBodyWeight());
+}
+
+/** Whether the player eats so many: he is asked where they make him too heavy to walk. */
+function mayEat({ hunger, weight }: ElementInstance, num: number): boolean {
+  if (!raceRow().fattening || data.weight > data.maxWeight || carriesByGod()) return true;
+  const gain = getBodyWeightAfter(hunger * num) - data.bodyWeight - weight * num;
+  return (
+    data.weight + gain <= data.maxWeight ||
+    host.confirm(`吃下${num}个后，你的体重会让总重量超过负重上限，将无法移动，是否继续？`)
+  );
+}
+
 function eat(hunger: number): void {
-  data.hunger += hunger;
-  const excess = data.hunger - data.maxHunger;
-  if (excess <= 0) return;
-  data.hunger = data.maxHunger;
-  raceRow().onOvereat?.(excess);
+  if (raceRow().fattening) {
+    data.bodyWeight = getBodyWeightAfter(hunger);
+    weigh();
+  }
+  data.hunger = Math.min(data.hunger + hunger, data.maxHunger);
 }
 
 function restore({ hp, hunger, water, isInlay }: ElementInstance, num: number): void {
@@ -123,6 +140,7 @@ export function useItem(id: string, num = 1): void {
       refuse('你不需要使用这个');
       return;
     }
+    if (!mayEat(piece, count)) return;
   }
   restore(piece, count);
   if (piece.getForgeRate) {

@@ -1,5 +1,5 @@
 import { startBattle } from '../battle/start';
-import { reduceObjSan } from '../character/vitals';
+import { mayLoseSan, reduceObjSan } from '../character/vitals';
 import { drop } from '../core/builders';
 import { getRandom, randomNum } from '../core/chance';
 import { msg } from '../core/messages';
@@ -49,6 +49,7 @@ export function getInspirationStruckList(): { get: InspirationReward[]; battle: 
 export function inspirationStruck(): void {
   // A second tap, before the page shows what came of the first.
   if (!session.inspired || inBattle()) return;
+  if (!mayLoseSan(Math.max(...getFinds().map(({ reduceSan }) => reduceSan)))) return;
   taskOver('603');
   if (randomNum() <= 50) findSomething();
   else meetSomething();
@@ -56,14 +57,17 @@ export function inspirationStruck(): void {
   renderMapElements();
 }
 
-function findSomething(): void {
+/** What the player may find, with what he knows by now. */
+function getFinds(): InspirationReward[] {
   const scholarship = getCthulhuScholarship();
   const knowsAll = hasAll(data.cthulhuData.ritual, [...rituals.keys()]);
-  const thing = getRandom(
-    getInspirationStruckList().get.filter(
-      ({ name, inspiration }) => inspiration <= scholarship && !(knowsAll && name === parchment),
-    ),
+  return getInspirationStruckList().get.filter(
+    ({ name, inspiration }) => inspiration <= scholarship && !(knowsAll && name === parchment),
   );
+}
+
+function findSomething(): void {
+  const thing = getRandom(getFinds());
   if (!thing) return;
   const { name, reduceSan } = thing;
   const count = rollDrop(drop(name), getLuck());

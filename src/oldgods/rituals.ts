@@ -1,5 +1,5 @@
 import { startBattle } from '../battle/start';
-import { reduceObjSan } from '../character/vitals';
+import { mayLoseSan, reduceObjSan } from '../character/vitals';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
@@ -68,6 +68,8 @@ export function startRitual(name: string): void {
     winMsg(`${god}已经降临了`);
     return;
   }
+  // The sight of a god may cost anybody's mind.
+  if (type === '召唤' && state.interest > 0 && !mayLoseSan(mostShock)) return;
   pay(need);
   if (type === '献祭') sacrifice(name, ritual, state);
   else summon(name, ritual, state);
@@ -87,12 +89,15 @@ function sacrifice(name: string, { god }: Ritual, state: CthulhuGodState): void 
   winMsg(`${told}它对你的兴趣增加了${gain}点`);
 }
 
+/** Sanity that the sight of a god costs at most. */
+const mostShock = 100;
+
 function summon(name: string, { god }: Ritual, state: CthulhuGodState): void {
   if (!verification({ attr: state.interest })) {
     winMsg(`你举行了${name}，但是没有得到回应`);
     return;
   }
-  const shock = ndx(1, 100);
+  const shock = ndx(1, mostShock);
   winMsg(
     `你举行了${name}，${god}对你有一些兴趣，它响应你的召唤，来到了你的面前，你看到了超越这个世界的存在，你的精神受到了极大的冲击，理智降低${shock}`,
   );

@@ -3,6 +3,7 @@ import { checkGodRaceName, unlockRace } from '../../character/race';
 import { addDieLog, addObjWater } from '../../character/vitals';
 import { blueprint, getBatchItem } from '../../core/builders';
 import { randomNum } from '../../core/chance';
+import { host } from '../../core/host';
 import { refuse, winMsg } from '../../core/messages';
 import { conf, data, inBattle, isRace } from '../../core/record';
 import { closeAll } from '../../core/screen';
@@ -30,6 +31,9 @@ function digClay(): boolean {
 /** Fills the belly, and eats away at its eater. */
 function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
   const { maxHp, maxHunger } = data;
+  const isDeadly = maxHunger < 5 || maxHp <= 20;
+  if (isDeadly && !host.confirm('你的生命上限或饥饿上限太低，吃观音土可能会导致死亡，是否继续？'))
+    return false;
   data.maxHunger -= 5;
   if (randomNum() <= 50) {
     data.eatGyt = 0;

@@ -29,7 +29,7 @@ const counted = (charges: number, text: string): Partial<ElementCfg> => ({
 
 /** What the elemental laboratory brews. */
 export const elementalItems: Rows<ElementCfg> = {
-  力量药剂: counted(40, '使接下来40次移动可以超重'),
+  力量药剂: counted(40, '使接下来40次移动可以超重，但负重每满一倍上限，移动就多花一倍时间'),
   敏捷药剂: counted(40, '使接下来40次移动的时间减半'),
   学习药剂: counted(10, '使接下来10次获得经验时，因等级差距减少的经验减半'),
   笨拙药剂: counted(10, '使接下来10次获得的经验变为0'),

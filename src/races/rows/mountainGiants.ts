@@ -5,7 +5,6 @@ import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { weigh } from '../../items/bag';
-import { getMaxBodyWeight } from '../../items/use';
 import { strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
@@ -17,6 +16,7 @@ const giantBody = {
   waterUp: 5,
   weightUp: 15,
   maxBodyWeightRate: 5,
+  fattening: 1,
   onCreate() {
     data.bodyWeight = 0;
   },
@@ -24,9 +24,6 @@ const giantBody = {
 
 /** Times their hunger that these burn of what they have put on; the others burn it once. */
 const burning: Record<string, number> = { '山岭巨人-贪食': 3, '山岭巨人-吞噬者': 5 };
-
-/** How much heavier food beyond their hunger makes these; others by what it is worth. */
-const fattening: Record<string, number> = { '山岭巨人-贪食': 2, '山岭巨人-吞噬者': 3 };
 
 const fistSkill = { 重拳: stone('肉') };
 
@@ -45,6 +42,7 @@ export const mountainGiants: RacePack = {
     '山岭巨人-贪食': {
       ...giantBody,
       attrPoint: 2,
+      fattening: 2,
       godRace: '山岭巨人-吞噬者',
       text: '山岭巨人一次觉醒种族，溢出的饥饿值累加到体重值上时，每溢出1点饥饿值，体重+2。每消耗1点饥饿值，体重-3',
       skills: fistSkill,
@@ -52,6 +50,7 @@ export const mountainGiants: RacePack = {
     '山岭巨人-吞噬者': {
       ...giantBody,
       attrPoint: 2,
+      fattening: 3,
       text: '山岭巨人-贪食二次觉醒种族，溢出的饥饿值累加到体重值上时，每溢出1点饥饿值，体重+3。每消耗1点饥饿值，体重-5',
       skills: fistSkill,
     },
@@ -74,13 +73,10 @@ export const mountainGiants: RacePack = {
   hooks: {
     sheetNote: () => `(体重：${data.bodyWeight})`,
     battleNote: (mount) => mount ?? `[体重：${formatNumber(data.bodyWeight)}]`,
-    onOvereat(excess) {
-      const gained = excess * (fattening[data.race.name] ?? 1);
-      data.bodyWeight = Math.min(data.bodyWeight + gained, getMaxBodyWeight());
-      weigh();
-    },
+    // Who lives without food grows lighter, too, or he could never move again.
     onStep(_inBed, hunger) {
-      data.bodyWeight = Math.max(data.bodyWeight - hunger * (burning[data.race.name] ?? 1), 0);
+      const burnt = Math.max(hunger, 1) * (burning[data.race.name] ?? 1);
+      data.bodyWeight = Math.max(data.bodyWeight - burnt, 0);
       weigh();
     },
   },

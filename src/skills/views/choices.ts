@@ -1,21 +1,10 @@
 import { html } from 'lit-html';
-import { winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import { getShowName } from '../../items/piece';
 import { amounts, button, empty, entry } from '../../page/parts';
 import type { View } from '../../page/view';
-import { timeLapses } from '../../world/clock';
 import { isExplosive, selectExplosive } from '../../world/explosives';
-import { mayPass } from '../../world/forecast';
-
-const jumps: Record<string, number> = { '1小时': 1, '8小时': 8, '1天': 24, '5天': 120, '30天': 720 };
-
-function jump(label: string): void {
-  const minutes = jumps[label] * 60;
-  if (!mayPass(minutes, { act: `穿梭${label}` })) return;
-  winMsg(`你穿梭了${label}`);
-  timeLapses(minutes);
-}
+import { leap, leaps } from '../../world/leap';
 
 /** Star spirits travel through time, as often as they like while this is open. */
 export const timeShuttle: View = {
@@ -24,7 +13,7 @@ export const timeShuttle: View = {
   form: 'sheet',
   keepsOpen: true,
   title: '时间穿梭',
-  draw: () => amounts(...Object.keys(jumps).map((label) => button(label, () => jump(label)))),
+  draw: () => amounts(...Object.keys(leaps).map((label) => button(label, () => leap(label)))),
 };
 
 let explosive = '';

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest';
+import { createEduRole } from '../src/companion/companion';
+import type { GameData } from '../src/core/record';
+import { session } from '../src/core/session';
+import { races } from '../src/core/tables';
+import { sleepInBed } from '../src/home/rest';
+import { createPiece } from '../src/items/piece';
+import { timeLapses } from '../src/world/clock';
+import { foretell } from '../src/world/forecast';
+import { exploreCell } from '../src/world/gather';
+import { leap } from '../src/world/leap';
+import { emptyContents } from '../src/world/saved';
+import { mopUpElements } from '../src/world/sweep';
+import { clickWorldExit, moveToNeighbour } from '../src/world/travel';
+import { newGame } from './game';
+
+const start = new Date('1000-07-01T08:07Z');
+
+/** What may meet a race: a rule set, or a want. The character is healthy. */
+const lives: Record<string, Partial<GameData>> = {
+  'in the dark': { dlcKeepDark: true, dlcAccDecay: true },
+  'under lightning': { dlcDragonKnight: true },
+  'long awake': { sleepTime: start.getTime() - 23 * 3_600_000 },
+  'without food': { hunger: 0, water: 0 },
+};
+
+/** What lets time pass at a tap, each as long as it can get. */
+const acts: Record<string, () => void> = {
+  explore: exploreCell,
+  walk: () => moveToNeighbour('10,11'),
+  sweep: () => mopUpElements('浆果丛'),
+  sleep: () => sleepInBed(24),
+  leap: () => leap('30天'),
+  'leave the world': () => clickWorldExit(0),
+};
+
+/** A character under a load that makes a step last for days, whose companion waits for him elsewhere. */
+function live(race: string, is: Partial<GameData>) {
+  const play = newGame({ race, level: 10, bag: { 石矛: 1, 火把: 1 }, keepTables: true });
+  const { data } = play;
+  const here = { ...emptyContents(), elementList: [createPiece({ name: '浆果丛', num: 1000 })] };
+  data.world.mapElements['10,10'] = here;
+  session.statusMin = data.race.challenge ? 10 : 15;
+  Object.assign(data, {
+    date: start,
+    statusDate: start,
+    sleepTime: start.getTime(),
+    darkTime: start.getTime(),
+  });
+  Object.assign(data, { weight: 40 * data.maxWeight, runStatus: { 力量药剂: 9 }, ...is });
+  data.edu = { ...createEduRole(), eatDay: start, sayDay: start };
+  return play;
+}
+
+test.each(Object.entries(lives))('%s, no tap is the end of anybody unasked', (_life, is) => {
+  newGame();
+  const lost: string[] = [];
+  for (const race of races.keys()) {
+    for (const [name, act] of Object.entries(acts)) {
+      const play = live(race, is);
+      play.answer(...Array(9).fill(false));
+      act();
+      const { edu } = play.data;
+      if (play.conf.dieLog.length) lost.push(`${race}, ${name}: ${play.conf.dieLog[0]}`);
+      else if (!edu || edu.hunger <= 0) lost.push(`${race}, ${name}: the companion`);
+    }
+  }
+  expect(lost).toEqual([]);
+});
+
+test.each([true, false])('what a span will cost is what it costs, in bed: %s', (inBed) => {
+  newGame();
+  const wrong: string[] = [];
+  for (const [life, is] of Object.entries(lives)) {
+    if (is.dlcDragonKnight) continue;
+    for (const race of races.keys()) {
+      const { data, conf } = live(race, is);
+      const { hp } = foretell(601, { inBed });
+      const left = data.hp + hp;
+      timeLapses(601, { inBed });
+      if (conf.dieLog.length ? left > 0 : left !== data.hp)
+        wrong.push(`${race}, ${life}: ${left}, not ${data.hp}`);
+    }
+  }
+  expect(wrong).toEqual([]);
+});
