@@ -124,7 +124,7 @@ export function newGame({
     takeFile: async () => new Blob([play.file.content]),
   };
   let touch = () => {};
-  let leavePage = () => {};
+  let leavePage = () => false;
   let hasStore = false;
   let isAltered = false;
 

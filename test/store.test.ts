@@ -19,6 +19,7 @@ import {
   saveWorlds,
 } from '../src/core/store';
 import { die } from '../src/death/death';
+import { selectFestival } from '../src/festivals/calendar';
 import { depositItem, openRunesStore, withdrawItem } from '../src/home/storage';
 import { addItem } from '../src/items/bag';
 import { chooseDifficulty } from '../src/start/begin';
@@ -27,6 +28,7 @@ import { initGameData } from '../src/start/newGame';
 import { startGuard } from '../src/start/play';
 import { uploadSaves } from '../src/system/saveFile';
 import {
+  clearCache,
   delSaved,
   fillSlot,
   openSaves,
@@ -626,6 +628,50 @@ test('whoever clears the browser while he plays loses nothing of what the page h
   // The other slot is empty now.
   expect(Object.keys(play.conf.saveListNames)).toEqual([`简单难度${first}`]);
   expect(await loadDiff()).toBe('简单难度');
+});
+
+test.each<[string, string, () => unknown]>([
+  ['another slot', '', switchSlot],
+  ['another difficulty', '是否确认要切换难度', switchDifficulty],
+  ['a fresh cache', '', clearCache],
+  ['a festival of his choice', '是否确认要开始', () => selectFestival('端午节活动')],
+])(
+  '%s costs nobody unsaved play unasked, and asks nobody else more than before',
+  async (_, question, act) => {
+    const play = newGame({ is: { dlcHandSave: true } });
+    await play.save();
+    const leave = vi.fn();
+    setHost({ ...host, reload: leave, goTo: leave });
+    await previewSlot('mirenstride-7');
+    const isAsked = async (...answers: boolean[]) => {
+      play.asked.length = 0;
+      play.answer(...answers);
+      act();
+      await play.settle(5000);
+      return play.asked.splice(0);
+    };
+    timeLapses(30);
+    expect(await isAsked(false)).toEqual([
+      expect.stringMatching(`^${question}[^]*上次保存之后的进度还没有保存`),
+    ]);
+    expect(leave).not.toHaveBeenCalled();
+    saveByHand();
+    await play.settle(500);
+    expect(await isAsked()).toEqual(question ? [expect.stringMatching(`^${question}.*$`)] : []);
+    await expect.poll(() => play.wait(50) ?? leave.mock.calls.length).toBe(1);
+  },
+);
+
+test('who saves by hand is told that his file holds the last save', async () => {
+  const play = newGame({ is: { dlcHandSave: true } });
+  await play.save();
+  for (const isSaved of [true, false]) {
+    if (!isSaved) timeLapses(30);
+    uploadSaves();
+    await expect.poll(() => play.wait(50) ?? play.file.name).not.toBe('');
+    expect(session.alertText.includes('不包括之后的进度')).toBe(!isSaved);
+    play.file.name = '';
+  }
 });
 
 test('who saves by hand is told whether it worked', async () => {

@@ -34,9 +34,9 @@ export interface Host {
   goTo(address: string): void;
   /**
    * Tells of every tap and key, whenever the page is hidden or left, whenever the player turns to it, and whenever
-   * another page has set a flag.
+   * another page has set a flag. Where `left` answers true, something would be lost, and the browser asks first.
    */
-  watch(touched: () => void, left: () => void, sought: () => void, flagged: () => void): void;
+  watch(touched: () => void, left: () => boolean, sought: () => void, flagged: () => void): void;
   /** The game runs in an iPhone's own browser, not from the home screen and in no other app. */
   isInSafari(): boolean;
   /** Whether the browser drops what a page writes into its database while it is being left. */
@@ -151,7 +151,11 @@ const browser: Host = {
       window.addEventListener(event, touched, { capture: true, passive: true });
     }
     // The next page may have read the game before this one is told that it is hidden.
-    for (const event of ['beforeunload', 'pagehide']) window.addEventListener(event, left);
+    window.addEventListener('beforeunload', (event) => {
+      // Up to version 118 Chromium heeds nothing else.
+      if (left()) event.returnValue = true;
+    });
+    window.addEventListener('pagehide', left);
     document.addEventListener('visibilitychange', () => (document.hidden ? left() : sought()));
     window.addEventListener('focus', sought);
     window.addEventListener('storage', flagged);

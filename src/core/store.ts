@@ -72,6 +72,8 @@ const fresh = () => ({
   /** The settings as they were last read or written. */
   goodConf: null as string | null,
   changedSinceBackup: false,
+  /** Who saves by hand has played on since. */
+  isUnsaved: false,
   /** The running world as of the last write. */
   world: null as World | null,
   toldReplaced: false,
@@ -98,6 +100,7 @@ export function openStore(): void {
     () => {
       endStart();
       void write(true);
+      return isUnsaved();
     },
     () => isReplaced() && host.reload(),
     // Only the newest page may notice that the browser's data were cleared, and write its game again.
@@ -173,7 +176,18 @@ export const loadWorlds = () => read(worldsOf(state.slot));
 
 /** Asks for the game record to be written; it follows within two seconds. */
 export function save(): void {
-  if (!data.dlcHandSave) ask(state.lastWrite + writeEvery, 'game');
+  if (data.dlcHandSave) state.isUnsaved = session.playing;
+  else ask(state.lastWrite + writeEvery, 'game');
+}
+
+/** Whether there is play that only a save by hand would keep. */
+export const isUnsaved = () => state.isUnsaved && !session.isDie && !isReplaced();
+
+/** Before the game is left or begins anew: asks, by itself too, where that would cost play that isn't saved. */
+export function mayLeave(question = ''): boolean {
+  const loss = '上次保存之后的进度还没有保存，继续就会丢失！想保留它，请点“取消”，再点主页面的“保存”。';
+  const text = [question, isUnsaved() && loss].filter(Boolean).join('\n\n');
+  return !text || host.confirm(text);
 }
 
 /** Writes the settings at once, and the game record with them once play has begun; or the settings alone. */
@@ -280,8 +294,13 @@ export function whenSaved(run: (isSaved: boolean) => void): void {
  */
 export function whenSafe(leave: () => void): void {
   const look = (isSaved: boolean) => {
-    if (isSaved || !state.failures || session.isDie) leave();
-    else whenSaved(look);
+    if (!isSaved && state.failures && !session.isDie) {
+      whenSaved(look);
+      return;
+    }
+    // The player was asked before.
+    state.isUnsaved = false;
+    leave();
   };
   whenSaved((isSaved) => {
     // The next failure is complained about, however many went before.
@@ -393,7 +412,10 @@ function takeDue(): Set<Part> {
   if (!parts.has('game')) parts.delete('worlds');
   // The game record holds the running world alone: one that was left would be as old as the last worlds record.
   else if (data.world !== state.world) parts.add('worlds');
-  if (parts.has('game')) state.world = data.world;
+  if (parts.has('game')) {
+    state.world = data.world;
+    state.isUnsaved = false;
+  }
   for (const part of parts) state.due.delete(part);
   return parts;
 }

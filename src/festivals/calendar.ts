@@ -5,7 +5,7 @@ import { alertWin } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
-import { whenSafe } from '../core/store';
+import { mayLeave, whenSafe } from '../core/store';
 import { festivals } from '../core/tables';
 import type { Festival, FestivalDateType, GiftDay } from './types';
 
@@ -46,7 +46,7 @@ export function getFestivalGift(date: Date): GiftDay | null {
 /** Begins a festival, or with an empty name goes back to the calendar. The game has to start anew for it. */
 export function selectFestival(name: string): void {
   const question = name ? `是否确认要开始：${name}？` : '是否要取消指定的活动，恢复系统本身的判定？';
-  if (!host.confirm(question)) return;
+  if (!mayLeave(question)) return;
   host.setFlag(chosenFestival, name || null);
   close('select-festival-win');
   alertWin(`${name ? '活动已切换' : '已取消指定的活动'}，请勿作任何操作，等待游戏刷新……`);

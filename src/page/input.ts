@@ -1,7 +1,8 @@
 import { host } from '../core/host';
 import { reportError, sweepFloating } from '../core/messages';
+import { data } from '../core/record';
 import { session } from '../core/session';
-import { whenSafe } from '../core/store';
+import { mayLeave, whenSafe } from '../core/store';
 import { listenToBackKey } from './backKey';
 import { listenToFocus } from './focus';
 import { answerTap, closeView, getTop, isBeside, visibleViews } from './page';
@@ -14,7 +15,8 @@ const isMobile = () => phones.test(navigator.userAgent || navigator.vendor);
 function offerToLeave(): void {
   const shell = host.shell();
   if (!shell) return;
-  if (!host.confirm('是否确认退出游戏？为了避免存档损坏，建议3秒无操作再退出游戏')) return;
+  const advice = data.dlcHandSave ? '' : '为了避免存档损坏，建议3秒无操作再退出游戏';
+  if (!mayLeave(`是否确认退出游戏？${advice}`)) return;
   whenSafe(() => shell.exit?.());
 }
 

@@ -31,7 +31,12 @@ export const ruleSets: readonly RuleSetCfg[] = [
   { label: '黑暗侵蚀', flag: 'dlcKeepDark', text: '永远是黑夜，没有火把会受到袭击', open: beginDarkness },
   { label: '寒冬凛冽', flag: 'dlcKeepWinter', text: '永远是冬天，资源不再生长' },
   { label: '加速腐朽', flag: 'dlcAccDecay', text: '穿戴的武器和护甲随时间磨损' },
-  { label: '手动存档', flag: 'dlcHandSave', text: '不再自动存档，开启后无法关闭', open: beginHandSave },
+  {
+    label: '手动存档',
+    flag: 'dlcHandSave',
+    text: '不再自动存档，任何难度死亡都会删档，开启后无法关闭',
+    open: beginHandSave,
+  },
   { label: '自动打怪', flag: 'dlcAutoKillMonster', text: '可以随时开启或关闭', open: askLeastHp },
   { label: '完全体', flag: 'dlcMonsterAllSkill', text: '怪物拥有后续周目的全部技能' },
 ];

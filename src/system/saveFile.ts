@@ -10,6 +10,7 @@ import {
   getFileName,
   holdsGame,
   importSlot,
+  isUnsaved,
   saveConf,
   saveWorlds,
   whenSaved,
@@ -35,6 +36,9 @@ export function uploadSaves(): void {
   saveWorlds();
   whenSaved(async (isSaved) => {
     if (!isSaved) alertWin('最近的进度没有写入，导出的是上一次存好的存档。请检查手机的存储空间是否充足！');
+    else if (isUnsaved()) {
+      alertWin('导出的是上次保存的存档，不包括之后的进度。想带上它，请先点主页面的“保存”，再重新上传存档。');
+    }
     if (await host.giveFile(getFileName(), await exportSlot())) winMsg('存档已导出', { isKept: false });
   });
 }

@@ -8,6 +8,7 @@ import {
   delAllSavedFile,
   handSave,
   holdsGame,
+  mayLeave,
   restoreBackup,
   saveConf,
   saveWorlds,
@@ -64,7 +65,7 @@ export function switchDifficulty(): void {
     alertWin('为了保护你的存档，开局后2秒内不允许切换难度');
     return;
   }
-  if (!host.confirm('是否确认要切换难度？点击确认3秒后进入难度选择页面')) return;
+  if (!mayLeave('是否确认要切换难度？点击确认3秒后进入难度选择页面')) return;
   reloadIn(3000, () => {
     host.setFlag('myFestival', null);
     return saveDiff('');
@@ -73,6 +74,7 @@ export function switchDifficulty(): void {
 
 /** Opens the page under an address that no cache knows. */
 export function clearCache(): void {
+  if (!mayLeave()) return;
   const address = new URL(host.address());
   address.searchParams.set('time', String(host.now()));
   alertWin('系统正在清除缓存，请稍等……');
@@ -131,7 +133,7 @@ export async function delSaved(): Promise<void> {
 
 export function switchSlot(): void {
   const name = slots.marked;
-  if (!name || !holdsGame()) return;
+  if (!name || !holdsGame() || !mayLeave()) return;
   alertWin('为了保护你的存档，请勿操作游戏，3秒后将切换存档');
   reloadIn(3000, () => {
     host.setFlag('myFestival', null);

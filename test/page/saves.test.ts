@@ -3,7 +3,7 @@ import { expect, inject, test } from 'vitest';
 import { setDiff } from '../../src/core/record';
 import { damage, dice } from '../damage';
 import { newGame } from '../game';
-import { drawn, findFaults, openPage, tap } from './browser';
+import { drawn, findFaults, openPage, tap, told } from './browser';
 
 /** `npm run stress` tries many more. */
 const damagedRecords = process.env.STRESS ? 1000 : 20;
@@ -25,6 +25,32 @@ test('whoever leaves right after a tap finds it done', async () => {
     await page.reload();
     await expect.poll(() => date.innerText()).toContain(time);
   }
+});
+
+test('the browser asks who saves by hand before he leaves the page without a save, and only then', async () => {
+  const page = await openPage();
+  const asked: string[] = [];
+  page.on('dialog', (dialog) => {
+    asked.push(dialog.type());
+    void dialog.dismiss();
+  });
+  await newGame({ terrain: '海洋', is: { dlcHandSave: true } }).toPage(page);
+  const date = page.locator('.date');
+  await date.waitFor();
+  // What the first start unlocks is written at once, and the game with it.
+  await page.reload();
+  await page.locator('.search').tap();
+  await expect.poll(() => date.innerText()).toContain('08:30');
+  await page.evaluate(() => void setTimeout(() => location.reload()));
+  await expect.poll(() => asked).toEqual(['beforeunload']);
+  await drawn(page);
+  expect(await date.innerText()).toContain('08:30');
+
+  await tap(page, '保存');
+  await told(page).toContain('游戏已保存');
+  await page.reload();
+  await expect.poll(() => date.innerText()).toContain('08:30');
+  expect(asked).toHaveLength(1);
 });
 
 /** Clears the browser's data, and waits until a page has noticed. */

@@ -29,7 +29,7 @@ function openBag(): void {
 
 /** Who goes there may be about to leave. */
 function openSystem(): void {
-  save();
+  if (!data.dlcHandSave) save();
   open('system');
 }
 

@@ -42,7 +42,9 @@ const actions = () => html`
   </div>
   <div class="list">
     ${entry('切换难度', switchDifficulty, { mark: diff, note: '每个难度有各自的存档' })}
-    ${entry('清除缓存', clearCache, { note: '重新载入游戏，存档不受影响' })}
+    ${entry('清除缓存', clearCache, {
+      note: data.dlcHandSave ? '重新载入游戏，回到上次保存的进度' : '重新载入游戏，存档不受影响',
+    })}
     ${entry('存档还原', () => void restoreSaved(), { note: '回到上一次自动备份' })}
   </div>
   <div class="list">
