@@ -71,7 +71,7 @@ describe('the calendar', () => {
     const play = newGame({ today: '2025-12-25' });
     const start = async () => {
       await play.reload();
-      play.wait(300);
+      await play.settle();
       return [getNumByBag('圣诞礼炮'), getNumByBag('汤圆')];
     };
     await play.save();

@@ -1,15 +1,15 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { createEduRole } from '../src/companion/companion';
-import { addDay, formatDate, formatRealDate } from '../src/core/dates';
+import { addDay, formatDate } from '../src/core/dates';
 import { writeRecords } from '../src/core/device';
 import { host, isInSafari, setHost } from '../src/core/host';
 import { isOpen, resetScreen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { elementCfgs, monsterCfgs } from '../src/core/tables';
+import { getNetDate } from '../src/festivals/gift';
 import { createPiece } from '../src/items/piece';
 import { begin as openGame } from '../src/start/begin';
 import { initGameData } from '../src/start/newGame';
-import { getNetDate } from '../src/start/play';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
 import { timeLapses } from '../src/world/clock';
 import { freshWorld } from '../src/world/generate';
@@ -250,17 +250,13 @@ test('a world made anew keeps its home and its open gate, and is still whole the
 });
 
 test.each([
-  ['{"sysTime2":"2027-02-06 10:00:00"}', '2027-02-06 10:00:00', false],
-  ['<html>请登录无线网络</html>', '2027-01-15', true],
-  ['{"sysTime2":"not yet"}', '2027-01-15', true],
-  [null, '2027-01-15', true],
-])('the time service answers %s', async (answer, date, isPhone) => {
-  const play = newGame();
-  setHost({ ...host, get: () => (answer === null ? new Promise(() => {}) : Promise.resolve(answer)) });
-  const asked = getNetDate();
-  if (answer === null) play.wait(3000);
-  expect(formatRealDate(await asked)).toContain(date);
-  expect(session.notNetDate).toBe(isPhone);
+  ['{"sysTime2":"2027-02-06 10:00:00"}', new Date('2027-02-06T10:00:00')],
+  ['<html>请登录无线网络</html>', null],
+  ['{"sysTime2":"not yet"}', null],
+])('the time service answers %s', async (answer, date) => {
+  newGame();
+  setHost({ ...host, get: () => Promise.resolve(answer) });
+  expect(await getNetDate()).toEqual(date);
 });
 
 test('a stored battle goes on, unless its monster is no more', async () => {
@@ -277,16 +273,16 @@ test('a stored battle goes on, unless its monster is no more', async () => {
   expect(play.data).toMatchObject({ battleMonster: null, selfAttrs: null });
 });
 
-test('a page that waits for the date says that it loads', async () => {
-  const play = newGame();
+test.each([
+  ['a plain day', undefined, 0],
+  ['a day with a gift', '2025-12-25', 1],
+])('on %s nobody waits for the network', async (_, today, requests) => {
+  const play = newGame({ today });
   await play.save();
-  setHost({ ...host, get: () => new Promise(() => {}) });
-  const started = play.reload({ killed: true });
-  await expect.poll(() => play.wait(100) ?? isOpen('loading')).toBe(true);
-  expect(session.playing).toBe(false);
-  play.wait(3000);
-  await started;
-  expect([isOpen('loading'), session.playing]).toEqual([false, true]);
+  const get = vi.fn(() => new Promise<string>(() => {}));
+  setHost({ ...host, get });
+  await play.reload({ killed: true });
+  expect([session.playing, get.mock.calls.length]).toEqual([true, requests]);
 });
 
 test('where the browser threw all saves away, that is said first, and once', async () => {

@@ -18,8 +18,6 @@ export interface Session {
   canSaveExit: boolean;
   /** Slots and difficulty can't be changed for now. */
   systemLock: boolean;
-  /** The date of the real world came from the phone. */
-  notNetDate: boolean;
   festival: Festival | null;
 
   /** On-screen log, newest first, as markup. */
@@ -79,7 +77,6 @@ const fresh = (): Session => ({
   damaged: false,
   canSaveExit: true,
   systemLock: false,
-  notNetDate: false,
   festival: null,
   bodyLog: [],
   bodyLines: 0,

@@ -4,16 +4,15 @@ import { raceRow, unlockRace } from '../character/race';
 import { warning } from '../character/vitals';
 import { keepAchievements } from '../codex/achievements';
 import { gameDay } from '../core/calendar';
-import { formatRealDate } from '../core/dates';
 import { host } from '../core/host';
-import { alertWin, refuse, reportError, showLine, winMsg } from '../core/messages';
+import { refuse, reportError, showLine } from '../core/messages';
 import { conf, data, diff, inBattle, isLent, isRace, setConf, setData } from '../core/record';
 import { close, open, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { storageName } from '../core/slots';
 import { save, saveConf, startSaving } from '../core/store';
 import { elementCfgs, homeLevelFacility, monsterCfgs } from '../core/tables';
-import { getFestivalGift } from '../festivals/calendar';
+import { giveFestivalGift } from '../festivals/gift';
 import { addItem, getBagItemById, weigh } from '../items/bag';
 import { changeClothes, putOn, takeOff } from '../items/equip';
 import { renderMonster } from '../monsters/scaling';
@@ -25,10 +24,6 @@ import { remindOfTasks } from '../world/clock';
 import { setShowMap } from '../world/grid';
 import { blankConf, blankRecord } from './blank';
 import { debugBag } from './watchdog';
-
-const timeAddress = import.meta.env.VITE_TIME_URL ?? 'time.json';
-const dateWait = 3000;
-const emptyPage = 500;
 
 /** Whatever fails on the way into the game is told, and the half-made game is never written. */
 export async function startGuard(work: () => void | Promise<void>): Promise<void> {
@@ -51,53 +46,25 @@ export function stopStart(): void {
   open('system');
 }
 
-/** The date of the real world: from the network, or the phone's when none answers in time. */
-export function getNetDate(): Promise<Date> {
-  return new Promise((answer) => {
-    const byPhone = () => {
-      session.notNetDate = true;
-      answer(new Date(host.now()));
-    };
-    const timer = host.later(byPhone, dateWait);
-    host
-      .get(timeAddress, dateWait)
-      .then((text) => {
-        // Not every web view reads the date and the time with a space between them.
-        const date = new Date(String(JSON.parse(text).sysTime2).replace(' ', 'T'));
-        if (Number.isNaN(date.getTime())) throw new Error('no date');
-        return answer(date);
-      })
-      .catch(byPhone)
-      .finally(() => host.cancel(timer));
-  });
-}
-
 /**
  * From a whole record to the first tap. `respec` spreads all attribute points anew, for a record that
  * had lost attributes.
  */
-export async function startGame(useSuper = false, respec = false): Promise<void> {
-  // Nobody waits before an empty page.
-  const cover = host.later(() => open('loading'), emptyPage);
-  const date = await getNetDate();
-  host.cancel(cover);
-  close('loading');
-  await startGuard(() => begin(date, useSuper, respec));
-}
+export const startGame = (useSuper = false, respec = false): Promise<void> =>
+  startGuard(() => begin(useSuper, respec));
 
-function begin(date: Date, useSuper: boolean, respec: boolean): void {
+function begin(useSuper: boolean, respec: boolean): void {
   renderMonster();
   alertMonsters();
   setSuperRace(useSuper);
   mendNegativeReduction();
   unlockRaces();
-  giveFestivalGift(date);
   setRulesOfRace();
   if (diff === '新人难度') session.statusMin = 60;
   data.forgeRecipes = data.forgeRecipes.filter((name) => elementCfgs.has(name));
   data.hp = Math.trunc(data.hp);
   data.reduceHart = Math.max(data.reduceHart, raceRow().ownReduction ?? data.reduceHart);
-  remind();
+  warnOfRubbish();
   if (data.showMythDay !== gameDay()) data.showMythDay = null;
 
   initStock();
@@ -135,6 +102,14 @@ function begin(date: Date, useSuper: boolean, respec: boolean): void {
   startSaving();
   redraw();
   host.every(debugBag, 1000);
+  // A newcomer still reads how he got here.
+  if (!session.isInit) reachWorld();
+}
+
+/** The player sees the main screen for the first time: nothing comes over it, or over his story, before. */
+export function reachWorld(): void {
+  remindOfTasks();
+  void giveFestivalGift();
 }
 
 /** Round the crow, every monster is awake all day. */
@@ -168,20 +143,6 @@ function unlockRaces(): void {
   if (data.order > 1) unlockRace('蜥蜴人', '恭喜你解锁蜥蜴人种族！');
 }
 
-function giveFestivalGift(date: Date): void {
-  const gift = getFestivalGift(date);
-  if (!gift) return;
-  if (session.notNetDate) {
-    winMsg('从网络获取时间失败，无法领取节日礼物');
-    return;
-  }
-  const items = Object.entries(gift.gifts);
-  for (const [name, count] of items) addItem(name, count);
-  data.getedGift.push(formatRealDate(date, 'yyyy-MM-dd'));
-  const list = items.map(([name, count]) => `${name}*${count}`).join('，');
-  host.later(() => alertWin(`${gift.text}请收下节日礼物：${list}`), 300);
-}
-
 /** Challenge and tutorial races live harder, with less of a home and without achievements. */
 function setRulesOfRace(): void {
   if (data.race.challenge || isRace('教学种族')) {
@@ -196,8 +157,7 @@ function setRulesOfRace(): void {
   }
 }
 
-function remind(): void {
-  remindOfTasks();
+function warnOfRubbish(): void {
   if (!conf.autoLostNoMsg) return;
   host.alert(
     '你打开了丢垃圾不提示功能，当被标注为垃圾的物品被自动丢弃时，将不会提示，如果你发现日志栏显示获得了某个物品，但是背包里没有，请检查是否该物品被标记为垃圾了。该提示在每次进入游戏时都会弹出，不想看见请关闭丢垃圾不提示功能，这真的是一个很容易被当成BUG的功能，但是有的玩家需要用，不然真的不想做',

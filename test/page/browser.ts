@@ -10,6 +10,8 @@ export interface Screen {
   dark?: boolean;
   /** Opens the page from its file, as a phone's web view does. */
   fromFile?: boolean;
+  /** Day of the real world, "yyyy-MM-dd"; one without a festival by default. */
+  today?: string;
   /** For tests that provoke errors. */
   mayFail?: boolean;
   /** The program of an old browser. */
@@ -39,6 +41,7 @@ export async function openPage({
   height = 844,
   dark = false,
   fromFile,
+  today,
   mayFail,
   old,
 }: Screen = {}): Promise<Page> {
@@ -62,7 +65,7 @@ export async function openPage({
   context.on('console', (message) => {
     if (message.type() === 'error' && !isNoAnswer(message.text())) errors.push(message.text());
   });
-  await fixDayAndChance(context);
+  await fixDayAndChance(context, today);
   await context.addInitScript(timeTaps);
   await context.addInitScript(noteMessages);
   await context.addInitScript(defineRest);
@@ -74,16 +77,14 @@ export async function openPage({
 }
 
 /**
- * The page lives on the tests' plain day, for a festival's gift would cover the game, and has the same chance
- * in each run. Its clock goes on, after a reload too.
+ * The page lives on that day, by default a plain one, for a festival's gift would cover the game, and has the same
+ * chance in each run. Its clock goes on, after a reload too.
  */
-export async function fixDayAndChance(context: BrowserContext): Promise<void> {
-  const noon = new Date(`${plainDay}T12:00+08:00`).getTime();
+export async function fixDayAndChance(context: BrowserContext, today = plainDay): Promise<void> {
+  const noon = new Date(`${today}T12:00+08:00`).getTime();
   await context.addInitScript(shiftDates, noon - Date.now());
   await context.addInitScript(dealEvenly);
-  await context.route('**/time.json', (route) =>
-    route.fulfill({ json: { sysTime2: `${plainDay} 12:00:00` } }),
-  );
+  await context.route('**/time.json', (route) => route.fulfill({ json: { sysTime2: `${today} 12:00:00` } }));
 }
 
 /** Runs in the page. */

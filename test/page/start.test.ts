@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openPage } from './browser';
+import { openPage, tap, told } from './browser';
 
 test.each([{ fromFile: false }, { fromFile: true }])(
   'the built page starts, from a file too: %o',
@@ -8,6 +8,18 @@ test.each([{ fromFile: false }, { fromFile: true }])(
     await expect.poll(() => page.locator('#app').innerText()).not.toBe('');
   },
 );
+
+test('nothing covers the story of a newcomer: the gift of the day and the first tasks come after it', async () => {
+  const page = await openPage({ today: '2025-12-25' });
+  for (const name of ['同意', /^正常难度/, /^确认/, '人类', /^确认/]) await tap(page, name);
+  await page.locator('.plot-create').waitFor();
+  await page.waitForTimeout(500);
+  expect(await page.locator('.alert-win:visible').count()).toBe(0);
+  expect(await page.evaluate(() => [...messages])).toEqual([]);
+  await tap(page, '下一步');
+  await expect.poll(() => page.locator('.alert-win').innerText()).toContain('圣诞节快乐！请收下节日礼物');
+  await told(page).toContain('查看引导任务');
+});
 
 test('the page runs no code but its own', async () => {
   const page = await openPage({ mayFail: true });

@@ -1,0 +1,42 @@
+import { formatRealDate } from '../core/dates';
+import { host } from '../core/host';
+import { alertWin, winMsg } from '../core/messages';
+import { data } from '../core/record';
+import { session } from '../core/session';
+import { save } from '../core/store';
+import { addItem } from '../items/bag';
+import { getFestivalGift } from './calendar';
+
+const timeAddress = import.meta.env.VITE_TIME_URL ?? 'time.json';
+const longestWait = 3000;
+
+/** The date of the real world, from the network; null when none answers in time. */
+export async function getNetDate(): Promise<Date | null> {
+  try {
+    const { sysTime2 } = JSON.parse(await host.get(timeAddress, longestWait));
+    // Not every web view reads the date and the time with a space between them.
+    const date = new Date(String(sysTime2).replace(' ', 'T'));
+    return Number.isNaN(date.getTime()) ? null : date;
+  } catch {
+    return null;
+  }
+}
+
+/** Gives what the day brings, once the network has confirmed it. Nobody waits for that: play goes on. */
+export async function giveFestivalGift(): Promise<void> {
+  if (!session.festival) return;
+  const date = await getNetDate();
+  const gift = getFestivalGift(date ?? new Date(host.now()));
+  // The character may have died meanwhile.
+  if (!gift || session.isDie) return;
+  if (!date) {
+    winMsg('从网络获取时间失败，无法领取节日礼物');
+    return;
+  }
+  const items = Object.entries(gift.gifts);
+  for (const [name, count] of items) addItem(name, count);
+  data.getedGift.push(formatRealDate(date, 'yyyy-MM-dd'));
+  save();
+  const list = items.map(([name, count]) => `${name}*${count}`).join('，');
+  alertWin(`${gift.text}请收下节日礼物：${list}`);
+}
