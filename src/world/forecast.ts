@@ -38,7 +38,8 @@ export function foretell(minutes: number, { inBed = false } = {}): Forecast {
 /** What may end for good within a span: a life, or the companion's stay. */
 interface Peril {
   why: string;
-  end: string;
+  /** What comes of it, as the end of a sentence that begins with the act. */
+  what: string;
   /** From 0 to 1. */
   chance: number;
 }
@@ -50,22 +51,22 @@ const grave = 0.05;
 
 const lacks = { food: '你的饥饿或水分不足', sleep: '你太久没有睡觉', light: '你的火把不足' };
 
+/** The worst that a span from now on may bring; null where everybody is safe. */
 export function getPeril(minutes: number, { inBed = false } = {}): Peril | null {
-  const { costs, hp } = foretell(minutes, { inBed });
   const end = addMin(data.date, minutes);
+  const { costs, hp } = foretell(minutes, { inBed });
   const left = data.hp + hp;
   if (left <= 0) {
     const kinds = Object.keys(lacks) as (keyof typeof lacks)[];
     const worst = kinds.reduce((one, other) => (costs[other] > costs[one] ? other : one));
-    return { why: lacks[worst], end: '将导致死亡', chance: 1 };
+    return { why: lacks[worst], what: '将导致死亡', chance: 1 };
   }
   const collapse = inBed ? 0 : getCollapseChance(end);
-  if (collapse) return { why: lacks.sleep, end: '随时可能猝死', chance: collapse };
+  if (collapse) return { why: lacks.sleep, what: '随时可能猝死', chance: collapse };
   const lightning = getLightningRisk(minutes, Math.min(left, data.hp));
-  if (lightning > leastRisk) return { why: '天上雷电不断', end: '可能会被雷劈死', chance: lightning };
+  if (lightning > leastRisk) return { why: '天上雷电不断', what: '可能会被雷劈死', chance: lightning };
   const loss = foretellLoss(end);
-  if (!loss) return null;
-  return { why: `${data.edu!.name}没有人照顾`, end: `她${loss}`, chance: 1 };
+  return loss === null ? null : { why: `${data.edu!.name}没有人照顾`, what: `她${loss}`, chance: 1 };
 }
 
 /** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
@@ -74,7 +75,7 @@ export function mayPass(minutes: number, { inBed = false, act = '继续行动' }
   if (peril && peril.chance < grave && peril.why === session.knownPeril) return true;
   session.knownPeril = '';
   if (!peril) return true;
-  if (!host.confirm(`${peril.why}，${act}${peril.end}，是否${inBed ? '要休息' : '继续'}？`)) return false;
+  if (!host.confirm(`${peril.why}，${act}${peril.what}，是否${inBed ? '要休息' : '继续'}？`)) return false;
   session.knownPeril = peril.why;
   return true;
 }

@@ -92,8 +92,10 @@ const countDarkHours = (end: Date) =>
   data.dlcKeepDark ? Math.max(Math.ceil((end.getTime() - data.darkTime) / hour) - 1, 0) : 0;
 
 /** Hit points that the dark takes until a date: a blow for each hour without light. */
-export const getDarkCost = (end: Date): number =>
-  Math.max(countDarkHours(end) - countTorches(), 0) * getBlow(0.3);
+export function getDarkCost(end: Date): number {
+  const hours = countDarkHours(end);
+  return hours && Math.max(hours - countTorches(), 0) * getBlow(0.3);
+}
 
 /** Every hour of darkness costs a torch's point, or a blow from what lives in it. */
 export function burnTorches(): void {

@@ -50,7 +50,7 @@ function getEnd(minutes: number): string {
     (hp < 0 && data.hp + hp < keptHp && '将导致你的血量低到50点以下');
   if (harm) return `采集中止，因为再采集一个${harm}`;
   const peril = getPeril(minutes);
-  return peril ? `采集中止，${peril.why}，再采集一个${peril.end}` : '';
+  return peril ? `采集中止，${peril.why}，再采集一个${peril.what}` : '';
 }
 
 /** Takes every use of every element of that name, as long as tools and health allow. */
