@@ -18,6 +18,7 @@ import { changeClothes, putOn, takeOff } from '../items/equip';
 import { renderMonster } from '../monsters/scaling';
 import { setSuperRace } from '../races/transcend';
 import { initNpc } from '../residents/people';
+import { tellHowToSave } from '../system/ruleSets';
 import { initStock } from '../trade/stock';
 import { renderMapElements } from '../world/cell';
 import { remindOfTasks } from '../world/clock';
@@ -74,11 +75,7 @@ function begin(useSuper: boolean, respec: boolean): void {
 
   nameSlot();
   session.bodyLog = [...data.logs];
-  showLine(
-    data.dlcHandSave
-      ? '你开启了手动存档：只有点“保存”，或使用系统里的“安全退出”，进度才会保留。死亡会删除存档。'
-      : '退出前停3秒，或使用系统里的“安全退出”，最后的进度就不会丢。',
-  );
+  tellHowToSave();
   if (host.isInSafari()) {
     showLine(
       '请点击Safari的“分享”，选择“添加到主屏幕”，以后从主屏幕打开游戏：网页7天没有打开，Safari就会删除它的存档。主屏幕上的游戏没有现在的进度，请先用“系统-操作-上传存档”导出存档，再到那里的“切换存档”中点一个空存档读取。',
@@ -106,7 +103,7 @@ function begin(useSuper: boolean, respec: boolean): void {
   if (!session.isInit) reachWorld();
 }
 
-/** The player sees the main screen for the first time: nothing comes over it, or over his story, before. */
+/** What lies over the main screen comes once that is in sight: a newcomer reads his story first. */
 export function reachWorld(): void {
   remindOfTasks();
   void giveFestivalGift();

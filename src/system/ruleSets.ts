@@ -3,7 +3,7 @@ import { createRace } from '../character/race';
 import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
 import { initDate } from '../core/dates';
 import { host } from '../core/host';
-import { refuse } from '../core/messages';
+import { refuse, showLine } from '../core/messages';
 import { conf, data, diff } from '../core/record';
 import { handSave, save } from '../core/store';
 import { races } from '../core/tables';
@@ -104,7 +104,16 @@ function beginDarkness(): void {
 /** The last time that the game is written by itself: the choice has to hold. */
 function beginHandSave(): void {
   handSave();
+  tellHowToSave();
 }
+
+/** At each start, and when it changes. */
+export const tellHowToSave = () =>
+  showLine(
+    data.dlcHandSave
+      ? '你开启了手动存档：只有点“保存”，或使用系统里的“安全退出”，进度才会保留。死亡会删除存档。'
+      : '退出前停3秒，或使用系统里的“安全退出”，最后的进度就不会丢。',
+  );
 
 /** The automatic fight needs to know when to stop; without an answer it stays off. */
 function askLeastHp(): void {

@@ -27,7 +27,7 @@ function openBag(): void {
   close('store');
 }
 
-/** Who goes there may be about to leave. */
+/** Who goes there may be about to leave. Who saves by hand has played nothing by that. */
 function openSystem(): void {
   if (!data.dlcHandSave) save();
   open('system');
