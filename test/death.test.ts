@@ -10,7 +10,7 @@ import { session } from '../src/core/session';
 import { backupSaved, load } from '../src/core/store';
 import { die } from '../src/death/death';
 import { setReviveMark } from '../src/death/revival';
-import { putOn } from '../src/items/equip';
+import { getSlot, putOn } from '../src/items/equip';
 import { createPiece } from '../src/items/piece';
 import { newGame } from './game';
 
@@ -58,6 +58,48 @@ test.each<[Difficulty, boolean]>([
   expect(hp).toBe(maxHp);
   if (diff === '简单难度') expect([level, exp, attrPoint, consumePoint]).toEqual([5, 7, points - 1, 1]);
   else expect([level, exp, consumePoint]).toEqual([4, 0, 0]);
+});
+
+const mount = '坐骑：独角兽';
+const pointsBack = '自动洗点1次，请重新加点';
+const mountDies = `永远失去了${mount}`;
+
+test.each<[string, Scene & { worn?: string[] }, string[]]>([
+  [
+    'the points that carried the load',
+    { diff: '简单难度', bag: { 石头: 60 }, worn: [mount] },
+    ['你的死亡并不是毫无代价，你永远损失了1点属性点', pointsBack, mountDies, '太重了，请加点或丢掉一些东西'],
+  ],
+  [
+    'gear above the level',
+    { diff: '新人难度', level: 6, bag: { 石矛: 1, 草甲: 1 }, worn: ['石矛', '草甲'] },
+    ['你死亡了，等级降低1级，并自动进行了1次洗点，请重新加点', '经验清零', '等级不足，卸下了[石矛]'],
+  ],
+  [
+    'nothing that a beginner has',
+    { diff: '新人难度', level: 1, is: { exp: 0 } },
+    ['你死亡了，又在原地活了过来'],
+  ],
+  [
+    'coins, and a mark that they are too few for',
+    { diff: '简单难度', mark: '命运挽歌' },
+    ['你的死亡并不是毫无代价，你永远损失了1点属性点', pointsBack, '复活标记[命运挽歌]失效了'],
+  ],
+  [
+    'a mount, for the mark is worth one life',
+    { mark: '世界庇佑', worn: [mount] },
+    ['你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬。', '你永远损失了3点属性点', mountDies],
+  ],
+])('a death tells what it takes: %s', (_, { worn = [], ...scene }, told) => {
+  const { play } = dying({ ...scene, bag: { ...scene.bag, [mount]: 1 } });
+  for (const name of worn) {
+    const piece = play.held(name);
+    piece.level = name === '石矛' ? play.data.level : 1;
+    putOn(getSlot(piece), piece);
+  }
+  play.hit();
+  expect(session.alertText.split(/<[^>]*>/).filter(Boolean)).toEqual(told);
+  expect(play.floating.join()).not.toContain('未达到装备等级');
 });
 
 test('nothing is written for a dead character, its backup neither', async () => {

@@ -3,7 +3,7 @@ import { says } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
-import { takeOff } from '../items/equip';
+import { takeOffAbove } from '../items/equip';
 import { isWorldBoss, stopAttacking } from './state';
 
 /** A resident who has fought leaves the world, beaten or not. */
@@ -34,13 +34,6 @@ function restorePlayerAttr(): void {
   data.selfAttrs = null;
 }
 
-/** The level may have come down with the snapshot. */
-function takeOffTooHigh(slot: 'weapon' | 'armor'): void {
-  if ((data[slot]?.level ?? 0) <= data.level) return;
-  says('你的装备因为你的等级不足，被强制脱下了');
-  takeOff(slot);
-}
-
 /** Closes a battle, whatever its end; one that broke off while it began as well. */
 export function battleEnd(): void {
   if (!data.battleMonster && !data.selfAttrs) return;
@@ -52,6 +45,6 @@ export function battleEnd(): void {
   restorePlayerAttr();
   close('battle');
   session.newBattleLog = session.battleLog;
-  takeOffTooHigh('weapon');
-  takeOffTooHigh('armor');
+  // The level may have come down with the snapshot.
+  if (takeOffAbove(data.level).length) says('你的装备因为你的等级不足，被强制脱下了');
 }

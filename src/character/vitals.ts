@@ -99,6 +99,7 @@ const isAwakeTooLong = () => Boolean(raceRow().needsSleep) && getHoursAwake() >=
 
 /** Whether the player's bag weighs nothing, whatever is in it. */
 export const carriesByGod = () => data.bagEquip?.name === '神力背包';
+export const isOverloaded = () => data.weight > data.maxWeight && !carriesByGod();
 
 /** Whether so much hunger or water is a warning, for whoever lives on them. */
 const isLowFood = (value: number) => value < lowFood && !getNoHunger();
@@ -109,7 +110,7 @@ export function isInDanger(): boolean {
     (conf.hpWarning && data.hp < data.maxHp * conf.hpWarningHpPer) ||
     (conf.hungerWarning && isLowFood(data.hunger)) ||
     (conf.waterWarning && isLowFood(data.water)) ||
-    (conf.weightWarning && data.weight > data.maxWeight && !carriesByGod()) ||
+    (conf.weightWarning && isOverloaded()) ||
     isAwakeTooLong()
   );
 }

@@ -6,7 +6,7 @@ import { raceRow } from '../character/race';
 import { warning } from '../character/vitals';
 import { endByCreator, giveSoul } from '../companion/ending';
 import { host } from '../core/host';
-import { addBattleLog, msg } from '../core/messages';
+import { addBattleLog, msg, winMsg } from '../core/messages';
 import { data, diff, inBattle } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
@@ -22,9 +22,10 @@ const warningDelay = 1000;
 
 /**
  * What may come between the player and the end, in its order. The first that answers decides: true for
- * a life that goes on where it was, false for a death that happened, however it ended.
+ * a life that goes on where it was, false for a death that happened, however it ended. Whoever tells of
+ * it also tells what was lost until then, a line for each.
  */
-const cases: (() => boolean | undefined)[] = [
+const cases: ((lost: string[]) => boolean | undefined)[] = [
   faceCreator,
   () => outliveBlow() || undefined,
   leaveEndlessDungeon,
@@ -46,8 +47,9 @@ export function die(): boolean {
       return false;
     }
     stopAutomation('因为死亡停止自动打怪');
+    const lost: string[] = [];
     for (const decide of cases) {
-      const answer = decide();
+      const answer = decide(lost);
       if (answer !== undefined) return answer;
     }
     return false;
@@ -124,30 +126,32 @@ function leaveEndlessDungeon(): boolean | undefined {
   return false;
 }
 
-function useMark(): boolean | undefined {
-  const result = reviveByMark();
+function useMark(lost: string[]): boolean | undefined {
+  const result = reviveByMark(lost);
   if (!result) return;
-  return result === 'saved' ? false : end();
+  return result === 'saved' ? false : end(lost);
 }
 
-function end(): boolean {
-  reallyDie();
+function end(lost: string[]): boolean {
+  reallyDie(lost);
   battleEnd();
   backupSaved();
   return false;
 }
 
 /** The end for good, or what the difficulty has in its place. */
-export function reallyDie(): void {
+export function reallyDie(lost: string[] = []): void {
   stopAutomation('因为死亡停止自动打怪');
   if (data.maxSan <= 0) {
     perish(
       '你知道了太多不该知道的知识，你见到了太多不该见到的东西，你的理智上限已经小于等于0，你永远地死亡了',
     );
   } else if (!data.dlcHandSave && (diff === '简单难度' || diff === '新人难度')) {
-    beginAnew(diff === '新人难度');
+    beginAnew(diff === '新人难度', lost);
     host.later(warning, warningDelay);
-  } else if (data.dlcHandSave || !giveSoul()) {
+  } else if (!data.dlcHandSave && giveSoul()) {
+    for (const line of lost) winMsg(line);
+  } else {
     perish('你死了，死得毫无荣誉可言');
     host.setFlag('myFestival', null);
   }

@@ -2,15 +2,19 @@ import { battleEnd } from '../battle/end';
 import { isWorldBoss } from '../battle/state';
 import { initAttr } from '../character/attributes';
 import { unlockRace } from '../character/race';
-import { bestStatus } from '../character/vitals';
+import { bestStatus, isOverloaded } from '../character/vitals';
+import { points } from '../codex/topics';
 import { host } from '../core/host';
+import { markup } from '../core/markup';
 import { alertWin, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { backupSaved, save } from '../core/store';
 import { races } from '../core/tables';
 import { addItem, getNumByBag, reduceItem, reduceItemById, weigh } from '../items/bag';
-import { putOn, takeAllOff, takeOff } from '../items/equip';
+import { putOn, takeAllOff, takeOff, takeOffAbove } from '../items/equip';
+import { getShowName } from '../items/piece';
+import type { ElementInstance } from '../items/types';
 import { changeBody } from '../races/awakening';
 import { renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
@@ -20,6 +24,7 @@ import { toWorld } from '../world/travel';
 const powerPoints = 3;
 const rearmDelay = 200;
 const myth = 4;
+const pointsBack = '自动洗点1次，请重新加点';
 
 /** Arms a revival of that kind for here. */
 export function setReviveMark(kind: string): void {
@@ -44,23 +49,27 @@ const tellTwice = (text: string) => {
   winMsg(text);
 };
 
+/** How the player lives on, and beneath it, point by point, what that death has taken from him. */
+const tellRevival = (text: string, lost: string[]) =>
+  alertWin(lost.length ? markup`${text}${points(lost)}` : text);
+
 /** What the armed mark does for the dead: saves, fails, or leaves them to the next chance. */
-export function reviveByMark(): 'saved' | 'failed' | null {
+export function reviveByMark(lost: string[]): 'saved' | 'failed' | null {
   const mark = data.bind;
   if (!mark || data.dlcHandSave) return null;
   const byWorldBoss = isWorldBoss();
   // What the battle had changed goes first, or it would undo the new life.
   battleEnd();
-  if (mark.race === '巫妖命匣') returnToBox();
-  else if (mark.race === '神力庇佑') shelter();
+  if (mark.race === '巫妖命匣') returnToBox(lost);
+  else if (mark.race === '神力庇佑') shelter(lost);
   else if (mark.race === '世界庇佑') {
     if (!byWorldBoss && data.race.challenge) {
       loseEverything();
       return 'saved';
     }
-    stealPower(byWorldBoss);
+    stealPower(byWorldBoss, lost);
   } else if (mark.race === '命运挽歌') {
-    if (!turnFate()) return 'failed';
+    if (!turnFate(lost)) return 'failed';
   } else rebirth(mark.race);
   data.bind = null;
   standUp();
@@ -77,28 +86,31 @@ function moveToMark(): void {
   data.location = [...location];
 }
 
-function returnToBox(): void {
+function returnToBox(lost: string[]): void {
   standUp();
   moveToMark();
-  alertWin('作为一名巫妖，你应该庆幸自己还有命匣，而不是永远地归于寂静。');
+  tellRevival('作为一名巫妖，你应该庆幸自己还有命匣，而不是永远地归于寂静。', lost);
 }
 
-function shelter(): void {
-  alertWin('神力保护了你，让你免于死亡，但要小心，保护你的神力已经耗尽。');
+function shelter(lost: string[]): void {
+  tellRevival('神力保护了你，让你免于死亡，但要小心，保护你的神力已经耗尽。', lost);
   rearm('重生十字章', '神力庇佑', '重生十字章使用成功，你受到了神力的庇护！');
 }
 
-function stealPower(isFree: boolean): void {
-  if (isFree) alertWin('因为世界BOSS的存在，你窃取世界之力没有被发现，你完美地复活了。');
+function stealPower(isFree: boolean, lost: string[]): void {
+  if (isFree) tellRevival('因为世界BOSS的存在，你窃取世界之力没有被发现，你完美地复活了。', lost);
   else {
+    let text = '你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬。';
     if (isRace('操脑蛛') || data.control) {
       data.control = null;
-      initAttr();
+      lost.unshift(pointsBack);
+      returnPoints(lost);
       data.suck = 0;
-      alertWin('你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬，并且你操控的怪物无法复活');
-    } else alertWin('你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬。');
+      text = '你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬，并且你操控的怪物无法复活';
+    }
     data.attrPoint -= powerPoints;
     data.consumePoint += powerPoints;
+    tellRevival(text, [`你永远损失了${powerPoints}点属性点`, ...lost]);
   }
   rearm('世界庇佑', '世界庇佑', '世界庇佑使用成功，你已经准备好窃取世界之力了！');
 }
@@ -120,12 +132,15 @@ function rearm(item: string, mark: string, text: string): void {
 }
 
 /** Pays fate in coins, more each time. */
-function turnFate(): boolean {
+function turnFate(lost: string[]): boolean {
   const price = data.level * 5 * (data.reviveNum + 1);
   if (getNumByBag('命运硬币') < price) return false;
   data.reviveNum++;
   reduceItem('命运硬币', price);
-  alertWin('你不甘于死亡，幸运的是你准备充分，你成功扭转了自己的命运。');
+  tellRevival('你不甘于死亡，幸运的是你准备充分，你成功扭转了自己的命运。', [
+    `消耗了${price}个命运硬币`,
+    ...lost,
+  ]);
   return true;
 }
 
@@ -154,7 +169,7 @@ function loseEverything(): void {
   renderMapElements();
   close('home');
   save();
-  alertWin('你窃取了世界之力，勉强保住了性命，但是身上的东西全都丢失了。');
+  tellRevival('你窃取了世界之力，勉强保住了性命，但是身上的东西全都丢失了。', ['等级回到了1级']);
   backupSaved();
 }
 
@@ -167,31 +182,36 @@ function rebirth(race: string): void {
   data.changeRace = true;
   initAttr();
   for (const { name, num } of races.row(race).initItems) addItem(name, num);
-  alertWin('你的死亡毫无价值，但你的灵魂标记让你不至于失去一切。现在，你作为亡灵生物，重新站了起来。');
+  tellRevival('你的死亡毫无价值，但你的灵魂标记让你不至于失去一切。现在，你作为亡灵生物，重新站了起来。', [
+    '背包里的东西全都丢失了',
+    '等级回到了1级',
+  ]);
   unlockRace(race, `恭喜你解锁了${race}！`);
 }
 
 /** Takes the ridden mount away for good. */
-function loseMount(): string {
-  const { mount } = data;
-  if (!mount) return '';
+function loseMount(mount: ElementInstance): void {
   takeOff('mount');
   reduceItemById(mount.id);
-  return mount.name;
 }
 
 const keepsMounts = () => data.race.name === '收藏家-御兽宗师';
 
 /** A common mount dies with its rider. */
-export function loseCommonMount(): undefined {
-  if (data.mount?.quality !== myth && !keepsMounts()) loseMount();
+export function loseCommonMount(lost: string[]): undefined {
+  const { mount } = data;
+  if (!mount || mount.quality === myth || keepsMounts()) return;
+  loseMount(mount);
+  lost.push(`永远失去了${getShowName(mount)}`);
 }
 
 /** A mount out of the myths dies for its rider. */
 export function sacrificeMount(): boolean {
-  if (data.dlcHandSave || data.mount?.quality !== myth || keepsMounts()) return false;
+  const { mount } = data;
+  if (data.dlcHandSave || mount?.quality !== myth || keepsMounts()) return false;
   alertWin('你的坐骑献祭了自己，拯救了你的生命');
-  const name = loseMount();
+  loseMount(mount);
+  const { name } = mount;
   if (conf.autoUseFuhuo) {
     const next = data.bag.find((piece) => piece.name === name);
     if (next && putOn('mount', next)) winMsg(`你自动乘骑上了另一个${name}`);
@@ -205,23 +225,40 @@ export function sacrificeMount(): boolean {
   return true;
 }
 
-/** The two kind difficulties give the life back, at a price. */
-export function beginAnew(isNewcomer: boolean): void {
-  battleEnd();
-  data.bind = null;
-  if (isNewcomer) {
-    data.level = Math.max(data.level - 1, 1);
-    data.exp = 0;
-  } else data.consumePoint++;
+/** All spent points return, with whatever they had made possible. */
+function returnPoints(lost: string[]): void {
+  const tooHigh = takeOffAbove(data.level).map((piece) => `[${getShowName(piece)}]`);
+  if (tooHigh.length) lost.push(`等级不足，卸下了${tooHigh.join('')}`);
   initAttr();
+  if (isOverloaded()) lost.push('太重了，请加点或丢掉一些东西');
+}
+
+/** A newcomer pays with what he has learnt. */
+function loseLevel(lost: string[]): string {
+  if (data.exp > 0) lost.push('经验清零');
+  data.exp = 0;
+  if (data.level === 1) return '你死亡了，又在原地活了过来';
+  data.level--;
+  return '你死亡了，等级降低1级，并自动进行了1次洗点，请重新加点';
+}
+
+function losePoint(lost: string[]): string {
+  lost.unshift(pointsBack);
+  data.consumePoint++;
+  return '你的死亡并不是毫无代价，你永远损失了1点属性点';
+}
+
+/** The two kind difficulties give the life back, at a price. */
+export function beginAnew(isNewcomer: boolean, lost: string[]): void {
+  battleEnd();
+  if (data.bind) lost.push(`复活标记[${data.bind.race}]失效了`);
+  data.bind = null;
+  const text = isNewcomer ? loseLevel(lost) : losePoint(lost);
+  returnPoints(lost);
   data.san = data.maxSan;
   bestStatus();
   save();
   backupSaved();
   close('home');
-  alertWin(
-    isNewcomer
-      ? '你死亡了，等级降低1级，并自动进行了1次洗点，请重新加点'
-      : '你的死亡并不是毫无代价，你永远损失了1点属性点',
-  );
+  tellRevival(text, lost);
 }

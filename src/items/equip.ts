@@ -124,6 +124,16 @@ export function takeAllOff(): void {
   for (const slot of slots) takeOff(slot);
 }
 
+/** Takes off the weapon and the armour that are above a level; answers what that was. */
+export function takeOffAbove(level: number): ElementInstance[] {
+  return (['weapon', 'armor'] as const).flatMap((slot) => {
+    const piece = data[slot];
+    if (!piece || piece.level <= level) return [];
+    takeOff(slot);
+    return [piece];
+  });
+}
+
 /** Puts on what is still in the bag. */
 export function putAllOn(set: EquipSet): void {
   for (const slot of slots) {

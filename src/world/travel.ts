@@ -1,7 +1,7 @@
 import { getAreaName } from '../areas/land';
 import { spendDrug } from '../character/level';
 import { raceRow, unlockRace } from '../character/race';
-import { carriesByGod } from '../character/vitals';
+import { isOverloaded } from '../character/vitals';
 import { gameDay } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { getTimeWords } from '../core/dates';
@@ -148,7 +148,7 @@ export function moveToNeighbour(cell: CellKey | ''): void {
   taskOver('201');
   if (!cell) return;
   let minutes = getStepMinutes();
-  if (data.weight > data.maxWeight && !carriesByGod()) {
+  if (isOverloaded()) {
     if (isRace('亡灵族') || data.runStatus.力量药剂 > 0)
       minutes *= 1 + Math.trunc(data.weight / data.maxWeight);
     else if (!raceRow().teleports) return void refuse('太重了，无法移动');
