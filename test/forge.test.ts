@@ -155,6 +155,19 @@ test('reforging asks for what would be lost, and keeps nothing but the place', (
   expect(play.held('尖牙').quantity).toBe(5);
 });
 
+test.each([
+  ['that could be worn until now', 10, 100, ['这件装备重铸后会变为181级，你的等级还不能装备，确定重铸吗？']],
+  ['that can be worn then, too', 10, 181, []],
+  ['that is too high already', 182, 100, []],
+])('reforging in a later playthrough, a piece %s', (_, level, own, asked) => {
+  const { play, piece } = withPiece({ level }, { level: own, bag: { 尖牙: 15, 铁片: 15, 铜锭: 3 } });
+  play.data.order = 3;
+  play.answer(false);
+  reforgeEquip(piece.id);
+  expect(play.asked).toEqual(asked);
+  expect(piece.level).toBe(asked.length ? level : 181);
+});
+
 describe('equipment rooms', () => {
   test.each([
     { text: '小刀', showName: '利齿匕首：力量', becomes: '小刀：力量' },

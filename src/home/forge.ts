@@ -2,7 +2,7 @@ import { raceRow } from '../character/race';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
-import { data } from '../core/record';
+import { data, getLevelNow } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
@@ -135,13 +135,19 @@ export const forge2Menu = { 神话提醒: true, 极品提醒: true, '6孔底材�
 
 export const getReforgeable = (): ElementInstance[] => getGear().filter((piece) => !isWorn(piece));
 
-function isSure({ quality, hole, enhancements, jp }: ElementInstance): boolean {
+function isSure({ name, level, quality, hole, enhancements, jp }: ElementInstance): boolean {
+  // A piece of an earlier playthrough rises to this one.
+  const next = getLevelNow(elementCfgs.row(name).level);
   const questions: [boolean, string][] = [
     [forge2Menu.神话提醒 && quality === 4, '这是一件神话品质的装备，确定重铸吗？'],
     [forge2Menu['6孔底材提醒'] && hole.length === 6 && !quality, '这是一件6孔的底材，确定重铸吗？'],
     [hole.some(Boolean), '这件装备已经镶嵌过物品了，确定重铸吗？'],
     [enhancements !== null, '这件装备已经附过魔了，确定重铸吗？'],
     [forge2Menu.极品提醒 && jp, '这是一件极品装备，确定重铸吗？'],
+    [
+      level <= data.level && next > data.level,
+      `这件装备重铸后会变为${next}级，你的等级还不能装备，确定重铸吗？`,
+    ],
   ];
   return questions.every(([isAsked, question]) => !isAsked || host.confirm(question));
 }

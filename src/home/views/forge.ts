@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { codexLink } from '../../core/markup';
-import { data } from '../../core/record';
+import { data, getLevelNow } from '../../core/record';
 import { elementCfgs } from '../../core/tables';
 import { parseFloat2Fiexd } from '../../core/texts';
 import { getChosenPiece } from '../../items/bench';
@@ -48,7 +48,7 @@ function blueprint(name: string) {
   return html`<article class="blueprint">
     <header>
       <h3><span class=${color}>${name}</span>${show(codexLink(name))}</h3>
-      <p>等级${level}${quality ? html` · 品质：<span class=${color}>${qualityName}</span>` : nothing}</p>
+      <p>等级${getLevelNow(level)}${quality ? html` · 品质：<span class=${color}>${qualityName}</span>` : nothing}</p>
       ${button(label, () => forgeItem(name), { kind: 'main', disabled: !canForge(name), name: 'forge-can-make' })}
     </header>
     ${drawBill(getForgeBill(name)!)}
