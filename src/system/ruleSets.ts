@@ -27,8 +27,13 @@ export const ruleSets: readonly RuleSetCfg[] = [
   { label: '末法时代', flag: 'dlcLastMagic', text: '无法觉醒，已觉醒的会变回原种族', open: endMagic },
   { label: '原初体验', flag: 'dlcOriginal', text: '没有镶嵌、附魔等10种设施' },
   { label: '龙骑士', flag: 'dlcDragonKnight', text: '时间流逝时有落雷，被击中可能获得龙蛋' },
-  { label: '作息时间', flag: 'dlcSleepTime', text: '怪物只在自己的活动时间出现' },
-  { label: '黑暗侵蚀', flag: 'dlcKeepDark', text: '永远是黑夜，没有火把会受到袭击', open: beginDarkness },
+  { label: '作息时间', flag: 'dlcSleepTime', text: '怪物只在自己的活动时间出现，不要和黑暗侵蚀同时开启' },
+  {
+    label: '黑暗侵蚀',
+    flag: 'dlcKeepDark',
+    text: '永远是黑夜，没有火把会受到袭击，不要和作息时间同时开启',
+    open: beginDarkness,
+  },
   { label: '寒冬凛冽', flag: 'dlcKeepWinter', text: '永远是冬天，资源不再生长' },
   { label: '加速腐朽', flag: 'dlcAccDecay', text: '穿戴的武器和护甲随时间磨损' },
   {

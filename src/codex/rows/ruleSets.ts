@@ -3,6 +3,10 @@ import { dlcFateMonths, dungeonEggs, monsterItemDlcSkills } from '../../core/tab
 import { points, term } from '../topics';
 import type { Topic } from '../types';
 
+/** Day never comes, and with it nobody who lives by day. */
+const neverWith = (other: string) =>
+  markup`<p><span class="red">不要和${other}同时开启。</span>那样没有白天，只在白天活动的怪物永远不会出现：龙谷里没有怪物，升级家需要的赐福神力也几乎得不到，很难进入下一周目。</p>`;
+
 /** What each rule set changes, in the order in which the codex names them. */
 export const ruleSets: Record<string, Topic> = {
   自动打怪: [
@@ -60,11 +64,12 @@ export const ruleSets: Record<string, Topic> = {
     '地图越靠后，雷电越强：每前进一张地图，每道雷电的伤害增加5%，龙蛋的概率增加2%。例如大陆为45%和8%，神界为70%和18%。',
     `使用龙蛋可以得到对应的龙族坐骑。龙蛋有：${dungeonEggs.join('，')}。`,
   ],
-  作息时间: ['怪物只在自己的活动时间出现，其他时间不会遇到。'],
+  作息时间: ['怪物只在自己的活动时间出现，其他时间不会遇到。', neverWith('黑暗侵蚀')],
   黑暗侵蚀: [
-    '永远是黑夜，不建议和作息时间同时开启。',
+    '永远是黑夜。',
+    neverWith('作息时间'),
     '可以制造火把。在还没有度过任何时间时开启，会获得5个火把。',
-    '背包里有火把，才能看见并点击当前位置的资源和怪物。移动只会照亮走过的格子，不会照亮相邻的格子。',
+    '背包里有火把，才能看清当前位置的资源和怪物；没有火把，就只能摸黑点击。移动只会照亮走过的格子，不会照亮相邻的格子。',
     '没有火把时，每小时会被看不见的怪物攻击一次，受到30%生命上限的伤害，可以被防御和减伤降低，并磨损护甲的耐久。',
   ],
   寒冬凛冽: ['永远是冬季：采完的资源不会再长出来，农场也停止生长。'],
