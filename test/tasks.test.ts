@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { battleUseItem } from '../src/battle/items';
+import { toHtml, toPlain } from '../src/core/markup';
 import { session } from '../src/core/session';
-import { elementCfgs, mapConfig, tasks } from '../src/core/tables';
+import { elementCfgs, homeLevelFacility, mapConfig, tasks } from '../src/core/tables';
 import { make } from '../src/home/crafting';
 import { forgeItem } from '../src/home/forge';
-import { openFacility, settleHome, upgradeHome, upLevelNeedItems } from '../src/home/home';
+import { getTiles, openFacility, settleHome, upgradeHome, upLevelNeedItems } from '../src/home/home';
 import { repairEquip, resolveItem } from '../src/home/machines';
 import { temperEquip } from '../src/home/rooms';
 import { toggleItemLock } from '../src/items/discard';
@@ -18,6 +19,7 @@ import { residentsHere } from '../src/residents/people';
 import { clickNpc } from '../src/residents/talk';
 import { changeHomeNum } from '../src/system/display';
 import { renderAiAskWin, renderAskWin } from '../src/system/help';
+import { ruleSets } from '../src/system/ruleSets';
 import { restoreSaved } from '../src/system/slots';
 import { flipSwitch, switchGroups } from '../src/system/switches';
 import { getGuideTaskAward, getNextTask, getSection, taskOver, toTaskSection } from '../src/tasks/guide';
@@ -79,6 +81,22 @@ test('without a game to play, the system window can still be used', () => {
   play.data.overTask = undefined as never;
   session.playing = false;
   expect(() => taskOver('110')).not.toThrow();
+});
+
+test('a task in a room that a rule set closes says that it can be skipped there', () => {
+  const skipped: string[] = [];
+  for (const { flag, label } of ruleSets) {
+    const { data } = newGame({ keepTables: true, is: { [flag]: true } });
+    data.world.home.level = 5;
+    const closed = homeLevelFacility.flat().filter((room) => !getTiles().includes(room));
+    for (const { id, text } of tasks.values()) {
+      const told = toPlain(toHtml(text));
+      if (!closed.some((room) => new RegExp(`(在|打开)[^，。]*${room}`).test(told))) continue;
+      expect(told, id).toMatch(new RegExp(`${label}中.*可以跳过`));
+      skipped.push(id);
+    }
+  }
+  expect(skipped).toEqual(['405', '307', '308', '309']);
 });
 
 /** Takes all that one of these has to give. */

@@ -254,7 +254,7 @@ export const usables: Rows<ElementCfg> = {
     weight: 10,
     voidDust: 0,
     gold: 0,
-    text: '使用后可以在系统的DLC页面开启各种规则，扩展难度不可使用',
+    text: '使用后可以在系统的DLC页面开启各种规则，扩展难度不可使用。请在1周目、10级之前使用，之后只能开关自动打怪',
     func() {
       if (diff === '扩展难度') return refuse('扩展难度不可使用该物品');
       if (data.dlcExperience) return refuse('你已经使用过该物品');
