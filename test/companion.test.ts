@@ -269,12 +269,15 @@ test('without it she is gone, and no seal brings another', () => {
 test('the doll takes a final death upon itself, but not where death has other rules', () => {
   const { play, edu } = withCompanion();
   for (const roleId of ['another', edu.id]) addItem('灵魂布偶', 1, { roleId });
+  addItem('坐骑：狮鹫');
+  play.equip('坐骑：狮鹫');
   play.fight('狼');
   play.data.hp = 0;
   die();
   expect(session.isDie).toBe(false);
   expect(play.data).toMatchObject({ hp: play.data.maxHp, battleMonster: null, edu: null, eduOver: false });
   expect(said().at(-1)).toBe(`(${edu.name}用自己的灵魂治愈了你)`);
+  expect(play.floating).toContain('永远失去了坐骑：狮鹫');
   expect(play.data.bag).toMatchObject([{ name: '灵魂布偶', roleId: 'another' }, { name: '破烂的布偶' }]);
   expect(play.held('破烂的布偶').text).toContain(edu.name);
 
