@@ -17,6 +17,7 @@ let last: Spot | null = null;
 const openers = new WeakMap<Element, Spot>();
 
 const control = 'button, a, input, select, textarea, [tabindex], main > *';
+export const textField = 'input:not([type=range])';
 /** No text field: on a phone it would bring up the keyboard. */
 const pressable = 'button:enabled:not([tabindex="-1"]), a[tabindex="0"]';
 /** Where keys and readers begin on a page, if not at its head. */
@@ -111,7 +112,8 @@ function regainFocus(top: HTMLElement): void {
     seen.add(spot);
     spot = openers.get(spot.box) ?? null;
   }
-  const near = spot?.box === top ? findNear(spot) : undefined;
+  // Who has left a text field has put the keyboard away.
+  const near = spot?.box === top && !spot.element.matches(textField) ? findNear(spot) : undefined;
   moveFocus(near ?? top);
 }
 

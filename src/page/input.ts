@@ -5,6 +5,7 @@ import { session } from '../core/session';
 import { mayLeave, whenSafe } from '../core/store';
 import { listenToBackKey } from './backKey';
 import { listenToFocus } from './focus';
+import { listenToKeyboard } from './keyboard';
 import { answerTap, closeView, getTop, isBeside, visibleViews } from './page';
 import { listenToSlips } from './slips';
 import type { View } from './view';
@@ -116,6 +117,7 @@ export function listen(views: readonly View[]): void {
   window.addEventListener('unhandledrejection', ({ reason }) => reportError(reason));
   host.every(sweepFloating, 200);
   listenToBackKey(clickBack4hide);
+  listenToKeyboard();
   if (isMobile()) return;
   document.documentElement.classList.add('pc-mode');
   document.addEventListener('contextmenu', (event) => {

@@ -207,7 +207,7 @@ const halved = (name: string) =>
     ? name
     : html`${name.slice(0, Math.ceil(name.length / 2))}<wbr />${name.slice(Math.ceil(name.length / 2))}`;
 
-/** Another page of a window begins at its top. */
+/** What is chosen or searched for at the foot of a window begins at its top. */
 const seeTop = ({ currentTarget }: Event) =>
   (currentTarget as Element).closest('.win-foot')?.parentElement?.querySelector('.win-body')?.scrollTo(0, 0);
 
@@ -239,7 +239,10 @@ export const search = (value: string, change: (text: string) => void, hint = 'æ
   .value=${value}
   placeholder=${hint}
   aria-label=${hint}
-  @input=${(event: Event) => change((event.target as HTMLInputElement).value)}
+  @input=${(event: Event) => {
+    change((event.target as HTMLInputElement).value);
+    seeTop(event);
+  }}
 />`;
 
 /** A name and its value, for facts; several stand in one `facts`. */

@@ -101,13 +101,14 @@ const anew = (subject: string, draw: () => unknown) => repeat([subject], () => s
 let listed = '';
 
 /**
- * The type whose list is on the page, also while links lead through others. That of another one is drawn from
- * its top, however far it was read before.
+ * The type and the search whose list is on the page, also while links lead through others. That of another one
+ * is drawn from its top, however far it was read before.
  */
 function getListed(): string {
-  if (codex.isReading || listed === codex.type) return listed;
+  const wanted = `${codex.type}：${codex.search}`;
+  if (codex.isReading || listed === wanted) return listed;
   shortenLists(windowName);
-  listed = codex.type;
+  listed = wanted;
   return listed;
 }
 

@@ -18,9 +18,8 @@ let wanted = '';
 /** How many pieces are drawn at first: once the attributes scroll away, it takes more to fill a phone. */
 let atFirst = 24;
 
-/** Things of another kind are seen from their beginning, and nothing else is. */
-function chooseType(name: ItemType): void {
-  type = name;
+/** Things of another kind or name are seen from their beginning, and nothing else is. */
+function seeAnew(): void {
   atFirst = 48;
   shortenLists('bag');
   // The frame that draws them has been asked for before.
@@ -39,6 +38,7 @@ const searchBox = () =>
     wanted,
     (text) => {
       wanted = text;
+      seeAnew();
     },
     '输入名称过滤',
   );
@@ -74,5 +74,8 @@ export const bag: View = {
       ${grid()}
     </div>`,
   foot: () => html`<div class="ks">${slotBar(chooseForSlot)}</div>
-    ${tabs(itemTypes, type, chooseType)}`,
+    ${tabs(itemTypes, type, (name) => {
+      type = name;
+      seeAnew();
+    })}`,
 };
