@@ -43,7 +43,7 @@ function attrOption(field: DesignAttr, option: AttrOptionCfg) {
       <p>
         ${
           isNumber
-            ? `加点次数：${count}，当前值：${Number(races.row(getDesignedRace())[field])}${count ? ` + ${count * option.step}` : ''}，`
+            ? html`加点次数：${count}，<wbr />当前值：${Number(races.row(getDesignedRace())[field])}${count ? ` + ${count * option.step}` : ''}，<wbr />`
             : nothing
         }消耗点数：${count * option.need}
       </p>
