@@ -220,6 +220,17 @@ test('a full device loses nothing to a change of the slot, which comes once ther
   expect(await unpack((await readRecord(first))!)).toMatchObject({ gold: 8 });
 });
 
+test.each([true, false])('a browser is asked to keep the saves only until it does: %s', async (isKept) => {
+  const persist = vi.fn(async () => true);
+  vi.stubGlobal('navigator', { storage: { persisted: async () => isKept, persist } });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const play = newGame();
+  await play.save();
+  await play.reload();
+  await play.settle();
+  expect(persist).toHaveBeenCalledTimes(isKept ? 0 : 1);
+});
+
 test('where the browser cannot pack, the game is stored as it is', async () => {
   for (const stream of ['CompressionStream', 'DecompressionStream']) vi.stubGlobal(stream, undefined);
   onTestFinished(() => void vi.unstubAllGlobals());

@@ -338,7 +338,13 @@ export function startSaving(): void {
   state.lastWrite = host.uptime();
   ask(state.lastWrite + writeEvery);
   planBackup(firstBackupMinutes);
-  globalThis.navigator?.storage?.persist?.().catch(() => {});
+  keepStored().catch(() => {});
+}
+
+/** Firefox puts this to the player, each time that it is asked. */
+async function keepStored(): Promise<void> {
+  const storage = globalThis.navigator?.storage;
+  if (storage && !(await storage.persisted())) await storage.persist();
 }
 
 function planBackup([least, most] = backupMinutes): void {
