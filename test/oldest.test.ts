@@ -26,7 +26,7 @@ function isMissingInSafari(feature?: Identifier): boolean {
 }
 
 /** The page is plainer without them, and nothing is lost. */
-const niceties = ['scrollbar-width', 'text-wrap'];
+const niceties = ['scrollbar-gutter', 'scrollbar-width', 'text-wrap'];
 
 /** The functions that values may call: colours, lengths, shapes. */
 const functions = new Map<string, Identifier>();

@@ -145,6 +145,17 @@ test('on a computer a tap on the game closes what stands beside it, and does not
   expect(await page.locator('.battle').isVisible()).toBe(true);
 });
 
+test('on a computer no scrollbar stands beside what is seen as a whole', async () => {
+  const page = await openPage({ width: 1280, height: 720 });
+  await newGame({ here: ['狼'] }).toPage(page);
+  const getHidden = (place: string) =>
+    page.locator(place).evaluate((box) => box.scrollHeight - box.clientHeight);
+  await page.locator('.over-log .msg').first().waitFor();
+  expect([await getHidden('.screen'), await getHidden('.met')]).toEqual([0, 0]);
+  await press(page, /^地图/);
+  expect(await getHidden('.map-area')).toBe(0);
+});
+
 test('a keyboard that composes keeps its letters and its keys to itself', async () => {
   const page = await openPage({ width: 1280 });
   await newGame({ bag: { 浆果: 2, 草药: 1 } }).toPage(page);

@@ -64,7 +64,7 @@ function fit(element?: Element): void {
   if (!area) return;
   queueMicrotask(() => {
     const { length } = data.map;
-    const width = Math.min(area.offsetWidth, most.map);
+    const width = Math.min(area.clientWidth, most.map);
     // Phones that enlarge texts enlarge those of the far view, too.
     const letter = area.querySelector('.letter')?.getBoundingClientRect().width;
     const cell = Math.floor(Math.min(width / length, most.cell) * mapSize);
