@@ -20,12 +20,12 @@ type Page = (typeof pages)[number];
 /** None while the sheet is folded away, which leaves its room to the bag. */
 let page: Page | null = '属性';
 
-/** What the codex says of it. */
-const explain = (topic: string) => html`<button
-  type="button"
-  class="hint"
-  @click=${() => alertWin(explains.get(topic)!())}
->(查看说明)</button>`;
+/** A value in one line with the button that tells more of it. */
+const hinted = (value: string | number, hint: string, tap: () => void) =>
+  html`<span class="hinted">${value}<button type="button" class="hint" @click=${tap}>(${hint})</button></span>`;
+/** The codex tells more of it. */
+const explained = (value: string, topic: string) =>
+  hinted(value, '查看说明', () => alertWin(explains.get(topic)!()));
 
 const pointsHint =
   '括号里显示的是额外属性点，例如你吃了1个神话之力，额外属性点就是+3，吃了10个就是+30，新人难度每个神话之力是+10。括号里的属性点不能使用，仅仅是让你知道，你有多少额外属性点。额外属性点是会带入下周目的，无论正负';
@@ -110,17 +110,16 @@ const inPercent = (part: number) => Math.trunc(parseFloat2Fiexd(parseFloat2Fiexd
 const moreAttrs = () => [
   line(
     '吸血：',
-    html`${formatNumber(data.suck + (data.weapon?.suck ?? 0) + (data.armor?.suck ?? 0))}%${explain('吸血')}`,
+    explained(`${formatNumber(data.suck + (data.weapon?.suck ?? 0) + (data.armor?.suck ?? 0))}%`, '吸血'),
   ),
   line('减伤：', `${inPercent(data.reduceHart)}%(最大:${inPercent(getMaxReduce())}%)`),
   line('速度加成：', `${formatNumber(data.spd)}%`),
   line('攻击速度：', formatNumber(getAtkSpd())),
-  line('经验加成：', html`${formatNumber(data.expAddition)}%${explain('经验加成')}`),
-  line('幸运：', html`${formatNumber(data.luck)}${explain('幸运')}`),
+  line('经验加成：', explained(`${formatNumber(data.expAddition)}%`, '经验加成')),
+  line('幸运：', explained(formatNumber(data.luck), '幸运')),
   line(
     '临时状态：',
-    html`${data.tempStatus.length}<button type="button" class="hint" @click=${() => open('temp-status-win')}
-      >(点击查看)</button>`,
+    hinted(data.tempStatus.length, '点击查看', () => open('temp-status-win')),
   ),
 ];
 
