@@ -2,6 +2,8 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { database, table, unpack } from '../../src/core/device';
 import { addItem } from '../../src/items/bag';
+import { createPiece } from '../../src/items/piece';
+import { createNewNpc } from '../../src/residents/people';
 import { newGame } from '../game';
 import { facility, openPage, shut, tap, told } from './browser';
 
@@ -84,6 +86,61 @@ test('a button does what it says: in the bag, at home, on the map', async () => 
   await text(page, '.map-name').toContain('[10,9]');
   await page.getByRole('button', { name: /^下：/ }).tap();
   await text(page, '.map-name').toContain('[10,10]');
+});
+
+test('a button does what it says: with stores, merchants and sets, and in automatic fights', async () => {
+  const page = await openPage();
+  page.on('dialog', (dialog) => void dialog.accept());
+  const play = newGame({
+    race: '超维精灵',
+    level: 30,
+    bag: { 石头: 9, 木材: 9, 石矛: 1, 肉干: 9, 虚空粉尘: 999, 装备保养油: 2, '技能石：自动战斗': 1 },
+    is: { maxWeight: 999, hunger: 50, atk: 999, def: 999 },
+  });
+  play.equip('石矛');
+  Object.assign(play.held('石矛'), { endurance: 5, fixNeedDust: 99 });
+  const { world } = play.data;
+  Object.assign(world.home, { location: [10, 10], level: 5, store: [createPiece({ name: '木材' })] });
+  world.npcs = [{ ...createNewNpc('冒险者'), name: '克里斯蒂娜', location: [10, 10], gold: 999 }];
+  await play.toPage(page);
+
+  await tap(page, '回家');
+  await facility(page, '虚空修复器');
+  await row(page, '石矛').getByText(/^保养/).tap();
+  await told(page).toContain('你的装备[石矛]已保养完成');
+  expect(await row(page, '石矛').innerText()).toContain('5/');
+  await shut(page, 'void-fix');
+  await facility(page, '次元交易所');
+  await tap(page, '出售', 'tab');
+  await row(page, '石头').getByText('1个', { exact: true }).tap();
+  await expect.poll(() => row(page, '石头').innerText()).toContain('*8');
+  await shut(page, 'exchange');
+  await facility(page, '仓库');
+  await tap(page, '存入已有');
+  await expect.poll(() => page.getByRole('region', { name: '背包' }).innerText()).not.toContain('木材');
+  expect(await page.getByRole('region', { name: '背包' }).innerText()).toContain('石头');
+  await shut(page, 'store');
+  await shut(page, 'home');
+
+  await tap(page, '克里斯蒂娜');
+  await tap(page, '交易');
+  await tap(page, '出售', 'tab');
+  await row(page, '石头').getByText('卖1个').tap();
+  await expect.poll(() => row(page, '石头').innerText()).toContain('* 7');
+  await shut(page, 'npc-shop-win');
+  await tap(page, '关闭');
+
+  await tap(page, '物品');
+  await page.locator('.bag').getByRole('tab', { name: '装备', exact: true }).first().tap();
+  await tap(page, '装备3', 'tab');
+  await expect.poll(() => page.getByRole('tab', { selected: true }).allInnerTexts()).toContain('装备3');
+  await tap(page, '装备1', 'tab');
+  await text(page, '.bag').toMatch(/武器：\s*石矛/);
+
+  await page.locator('.bag .bag-item', { hasText: '自动战斗' }).tap();
+  await tap(page, /^使用/);
+  for (const choice of ['狼', '普通攻击', /^肉干/, '确定']) await tap(page, choice);
+  await expect.poll(() => page.locator('body').textContent()).toContain('使用了[肉干]');
 });
 
 test('a page that goes to the background is saved at once', async () => {
