@@ -653,7 +653,7 @@ test('the loop asks a brain spider once whether it wants a body', () => {
   play.answer(false);
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击' });
   play.wait(1000);
-  expect(play.asked).toEqual(['你是否要操纵狼？']);
+  expect(play.asked).toEqual(['你是否要操纵狼？你会变为6级，并重新加点']);
 });
 
 test('each boss that the loop calls costs a scroll', () => {

@@ -84,3 +84,18 @@ test.each([true, false])('what a span will cost is what it costs, in bed: %s', (
   }
   expect(wrong).toEqual([]);
 });
+
+test('who is out of his mind is asked once whether he goes among monsters, until he is better', () => {
+  const play = newGame({ is: { san: 20 } });
+  const explore = (times: number) => {
+    for (let i = 0; i < times; i++) exploreCell();
+    return play.asked.filter((text) => text.includes('疯狂')).length;
+  };
+  expect(explore(3)).toBe(1);
+  sleepInBed(1);
+  expect(explore(1)).toBe(1);
+  play.data.san = 21;
+  explore(1);
+  play.data.san = 20;
+  expect(explore(1)).toBe(2);
+});

@@ -1,5 +1,6 @@
 import { hasWall, isProtected } from '../areas/land';
 import { getNoHunger, lacksBody, raceRow } from '../character/race';
+import { lowSan } from '../character/vitals';
 import { getRandom } from '../core/chance';
 import { host } from '../core/host';
 import { refuse, speak } from '../core/messages';
@@ -36,8 +37,6 @@ const runAtOnce = '立即逃跑';
 export const speeds = { 慢: 200, 中: 100, 快: 50 };
 /** Hunger and water below which the loop stops. */
 const lowFood = 20;
-/** Sanity below which it does, for a mind that was clearer when it began. */
-const lowSan = 20;
 /** Game minutes ahead in which nothing may be the end of anybody. */
 const foreseen = 60;
 /** Friendliness below which it does: each day of neglect takes one point, and at 0 the companion is gone. */
@@ -155,6 +154,7 @@ function getDanger(): string {
     const percent = Math.round(data.dlcAutoKillMonsterHpPer * 100);
     return `因为生命值小于${percent}%，或饥饿和水分小于20停止自动打怪`;
   }
+  // A mind that was dim when it began has to get dimmer.
   if (data.san < Math.min(lowSan, firstSan) && !raceRow().staysSane) {
     return `因为理智小于${lowSan}停止自动打怪`;
   }

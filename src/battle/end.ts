@@ -4,6 +4,7 @@ import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
 import { takeOffAbove } from '../items/equip';
+import { getShowName } from '../items/piece';
 import { isWorldBoss, stopAttacking } from './state';
 
 /** A resident who has fought leaves the world, beaten or not. */
@@ -46,5 +47,6 @@ export function battleEnd(): void {
   close('battle');
   session.newBattleLog = session.battleLog;
   // The level may have come down with the snapshot.
-  if (takeOffAbove(data.level).length) says('你的装备因为你的等级不足，被强制脱下了');
+  const names = takeOffAbove(data.level).map((piece) => `[${getShowName(piece)}]`);
+  if (names.length) says(`你的装备因为你的等级不足，被强制脱下了：${names.join('、')}`);
 }

@@ -1,4 +1,5 @@
 import { getAtkSpd, raceRow } from '../character/race';
+import { lowSan } from '../character/vitals';
 import { checkAchievement } from '../codex/achievements';
 import { hasAmulet } from '../companion/companion';
 import { randomNum } from '../core/chance';
@@ -34,7 +35,6 @@ import type { StatusEntry } from './types';
 /** Enemy actions that one action of the player can bring on; then the player moves, come what may. */
 const maxActions = 200;
 /** Sanity as which the test for madness counts what is lower; an amulet raises it. */
-const leastSan = 20;
 const leastSanWithAmulet = 60;
 
 interface Turn {
@@ -332,7 +332,7 @@ function guardMind(): void {
 
 function goesMad(): boolean {
   if (data.san >= 100 || hasStatus(data, '冷静') || raceRow().staysSane) return false;
-  const least = getNumByBag('护身符：大脑改造') ? leastSanWithAmulet : leastSan;
+  const least = getNumByBag('护身符：大脑改造') ? leastSanWithAmulet : lowSan;
   return !verification({ attr: Math.max(data.san, least) });
 }
 

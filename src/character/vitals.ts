@@ -14,6 +14,8 @@ import { getLevelUpExp, getNoHunger, raceRow } from './race';
 
 /** Hit points that one point of lost sanity costs a mind that thinks backwards. */
 const hpForSan = 100;
+/** Sanity up to which a mind loses four turns of five in a battle. */
+export const lowSan = 20;
 export const keptDeaths = 100;
 /** Hunger and water below which the page warns. */
 const lowFood = 20;

@@ -1,8 +1,11 @@
+import { raceRow } from '../character/race';
+import { lowSan } from '../character/vitals';
 import { foretellLoss } from '../companion/companion';
 import { addMin } from '../core/dates';
 import { host } from '../core/host';
 import { data } from '../core/record';
 import { session } from '../core/session';
+import { getNumByBag } from '../items/bag';
 import { getDarkCost, getLightningRisk } from './hazards';
 import {
   getCollapseChance,
@@ -69,11 +72,17 @@ export function getPeril(minutes: number, { inBed = false } = {}): Peril | null 
   return loss === null ? null : { why: `${data.edu!.name}没有人照顾`, what: `她${loss}`, chance: 1 };
 }
 
+/** Whoever is out of his mind may not get a single turn against what comes upon him. */
+const isHelpless = (): boolean =>
+  data.san <= lowSan && !data.inDungeon && !raceRow().staysSane && !getNumByBag('护身符：大脑改造');
+const helplessness: Peril = { why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 };
+
 /** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
 export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
-  const peril = getPeril(minutes, { inBed });
+  const peril = getPeril(minutes, { inBed }) ?? (!inBed && isHelpless() ? helplessness : null);
   if (peril && peril.chance < grave && peril.why === session.knownPeril) return true;
-  session.knownPeril = '';
+  // What was a risk by day is one on the next morning.
+  if (!inBed) session.knownPeril = '';
   if (!peril) return true;
   if (!host.confirm(`${peril.why}，${act}${peril.what}，是否${inBed ? '要休息' : '继续'}？`)) return false;
   session.knownPeril = peril.why;

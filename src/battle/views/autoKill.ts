@@ -73,10 +73,15 @@ function drawAttackModes(form: string) {
   ${grid(longList(form, modes, draw, `${form}：modes`))}`;
 }
 
+/** It costs hit points and hunger for good, and nobody would notice. */
+const harmfulFood = '观音土';
+
 type ItemChoice = 'selectHpItem' | 'selectHungerItem' | 'selectWaterItem';
 
 function drawItems(form: string, title: string, key: ItemChoice, gain: (piece: ElementInstance) => number) {
-  const items = data.bag.filter((piece) => piece.canUse && !piece.isInlay && gain(piece) > 0);
+  const items = data.bag.filter(
+    (piece) => piece.canUse && !piece.isInlay && gain(piece) > 0 && piece.name !== harmfulFood,
+  );
   const chosen = items.find(({ id }) => id === choice()[key]);
   const draw = (piece: ElementInstance) =>
     tile(piece.name, () => mark({ [key]: piece.id }), { active: piece === chosen, mark: piece.quantity });

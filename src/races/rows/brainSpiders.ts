@@ -50,16 +50,18 @@ function strengthen(body: BattleMonster): boolean {
 function offerControl(name: string): void {
   const row = monsterCfgs.row(name);
   const canControl = !data.inDungeon && data.level >= row.level && !row.type;
-  if (!canControl || !host.confirm(`你是否要操纵${name}？`)) {
+  const least = getMinLevel();
+  const lower = (level: number) => Math.max(level - (row.level - least + 1), least);
+  const left = lower(data.level);
+  const price = left < data.level ? `你会变为${left}级，并重新加点` : '';
+  if (!canControl || !host.confirm(`你是否要操纵${name}？${price}`)) {
     refuse('你不能操纵这只怪物');
     return;
   }
   const body = createBattleMonster(name, { isControl: true });
   data.control = body;
   raceRow().control?.();
-  const least = getMinLevel();
-  const lower = (level: number) => Math.max(level - (body.level - least + 1), least);
-  data.level = lower(data.level);
+  data.level = left;
   if (data.selfAttrs?.level) data.selfAttrs.level = lower(data.selfAttrs.level);
   initAttr();
   const bag = getBagItemById(data.preBag ?? '');

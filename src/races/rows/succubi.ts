@@ -8,7 +8,6 @@ import { addBattleLog, refuse, showText, winMsg } from '../../core/messages';
 import { data, getMinLevel, inBattle } from '../../core/record';
 import { session } from '../../core/session';
 import { monsterCfgs } from '../../core/tables';
-import { takeOff } from '../../items/equip';
 import { enemy } from '../../monsters/casting';
 import type { MonsterCfg, MonsterType } from '../../monsters/types';
 import { timeLapses } from '../../world/clock';
@@ -30,18 +29,17 @@ function absorb(name: string): void {
   else data.blood.push({ name, num: later ? later * 100 : 10 });
 }
 
-/** Essence is paid for with levels; the battle ends with it. */
+/** Essence is paid for with levels; the battle ends with it, unless the price is too high for the player. */
 function charm(): void {
   const { name, level } = enemy();
+  const lowest = getMinLevel();
+  const left = Math.max(data.level - (level - lowest + 1), lowest);
+  if (!host.confirm(`${name}被你魅惑了，是否吸收它的精气？你会变为${left}级，经验清零`)) return;
   winMsg(`你吸收了${name}的精气`);
   absorb(name);
-  const lowest = getMinLevel();
-  data.level = Math.max(data.level - (level - lowest + 1), lowest);
+  data.level = left;
   if (data.selfAttrs) data.selfAttrs.level = data.level;
   data.exp = 0;
-  for (const slot of ['weapon', 'armor'] as const) {
-    if ((data[slot]?.level ?? 0) > data.level) takeOff(slot);
-  }
   battleEnd();
   initAttr();
   host.later(() => {
