@@ -3,10 +3,10 @@ import { data } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, npcCfg } from '../core/tables';
-import { parseFloat2Fiexd } from '../core/texts';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
 import { canLose, mayPartWith } from '../items/dear';
 import type { ElementInstance } from '../items/types';
+import { addGold } from '../trade/gold';
 import { getNpc, isSole } from './people';
 import type { Npc } from './types';
 
@@ -27,10 +27,6 @@ export const getSellable = () => data.bag.filter(canSell);
 const countDeal = (wanted: number, there: number, purse: number, price: number) =>
   Math.min(wanted, there, Math.max(Math.trunc(purse / price), 0));
 
-const pay = (gold: number) => {
-  data.gold = parseFloat2Fiexd(data.gold + gold);
-};
-
 export function renderNpcShop(id: string): void {
   const npc = getNpc(id);
   if (npc) open(isSole(npc) ? 'camp-shop-win' : 'npc-shop-win');
@@ -42,12 +38,12 @@ export function buyNpcItem(id: string, name: string, wanted: number): void {
   const price = getPrice(name);
   const num = countDeal(wanted, npc.items[name], data.gold, price);
   if (!num) return void refuse('金币不足');
-  pay(-price * num);
+  addGold(-price * num);
   addItem(name, num);
   npc.gold += price * num;
   npc.items[name] -= num;
   if (!npc.items[name]) delete npc.items[name];
-  close(`你向${npc.name}购买了${name}*${num}`);
+  finishDeal(`你向${npc.name}购买了${name}*${num}`);
 }
 
 export function sellNpcItem(id: string, pieceId: string, wanted: number): void {
@@ -60,11 +56,11 @@ export function sellNpcItem(id: string, pieceId: string, wanted: number): void {
   if (!mayPartWith(piece, '出售', num)) return;
   npc.gold -= price * num;
   reduceItemById(pieceId, num);
-  pay(price * num);
-  close(`你向${npc.name}出售了${piece.name}*${num}`);
+  addGold(price * num);
+  finishDeal(`你向${npc.name}出售了${piece.name}*${num}`);
 }
 
-function close(text: string): void {
+function finishDeal(text: string): void {
   winMsg(text);
   save();
 }
@@ -87,6 +83,5 @@ export function buyCampItem(id: string, name: string, wanted: number): void {
   const camp = data.evil < 0 ? '善良' : '邪恶';
   data.evil -= Math.sign(data.evil) * cost;
   addItem(name, num);
-  winMsg(`你花费了${cost}${camp}阵营点数，购买了${name}*${num}`);
-  save();
+  finishDeal(`你花费了${cost}${camp}阵营点数，购买了${name}*${num}`);
 }
