@@ -15,7 +15,7 @@ import { enemyName, renderBattlePage } from './state';
 import { addStatus, eachHeld, gatherStacks, getStatus, hasStatus, removeAllDebuff } from './status';
 import { monsterAtk } from './turn';
 
-/** Life steal, in percent, from which on the vampires open. */
+/** Life steal, in percent, that unlocks the vampires. */
 const vampireSteal = 200;
 
 /** An attack with the worn weapon or with an attack stone. */
@@ -50,14 +50,14 @@ function playerAtk(name: string, atk: number, weapon: ElementInstance | null = n
   if (suffersThorns(enemy)) monsterAtk();
 }
 
-/** Who hides is hard to hit, until his own strike gives him away. */
+/** Ends the damage reduction that goblins have until their first attack or throw. */
 export function showGoblin(enemy: BattleMonster): void {
   if (!data.otherReduceHart) return;
   data.otherReduceHart = 0;
   enemy.marks.seeGoblin = 1;
 }
 
-/** Every status that blurs the player's sight draws, until one makes the blow miss. */
+/** Rolls for each status that lowers the player's hit rate, until one makes the attack miss. */
 function misses(): boolean {
   for (const { reduceHitRate } of data.status) {
     if (!reduceHitRate || randomNum() >= reduceHitRate) continue;
@@ -67,7 +67,7 @@ function misses(): boolean {
   return false;
 }
 
-/** The coating of a weapon acts and wears off. */
+/** The coating of a weapon may take effect, and loses one of its uses. */
 function checkWeaponBinder(weapon: ElementInstance | null): void {
   const binder = weapon?.binder;
   if (!weapon || !binder) return;
@@ -98,11 +98,11 @@ function strike(enemy: BattleMonster, name: string, atk: number, weapon: Element
 
 function rollAtk(atk: number, enemy: BattleMonster): number {
   const [low, high] = raceRow().blow?.(enemy) ?? getSpread();
-  // A blow that never varies is spared the fate months.
+  // A race whose damage doesn't vary keeps that in the fate months, which widen the range.
   return rollBlow(atk, low, high, hasStatus(data, '飞龙在天') || low === high);
 }
 
-/** Life steal in percent: of what strikes, of what is worn, and the player's own. */
+/** Life steal in percent: of the piece that attacks, of the worn weapon and armour, and the player's own. */
 function getSteal(weapon: ElementInstance | null): number {
   if (weapon?.noSuck) return 0;
   const ofWorn = weapon && isSkillStone(weapon) ? (data.weapon?.suck ?? 0) : 0;
@@ -121,7 +121,7 @@ function stealLife(harm: number, steal: number): string {
   return `你吸取了${healed}HP。`;
 }
 
-/** Thorns hurt whoever struck at them, hit or miss. Answers whether the battle goes on. */
+/** The enemy's thorns hurt the player after each attack, hit or miss. Answers whether the battle goes on. */
 function suffersThorns(enemy: BattleMonster): boolean {
   for (const { name, returnHarm } of eachHeld(enemy)) {
     if (!returnHarm) continue;
@@ -132,7 +132,7 @@ function suffersThorns(enemy: BattleMonster): boolean {
   return fightsOn(enemy);
 }
 
-/** Lets the enemy strike past the player, with some luck. */
+/** Spends the turn on a dodge: the enemy's next attack may miss. */
 export function dodge(): void {
   addBattleLog('你试图闪避');
   addStatus(data.battleMonster, getStatus('闪避', { num: 1 }));

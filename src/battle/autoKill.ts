@@ -37,12 +37,12 @@ const runAtOnce = '立即逃跑';
 export const speeds = { 慢: 200, 中: 100, 快: 50 };
 /** Hunger and water below which the loop stops. */
 const lowFood = 20;
-/** Game minutes ahead in which nothing may be the end of anybody. */
+/** The loop stops when the player or the companion may be lost within so many game minutes. */
 const foreseen = 60;
-/** Friendliness below which it does: each day of neglect takes one point, and at 0 the companion is gone. */
+/** The companion's friendliness below which the loop stops: it falls by 1 a day, and at 0 she leaves. */
 const lowFriendliness = 5;
 const scroll = '牵引卷轴';
-/** How long its page outlasts the last fight, in ms: most follow each other faster than one can look. */
+/** How long the page of the fights stays after one, in ms: it would flicker if it closed between two. */
 const calm = 500;
 const windows: ViewName[] = ['auto-kill-monster-win', 'plus-auto-kill-monster-win'];
 
@@ -53,14 +53,14 @@ export function openAutoKill({ withFood = false } = {}): true {
   return true;
 }
 
-/** What may be fought on a terrain, within this world's levels; those of a tier may lie a little lower. */
+/** Monsters that can be chosen on a terrain: those within this world's levels, and the world boss. */
 export function getCanRenderMonster(terrain = terrainHere()): string[] {
   const rows = Object.entries(terrainElements.get(terrain)?.monster ?? {});
   const fitting = rows.filter(([, monster]) => fitsLevels(monster, data.world.level));
   return [worldBossChoice, ...fitting.map(([name]) => name)];
 }
 
-/** Why none of these monsters will come to this cell, however long one waits; empty where one may. */
+/** Why none of these monsters can ever appear on this cell; empty if one can. */
 export function whyNobodyComes(names = getCanRenderMonster()): string {
   const { inDungeon, dungeonKilled, worldIndex, location, world } = data;
   if (!inDungeon) {
@@ -76,22 +76,22 @@ export function whyNobodyComes(names = getCanRenderMonster()): string {
   return isGone && monsters.every(isGone) ? '选中的怪物在这里不会再出现' : '';
 }
 
-/** What can take a turn of a fight, as far as it can be told before. */
+/** Whether a piece can be used in fights; its own rules may still refuse a single use. */
 function canFight(piece: ElementInstance): boolean {
   const { fitsRace, battleUse } = elementCfgs.row(piece.name);
   return (battleUse || canStrike(piece)) && (fitsRace?.() ?? true);
 }
 
-/** How the player may fight: with what is worn, by running, or with what the bag holds for it, by id. */
+/** The actions that the loop can repeat: a plain attack, running away, or using a piece of the bag, by id. */
 export const getAttackModes = (): string[] => [
   ...(raceRow().cantStrike ? [] : [plainAttack]),
   runAtOnce,
   ...data.bag.filter(canFight).map(({ id }) => id),
 ];
 
-/** Begins to fight as chosen, until something stops it. False when something is still to be chosen. */
+/** Starts the loop with these choices. False when no monster or no action is chosen. */
 export function startAutoKillMonster(choice: AutoKillMonsterCfg): boolean {
-  // What was chosen elsewhere or is used up by now isn't on offer any more.
+  // Saved choices may hold monsters of other terrains, and pieces that are used up.
   const selectMonster = getCanRenderMonster().filter((name) => choice.selectMonster?.includes(name));
   if (!selectMonster.length) return refuse('请选择怪物');
   if (!getAttackModes().includes(choice.selectSkill ?? '')) return refuse('请选择攻击方式');
@@ -108,7 +108,7 @@ export function startAutoKillMonster(choice: AutoKillMonsterCfg): boolean {
   return true;
 }
 
-/** Whom the running loop fought last, as he was when he was last seen alive, and when that was. */
+/** A copy of the enemy that the loop fought last, to be shown after the fight, and when that was. */
 export const latest: { enemy: BattleMonster | null; at: number } = { enemy: null, at: 0 };
 
 function keepLatest(): void {
@@ -117,16 +117,16 @@ function keepLatest(): void {
   latest.at = host.uptime();
 }
 
-/** Whether the loop runs from fight to fight, and isn't left waiting for somebody to come. */
+/** Whether the loop is fighting, or was a moment ago; false while it waits for a monster to appear. */
 export const fightsByItself = (): boolean => !session.stopAutoKillMonster && host.uptime() - latest.at < calm;
 
 /** The player's sanity when the loop began. */
 let firstSan = 0;
 
-/** A loop that was started anew leaves the old one behind. */
+/** The number of the latest step: when the loop is restarted, a step of the old one may still be waiting. */
 let loop = 0;
 
-/** One step; each asks for the next one itself. Whatever ends the loop says why. */
+/** Schedules the next step of the loop, unless it has to stop. */
 function autoKillMonster(): void {
   if (session.stopAutoKillMonster) return;
   const danger = getDanger();
@@ -145,7 +145,7 @@ function autoKillMonster(): void {
   }, data.autoKillMonsterSpd);
 }
 
-/** Who would be lost behind the fights, which leave no time to look after anybody. */
+/** Why the loop has to stop now (health, food, sanity, sleep, the companion…); empty if it may go on. */
 function getDanger(): string {
   const { edu } = data;
   const starves = data.hungerStopAutoKill && data.hunger < lowFood;
@@ -154,14 +154,14 @@ function getDanger(): string {
     const percent = Math.round(data.dlcAutoKillMonsterHpPer * 100);
     return `因为生命值小于${percent}%，或饥饿和水分小于20停止自动打怪`;
   }
-  // A mind that was dim when it began has to get dimmer.
+  // If sanity was this low when the loop began, only a further loss stops it.
   if (data.san < Math.min(lowSan, firstSan) && !raceRow().staysSane) {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
   if (data.dlcKeepDark && !countTorches()) return '因为没有火把停止自动打怪';
   const peril = getPeril(foreseen);
   if (peril) return `因为${peril.why}停止自动打怪`;
-  // Whoever is lost already is found at home, and nothing here would bring her back.
+  // A companion with one of these at 0 is lost already: to stop wouldn't save her.
   if (!edu || Math.min(edu.hunger, edu.water, edu.friendliness) <= 0) return '';
   if (edu.hunger < lowFood) return `因为${edu.name}快饿死了停止自动打怪`;
   if (edu.water < lowFood) return `因为${edu.name}快渴死了停止自动打怪`;
@@ -198,7 +198,7 @@ function prepare(): void {
   eat(selectHpItem, getHp, data.maxHp - data.hp);
   eat(selectHungerItem, ({ hunger }) => hunger, data.maxHunger - data.hunger);
   eat(selectWaterItem, ({ water }) => water, data.maxWater - data.water);
-  // What takes time to heal leaves time for an ambush.
+  // Some of these items take time, in which a monster may have attacked.
   if (session.isDie || inBattle()) return;
   const canCall = isChosen(worldBossChoice) && getNumByBag(scroll) > 0;
   if (canCall && worldBossName()) {
@@ -219,7 +219,7 @@ function eat(id: string | undefined, getGain: (piece: ElementInstance) => number
     useItem(piece.id, count);
     return;
   }
-  // An effect of its own happens once for each.
+  // An item with an effect of its own has to be used one by one.
   for (let used = 0; used < count && !inBattle(); used++) {
     const before = getNumById(piece.id);
     useItem(piece.id);
@@ -236,6 +236,6 @@ function meetMonster(): void {
     return;
   }
   startBattle(name, { isPlayerFirst: true });
-  // The player was only asked whether he wants this body: once is enough.
+  // A race that lives in monsters was only asked whether to take this one over: once is enough.
   if (lacksBody()) stopAutomation('因为没有操纵怪物停止自动打怪');
 }

@@ -12,7 +12,7 @@ import { battleRun } from './flight';
 import { renderBattlePage, stopAttacking, stopAutomation } from './state';
 import { isSeal } from './status';
 
-/** Before the tap on a tile does anything; get the tile's id. */
+/** Called with the tile's id before a tap on a tile does anything. */
 export const onBattleButton: ((id: string) => void)[] = [];
 
 const beat = 50;
@@ -29,7 +29,7 @@ export function toggleKeepAtk(): void {
   saveConf();
 }
 
-/** What fails doesn't go on twenty times a second. */
+/** Stops the repetition on an error, which would come twenty times a second. */
 function actOrStop(act: () => void): void {
   redraw();
   try {
@@ -82,7 +82,7 @@ function attackOnce(): void {
   }
 }
 
-/** The held tile was refused or declined: the tap that ends the hold doesn't try, or ask, once more. */
+/** The held tile was refused: the click that follows when the finger lifts must not try, or ask, once more. */
 let isRefused = false;
 
 /** A tap on a tile. */
@@ -115,7 +115,7 @@ function repeat(id: string): void {
   }
 }
 
-/** The finger has left the tile, or there is nothing more to do. */
+/** Ends the repetition of a held tile. */
 export function stopRepeating(): void {
   stopAttacking();
   renderBattlePage();

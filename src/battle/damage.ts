@@ -13,7 +13,7 @@ import { isPlayer, nameOf, stopAutomation } from './state';
 import { hasStatus } from './status';
 import type { Combatant, Spread } from './types';
 
-/** A ridden mount that takes the blows; answers the damage that gets past it. */
+/** Lets the mount take the damage, if it is one that protects; answers what is left for the player. */
 function reduceMount(harm: number): number {
   const { mount } = data;
   if (!mount?.tdi) return harm;
@@ -53,7 +53,7 @@ export function battleAddHp(holder: Combatant, num: number): number {
   return healed;
 }
 
-/** Damage that is no blow: explosions, side effects. Answers the hit points lost; deaths are the caller's. */
+/** Damage other than attacks, such as explosions. Answers the hit points lost; the caller settles deaths. */
 export function battleOtherAtk(atk: number, holder: Combatant = data, { sparesMount = false } = {}): number {
   const reduced = isPlayer(holder) ? data.reduceHart : 0;
   const harm = atk * (1 - reduced) - holder.def;
@@ -65,8 +65,8 @@ export function battleOtherAtk(atk: number, holder: Combatant = data, { sparesMo
 }
 
 /**
- * Rolls a blow between two shares of its strength, as the fate month has it; one that always takes the
- * best draws all the same.
+ * Rolls the damage of an attack between `low` and `high` times its strength; some fate months widen that.
+ * With `isBest` it is always the highest, but a random number is drawn all the same.
  */
 export function rollBlow(atk: number, low: number, high: number, isBest = false): number {
   const shift = getMonthShift('spread');
@@ -74,17 +74,17 @@ export function rollBlow(atk: number, low: number, high: number, isBest = false)
   return randomNum(isBest ? most : Math.trunc(atk * (low - shift)), most);
 }
 
-/** Of a plain blow of either side. */
+/** The range of a plain attack by either side, in shares of its strength. */
 export const getSpread = (): Spread => raceRow().spread ?? [0.8, 1.2];
 
-/** The player's plain roll, before the enemy's defence. */
+/** Rolls the damage of a plain attack by the player, before the enemy's defence. */
 export const rollPlayerAtk = (atk: number): number =>
   rollBlow(atk, ...getSpread(), hasStatus(data, '飞龙在天'));
 
-/** How much of a blow can be reduced at most, in this playthrough. */
+/** The largest share of an attack's damage that can be reduced, in this playthrough. */
 export const getReduceCap = (): number => Math.max(parseFloat2Fiexd(1 - (data.order - 1) * 0.05), 0);
 
-/** What skills work their attacks out from: the player's attack, the weapon's, the defence where it `pierces`. */
+/** The attack that skills start from: the player's and the weapon's, plus the enemy's defence if it `pierces`. */
 export function getBaseAtk({
   otherAtk = 0,
   playerAtk = true,
@@ -99,7 +99,7 @@ export function getBaseAtk({
   return Math.trunc(atk * rate);
 }
 
-/** Statuses that refuse death, or undo it. Asked with no hit points left, before anything else is decided. */
+/** Lets statuses prevent or undo a death. Called at 0 hit points, before anything else may save a life. */
 export function preDie(holder: Combatant): void {
   const lasting = holder.status.find((entry) => entry.noDie);
   if (lasting && holder.maxHp >= 1) {

@@ -13,11 +13,11 @@ export const fightsOn = (enemy = data.battleMonster): boolean =>
   inBattle() && !session.isDie && data.battleMonster === enemy;
 
 /**
- * Whoever has no hit points left dies, unless something saves it. Answers whether the battle goes on.
+ * Lets each side without hit points die, unless something saves it. Answers whether the battle goes on.
  * `write` puts the log lines gathered so far in their place before the battle closes.
  */
 export function settleDeaths(write = () => {}): boolean {
-  // Both are gone once somebody has died: the enemy with the battle, the dungeon with the player.
+  // Read before anybody dies, since a death ends the battle and leaves the dungeon.
   const killer = enemyName();
   const isEndless = inEndlessDungeon();
 
@@ -35,7 +35,7 @@ export function settleDeaths(write = () => {}): boolean {
     if (data.hp <= 0 && !die()) {
       addDieLog(`${killer}杀死了你`, isEndless);
       write();
-      // The battle's log stays in sight behind the end.
+      // After the final death the battle window stays open for its log.
       if (session.isDie) open('battle');
     }
   }

@@ -14,7 +14,7 @@ function sendResidentAway(): void {
   data.world.npcs = data.world.npcs.filter((npc) => npc.id !== id);
 }
 
-/** The boss of a world doesn't heal: who runs away finds it as he left it. */
+/** The world boss doesn't heal between battles: its hit points are kept. */
 function rememberBoss(): void {
   if (isWorldBoss()) data.world.bossHp = Math.max(data.battleMonster?.hp ?? 0, 0);
 }
@@ -35,7 +35,7 @@ function restorePlayerAttr(): void {
   data.selfAttrs = null;
 }
 
-/** Closes a battle, whatever its end; one that broke off while it began as well. */
+/** Ends a battle, however it went, even one that broke off while it began. */
 export function battleEnd(): void {
   if (!data.battleMonster && !data.selfAttrs) return;
   sendResidentAway();
@@ -46,7 +46,7 @@ export function battleEnd(): void {
   restorePlayerAttr();
   close('battle');
   session.newBattleLog = session.battleLog;
-  // The level may have come down with the snapshot.
+  // The battle may have raised the level, which is restored by now.
   const names = takeOffAbove(data.level).map((piece) => `[${getShowName(piece)}]`);
   if (names.length) says(`你的装备因为你的等级不足，被强制脱下了：${names.join('、')}`);
 }

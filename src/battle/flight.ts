@@ -40,7 +40,7 @@ export function battleRun(): void {
   monsterAtk();
 }
 
-/** Gives up. Whoever is saved from it moves next. */
+/** Gives up: hit points drop to 0. A player who is saved from that death moves next. */
 export function killPlayer(): void {
   if (!host.confirm('你确定要放弃抵抗吗？放弃抵抗会直接让你的血量归0')) return;
   data.hp = 0;

@@ -45,7 +45,7 @@ export function battleUseItem(id: string): void {
   if (fightsOn(enemy)) monsterAtk();
 }
 
-/** Food and potions without a use of their own. */
+/** Uses food and potions that have no `func` of their own. */
 function restore(piece: ElementInstance): boolean {
   let text = `使用了[${piece.name}]`;
   const hp = getHp(piece);
@@ -62,7 +62,7 @@ function restore(piece: ElementInstance): boolean {
   return true;
 }
 
-/** Throws one piece at the enemy: no stacks, no miss, no life steal. */
+/** Throws one piece at the enemy. It gathers no speed stacks, never misses and steals no life. */
 export function throwAtk(id: string): void {
   const enemy = data.battleMonster;
   const piece = getBagItemById(id);

@@ -10,7 +10,7 @@ import type { DropEntry } from '../items/types';
 import { createBattleMonster } from '../monsters/factory';
 import { countNpcKill } from '../residents/tasks';
 
-/** What the beaten enemy may drop, as month and luck have it. */
+/** What the beaten enemy may drop, changed by the fate month and by luck. */
 export function getBattleWinItems(): DropEntry[] {
   const enemy = data.battleMonster;
   if (!enemy) return [];
@@ -29,7 +29,7 @@ const isKnown = (name: string) =>
   (name.startsWith('图纸：') && data.forgeRecipes.includes(name.slice('图纸：'.length))) ||
   (name.startsWith('位面坐标：') && data.dungeon.includes(name.slice('位面坐标：'.length)));
 
-/** Rolls the drops into the bag; answers what was won, one text for each. What is learnt already never drops. */
+/** Rolls the drops into the bag, except recipes and planes known already; answers a text for each item won. */
 export function addKillMonsterItems(drops: DropEntry[]): string[] {
   const won: string[] = [];
   for (const { name, minNum, maxNum, attr, showName } of drops) {
@@ -47,7 +47,7 @@ export function countKill(name: string): void {
   data.killedMonster[name] = (data.killedMonster[name] ?? 0) + 1;
 }
 
-/** Adds a roll to those of the same item, unless the item was made with something of its own. */
+/** Adds a drop to the batch, joined with the same item unless their attributes differ. */
 function merge(batch: DropEntry[], drop: DropEntry, num: number): void {
   const own = drop.attr && JSON.stringify(drop.attr);
   const same = batch.find(
@@ -59,7 +59,7 @@ function merge(batch: DropEntry[], drop: DropEntry, num: number): void {
   } else batch.push({ ...drop, minNum: num, maxNum: num });
 }
 
-/** Kills monsters at a stroke, without battles; answers what that brought, in words. */
+/** Kills monsters at once, without battles; answers a text about what that brought. */
 export function batchKillMonster(names: string[]): string {
   const batch: DropEntry[] = [];
   let exp = 0;

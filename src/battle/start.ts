@@ -26,7 +26,7 @@ import { monsterAtk } from './turn';
 import type { BattleStart } from './types';
 import { battleWin } from './win';
 
-/** After a battle has opened, the enemy's first strike included; get the enemy's name. */
+/** Called with the enemy's name after a battle has opened, the enemy's first strike included. */
 export const onBattleStarted: ((name: string) => void)[] = [];
 
 type Start = BattleStart & { name: string };
@@ -75,7 +75,7 @@ function begin(start: Start): void {
       return step === preparePlayer || fightsOn();
     });
   } finally {
-    // What was raised for a battle that never came about must not stay.
+    // If the battle ended while it began, the attributes that were raised for it have to be restored.
     if (!isOpen) battleEnd();
   }
 }
@@ -96,7 +96,7 @@ function wakeEnemy(start: Start): void {
   useStartMonsterSkill();
   if (!data.battleMonster) return;
   if (data.battleMonster.firstAtk) start.isPlayerFirst = false;
-  // Asked once before anybody acts: what the enemy carries is rolled then.
+  // Called for what it does besides: the first call rolls the items that the enemy carries.
   checkUseSkill();
 }
 
@@ -115,7 +115,7 @@ function feelTheNight(): void {
   raceRow().feelTheNight?.();
 }
 
-/** The soul deterrent kills what can't hurt its bearer, without a fight. */
+/** The weapon 灵魂威慑 kills an enemy that can't hurt the player, without a fight. */
 function sweep({ isPlayerFirst, mustAtk }: Start): void {
   const enemy = data.battleMonster as BattleMonster;
   const { weapon, armor } = data;
@@ -148,7 +148,7 @@ function getArmorLeft(endurance: number, enemy: BattleMonster, atk: number): num
   return hp > 0 ? null : left;
 }
 
-/** Some win against what is no match for them. */
+/** Some races beat much weaker enemies at once. */
 function overwhelm({ isPlayerFirst, mustAtk }: Start): void {
   if (!isPlayerFirst || mustAtk) return;
   if (raceRow().overwhelms?.(data.battleMonster as BattleMonster)) {

@@ -25,7 +25,7 @@ export function recordPlayerAttr(): void {
   data.selfAttrs = { level, maxHunger, maxHp, atk, def, reduceHart, atkSpd, suck, spd, dodge };
 }
 
-/** After each move: what went beyond the most is lost. */
+/** Called after each move: hit points beyond the maximum are lost. */
 export function renderBattlePage(): void {
   data.hp = Math.min(data.hp, data.maxHp);
 }
@@ -44,7 +44,7 @@ export function stopAutomation(reason = ''): void {
   if (session.stopAutoKillMonster) return;
   session.stopAutoKillMonster = true;
   if (!reason) return;
-  // A fight that stands still says why for as long as it stands: the player may have looked away.
+  // During a fight the log keeps the reason: the player may have missed the message.
   if (inBattle()) addBattleLog(reason);
   winMsg(reason);
 }

@@ -9,7 +9,7 @@ type Holder = Pick<Combatant, 'status'>;
 
 const { text: _, ...fields } = statusDefaults;
 
-/** A new entry: what the row says, and over it what the giver says. Hooks stay in the table. */
+/** Makes a status from its row; `own` replaces values of the row. Hooks stay in the table. */
 export function getStatus(name: string, own: Partial<StatusEntry> = {}): StatusEntry {
   const { text, onGet, lost, getKeep, onReduce, getReviveHp, ...row } = status.row(name);
   const entry = { ...fields, ...row, name, ...own };
@@ -17,7 +17,7 @@ export function getStatus(name: string, own: Partial<StatusEntry> = {}): StatusE
   return entry;
 }
 
-/** Gives a status. One that is held gains the count if it stacks, else rises to the larger count. */
+/** Gives a status. If it is held already, the counts are added where it stacks, else the larger one stays. */
 export function addStatus(holder: Combatant | null, entry: StatusEntry): void {
   if (!holder) return;
   if (entry.name.includes('毒') && hasStatus(holder, '毒素免疫')) {
@@ -38,7 +38,7 @@ export function addStatus(holder: Combatant | null, entry: StatusEntry): void {
 
 const find = (holder: Holder, name: string) => holder.status.find((entry) => entry.name === name);
 
-// Hooks may change the list while somebody walks it: it is replaced, never cut in place.
+// Hooks may change the list during a loop over it, so it is replaced, never changed in place.
 
 export function removeStatus(holder: Combatant, name: string): void {
   if (!find(holder, name)) return;
@@ -56,12 +56,12 @@ export function removeAllBuff(holder: Combatant): void {
   holder.status = holder.status.filter((entry) => entry.noClear || entry.type !== 'buff');
 }
 
-/** One tick, as at the end of each turn. */
+/** Counts a status down by one, as at the end of each turn. */
 export function reduceStatusNum(holder: Combatant | null, name: string): void {
   const entry = holder && find(holder, name);
   if (!entry) return;
   const row = status.get(name);
-  // Asked before the tick is paid for, so that the last payment still counts.
+  // Asked before `onReduce`, which may take the price of staying: the last price paid still counts.
   const keep = entry.keep || row?.getKeep?.(holder);
   row?.onReduce?.(holder);
   if (!keep) {

@@ -14,7 +14,7 @@ import { isSeal } from './status';
 export const battleTabs = ['全部', '技能', '物品', '投掷'] as const;
 export type BattleTab = (typeof battleTabs)[number];
 
-/** One thing that the player can do now, or only see. */
+/** A tile of the battle window: an action, or something that is only shown. */
 export interface BattleTile {
   kind: 'weapon' | 'drug' | 'throw' | 'only-show' | 'kill-player';
   id: string;
@@ -28,7 +28,7 @@ export interface BattleTile {
   barred?: string;
 }
 
-/** After the page has worked out its tiles, which handlers may change. */
+/** Called with the tiles once they are worked out; handlers may change them. */
 export const onBattlePageRendered: ((tiles: BattleTile[]) => void)[] = [];
 
 export function getTiles(tab: BattleTab): BattleTile[] {
@@ -38,7 +38,7 @@ export function getTiles(tab: BattleTab): BattleTile[] {
   return tiles;
 }
 
-/** What the bag holds for a fight, found in one pass: it may be large, and each turn is drawn. */
+/** The tiles for what is in the bag, found in one pass: it may be large, and is read for each turn. */
 function getBagTiles(tab: BattleTab, sealed: boolean): BattleTile[] {
   const stones: BattleTile[] = [];
   const thrown: BattleTile[] = [];
@@ -52,7 +52,7 @@ function getBagTiles(tab: BattleTab, sealed: boolean): BattleTile[] {
   return { 全部: [...stones, ...thrown, ...used], 技能: stones, 投掷: thrown, 物品: used }[tab];
 }
 
-/** Most stones do what their text says, with the player's own attack: "0" would say that they do nothing. */
+/** Empty for 0: most stones have an effect instead of a number, and "0" would say that they do nothing. */
 const effectNote = (kind: 'atk' | 'hp', amount: number) => (amount ? `${kind}：${formatNumber(amount)}` : '');
 
 function getArmorTile(): BattleTile {
@@ -92,7 +92,7 @@ function getWeaponTile(sealed: boolean): BattleTile {
   };
 }
 
-/** What can be done without anything in the hands. */
+/** Actions that need no piece: dodging, running, giving up, automatic attacks. */
 function getMoves(): BattleTile[] {
   const enemy = data.battleMonster;
   const moves: BattleTile[] = [];

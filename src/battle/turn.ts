@@ -32,9 +32,9 @@ import {
 } from './status';
 import type { StatusEntry } from './types';
 
-/** Enemy actions that one action of the player can bring on; then the player moves, come what may. */
+/** The most enemy actions that can follow one action of the player; after that he moves in any case. */
 const maxActions = 200;
-/** Sanity as which the test for madness counts what is lower; an amulet raises it. */
+/** With 护身符：大脑改造 the test for madness counts lower sanity as this much. */
 const leastSanWithAmulet = 60;
 
 interface Turn {
@@ -45,11 +45,11 @@ interface Turn {
   stopLianji: boolean;
   canAct: boolean;
   misses: boolean;
-  /** Lines of a walk over statuses, which are written to the log together. */
+  /** Lines about statuses, which are written to the log together. */
   lines: string[];
 }
 
-/** How a step leaves the turn: at the next step, over, or with the enemy acting again at once. */
+/** What follows a step: the next one (undefined), the end of the turn, or another action of the enemy. */
 type Outcome = undefined | 'over' | 'again' | 'again, last of the chain';
 
 /** The enemy's turn, in its order. */
@@ -97,14 +97,14 @@ function takeTurn(stopLianji: boolean): Outcome {
   return 'over';
 }
 
-/** The player moves next; no status counts down. */
+/** Skips the rest of the enemy's turn: the player moves next, and no status counts down. */
 function giveUpMove(): Outcome {
   renderBattlePage();
   save();
   return 'over';
 }
 
-/** Writes what the walks have gathered, as one line. */
+/** Writes the gathered lines to the log, as one entry. */
 function write(turn: Turn): void {
   addBattleLog(turn.lines.join('\n'));
   turn.lines = [];
@@ -122,7 +122,7 @@ function gatherEnemyStacks({ enemy }: Turn): Outcome {
   return;
 }
 
-/** The companion's grass ring makes it forget to act. */
+/** The companion's grass ring may make the enemy lose its turn. */
 function hesitate({ enemy }: Turn): Outcome {
   if (!isCthulhuGod() && hasAmulet('草编戒指') && randomNum() <= 10) {
     addBattleLog('怪物突然愣了一下，你乘机追击');
@@ -196,7 +196,7 @@ function strike(turn: Turn, choice: MonsterSkillChoice | null): void {
   if (blow * 2 > data.armor.def) reduceArmorEndurance(data.armor.id);
 }
 
-/** Rolls a blow and lets it fall; answers its strength before the player's defence. */
+/** Rolls an attack and takes its damage off the player; answers its strength before his defence. */
 function land({ enemy, name }: Turn, base: number, deed: string): number {
   const [low, high] = raceRow().suffers ?? getSpread();
   const blow = reduceBlow(rollBlow(base, low, high));
@@ -208,7 +208,7 @@ function land({ enemy, name }: Turn, base: number, deed: string): number {
   const steal = Math.trunc((harm * enemy.suck) / 100);
   const stolen = steal > 0 ? `，并吸取了${battleAddHp(enemy, steal)}点HP` : '';
   addBattleLog(`${name}${deed}，造成${harm}点伤害${stolen}。`);
-  // A mount that breaks may hurt its rider besides.
+  // Not in one line: a mount that breaks in `reduceShield` may change `data.hp` as well.
   const rest = reduceShield(data, harm);
   data.hp -= rest;
   return blow;
@@ -228,7 +228,7 @@ function giveStatus(choice: MonsterSkillChoice | null): void {
   addStatus(data, entry);
 }
 
-/** Comes about whether the enemy struck, missed or slept. */
+/** The player's thorns hurt the enemy whether it hit, missed or couldn't act. */
 function returnDamage(turn: Turn): Outcome {
   const { enemy, name } = turn;
   for (const entry of eachHeld(data)) {
@@ -298,7 +298,7 @@ function closeTurn(turn: Turn): Outcome {
   return endOfTurn();
 }
 
-/** A player who couldn't act anyway is spared the test for madness. */
+/** Counts statuses down and ends the turn; a player who couldn't act is spared the test for madness. */
 function endOfTurn({ hasActed = true } = {}): Outcome {
   countDown();
   guardMind();
@@ -322,7 +322,7 @@ function countDown(): void {
   reduceStatusNum(data.battleMonster, '闪避');
 }
 
-/** The companion's crystal badge heals, once a battle. */
+/** The companion's crystal badge heals a badly hurt player, once a battle. */
 function guardMind(): void {
   const enemy = data.battleMonster;
   if (!enemy || enemy.marks.xlsh || data.hp > Math.trunc(data.maxHp * 0.3) || !hasAmulet('水晶徽章')) return;

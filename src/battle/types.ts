@@ -67,7 +67,7 @@ export interface BattleSnapshot {
   dodge: number;
 }
 
-/** What the loop that fights for the player was told; items by id. */
+/** The player's choices for the automatic fights; items by id. */
 export interface AutoKillMonsterCfg {
   selectMonster?: string[];
   /** "普通攻击", "立即逃跑", or an item. */

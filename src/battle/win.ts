@@ -27,7 +27,7 @@ import { enemyName, isWorldBoss, stopAttacking, stopAutomation } from './state';
 /** Game minutes of one victory. */
 export const battleWinMin = 20;
 
-/** After every victory, also one that the enemy outlived; gets the enemy's name, if there was one. */
+/** Called after every victory, even if the enemy lives on, with the enemy's name if there was one. */
 export const onBattleWon: ((name: string | undefined) => void)[] = [];
 
 const clockDelay = 10;
@@ -43,7 +43,7 @@ interface Victory {
   canDistort?: boolean;
 }
 
-/** An enemy has no hit points left, or a rule says that it is beaten. It may live on: ask `inBattle()`. */
+/** Settles a victory over the enemy, which may still revive or distort: `inBattle()` tells. */
 export function battleWin(victory: Victory = {}): void {
   const name = data.battleMonster?.name;
   settle(victory);
@@ -61,12 +61,12 @@ function settle({ noSoul = false, passTime = battleWinMin, canDistort = true }: 
   battleEnd();
   if (enemy) level();
   host.later(() => {
-    // The victor may have fallen with his enemy.
+    // The player may have died together with the enemy.
     if (!session.isDie) timeLapses(passTime);
   }, clockDelay);
 }
 
-/** Who falls with his enemy loses, with the battle, all that saves a life in it: so it is asked before. */
+/** Saves a player who dies together with the enemy, if anything can: some of it only works until the battle ends. */
 function outliveEnemy(): void {
   if (data.hp <= 0) preDie(data);
   if (data.hp > 0) return;
@@ -74,7 +74,7 @@ function outliveEnemy(): void {
   outliveBlow();
 }
 
-/** All that a kill brings, in its order. */
+/** All that a kill brings: loot, experience, progress of tasks… */
 function reap(enemy: BattleMonster, noSoul: boolean): void {
   const mutation = gainMutation(enemy);
   countKill(enemy.name);
@@ -161,7 +161,7 @@ function getLoot(enemy: BattleMonster): DropEntry[] {
   return loot;
 }
 
-/** A dead resident leaves a pouch, and whatever was asked for its head is due. */
+/** A killed resident drops a pouch. Assassination tasks that it gave, or that were aimed at it, are settled. */
 function robResident(enemy: BattleMonster): DropEntry[] {
   const npcs = data.world.npcs ?? [];
   const dead = npcs.find((npc) => npc.id === enemy.npcId);

@@ -18,7 +18,7 @@ export function qyjz({ asks = true } = {}): boolean {
   if (asks && !host.confirm('是否确认使用牵引卷轴？')) return false;
   const enemy = createBattleMonster(boss);
   data.battleMonster = enemy;
-  // In its place an angry god may have come, who is whole.
+  // An angry god may have come instead of the boss, with hit points of its own.
   if (isWorldBoss() && data.world.bossHp) enemy.hp = Math.min(data.world.bossHp, enemy.hp);
   recordPlayerAttr();
   data.shield = 0;

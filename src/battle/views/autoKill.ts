@@ -20,8 +20,8 @@ import type { AutoKillMonsterCfg } from '../types';
 import { drawPieceName } from './label';
 
 /**
- * What is marked, on any terrain: who goes back and forth between two marks nothing twice. Until something is
- * tapped it is what was saved, which holds the monsters of the last fights alone.
+ * The choices made in this window, kept for all terrains, so that monsters are still marked when the player
+ * comes back to theirs. Null until the first tap: then the saved choices of the last fights show.
  */
 let marked: AutoKillMonsterCfg | null = null;
 const choice = () => marked ?? data.autoKillMonsterCfg;
@@ -73,7 +73,7 @@ function drawAttackModes(form: string) {
   ${grid(longList(form, modes, draw, `${form}：modes`))}`;
 }
 
-/** It costs hit points and hunger for good, and nobody would notice. */
+/** Never offered as food: it lowers the maximum of hit points or hunger for good, which nobody would notice. */
 const harmfulFood = '观音土';
 
 type ItemChoice = 'selectHpItem' | 'selectHungerItem' | 'selectWaterItem';
@@ -142,6 +142,6 @@ const form = (name: ViewName, withFood: boolean): View => ({
   foot: () => drawFoot(withFood),
 });
 
-/** What the loop that fights for the player is told; the fuller one chooses food and medicine, too. */
+/** The settings of the automatic fights; `autoKillPlus` also chooses food and medicine. */
 export const autoKill = form('auto-kill-monster-win', false);
 export const autoKillPlus = form('plus-auto-kill-monster-win', true);

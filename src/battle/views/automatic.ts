@@ -12,14 +12,14 @@ import { fightsByItself, latest } from '../autoKill';
 import { stopAutomation } from '../state';
 import { drawHp } from './label';
 
-/** A running automatic fight ends with any tap that isn't marked as its own, whatever else the tap does. */
+/** Any tap stops the automatic fights, whatever else it does, except on elements with `data-quiet`. */
 function onTap(event: Event): void {
   if (session.stopAutoKillMonster || (event.target as Element).closest('[data-quiet]')) return;
   forgetPassing();
   stopAutomation('因为手动点击了任意位置所以停止自动打怪');
 }
 
-/** Only ends it: with keys alone no button can be reached between two fights. */
+/** Escape stops the automatic fights, and nothing else: by keyboard no button can be reached between two. */
 function onKey(event: KeyboardEvent): void {
   if (session.stopAutoKillMonster || event.key !== 'Escape') return;
   event.stopImmediatePropagation();
@@ -59,8 +59,8 @@ function drawLatest() {
 }
 
 /**
- * Many fights a second: the latest enemy, what was won, and what may end it all. Each has its place, whatever
- * it shows, and nothing here takes the tap that stops the loop.
+ * The page of the automatic fights, of which there are many a second: the latest enemy, what was won, the
+ * player's state. Each part keeps its place, and nothing here takes the tap that stops the fights.
  */
 export function drawAutomaticFights() {
   notePassing(() => session.stopAutoKillMonster);

@@ -43,7 +43,7 @@ const taps: Record<BattleTile['kind'], (id: string) => void> = {
 /** How many lines had been written before the player's last move. */
 let read = 0;
 
-/** Who listens hears after each move how both stand. */
+/** Tells screen readers the hit points of both sides. */
 function speakState(): void {
   const enemy = data.battleMonster;
   if (enemy) speak(`HP ${formatNumber(data.hp)}，${enemyName()} ${formatNumber(enemy.hp)}`);
@@ -124,7 +124,7 @@ function drawEnemy(enemy: BattleMonster) {
   </header>`;
 }
 
-/** What can be done: the tabs and what is always there at the very foot, where nothing moves them. */
+/** The player's actions. Tabs and permanent tiles are at the very foot, where nothing moves them. */
 function drawActions() {
   const tiles = getTiles(tab);
   const rest = keepPlaces(
@@ -164,11 +164,11 @@ function drawPlayer(enemy: BattleMonster) {
   </div>`;
 }
 
-/** The last turn stands out from what was before. */
+/** A line of the log; those of the last turn stand out. */
 const drawLine = (line: string, index: number) =>
   html`<p class=${index === 0 || index < session.battleLines - read ? 'new' : ''}>${showStored(line)}</p>`;
 
-/** No button says “attack”: who is new to fights is told what does it. */
+/** The log. New players are told there how to attack, since no button says “attack”. */
 const drawLines = () =>
   session.battleLog.length || data.level > 1
     ? longLog('battle', session.battleLog, session.battleLines, drawLine)
@@ -179,7 +179,7 @@ const drawLog = (image: string) => html`<div
   style=${image ? `--picture:url(${JSON.stringify(image)})` : nothing}
 >${drawLines()}</div>`;
 
-/** One enemy, one turn at a time. After the last death only its log is left. */
+/** The battle window. After the player's final death it shows the log alone. */
 export const battle: View = {
   name: 'battle',
   kind: 'window',

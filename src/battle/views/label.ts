@@ -6,7 +6,7 @@ import { getShowName } from '../../items/piece';
 import { bar } from '../../page/parts';
 import type { Combatant } from '../types';
 
-/** What the race fights with besides hit points, or a mount that takes the blows. */
+/** What the race lives on besides hit points (souls, water…), or the durability of a mount that protects. */
 function getSuffix(): string {
   const { mount } = data;
   const shield = mount?.tdi
@@ -15,7 +15,7 @@ function getSuffix(): string {
   return raceRow().battleNote?.(shield) ?? shield ?? '';
 }
 
-/** Who the player is in this battle, and what that body lives on. */
+/** The player's name in this battle, or that of the monster that he controls, and what is shown behind it. */
 export function getPlayerLabel(): { name: string; suffix: string } {
   const body = raceRow().control ? data.control : null;
   if (body) return { name: `${body.showName ?? body.name}，理智：${data.san}/${data.maxSan}`, suffix: '' };
@@ -23,13 +23,13 @@ export function getPlayerLabel(): { name: string; suffix: string } {
   return { name: isShaken ? `我，理智：${data.san}/${data.maxSan}` : '我', suffix: getSuffix() };
 }
 
-/** What every stone's name begins with is small, so that its own name stands out. */
+/** Draws the “技能石：” before a stone's name small, so that the name itself stands out. */
 export function drawPieceName(name: string) {
   const [, kind, own] = name.match(/^(技能石：)(.+)/) ?? [];
   return kind ? html`<small>${kind}</small>${own}` : name;
 }
 
-/** How much a side can still take, as a number and as a bar. */
+/** The hit points and shield of one side, as a number and as a bar. */
 export const drawHp = (
   { hp, maxHp, shield }: Combatant,
   label: string,
