@@ -9,7 +9,7 @@ import type { BattleMonster, SkillCast } from './types';
 
 /** The few words in which the rows of monster skills are written. */
 
-/** Who casts: skills act only while there is an enemy. */
+/** The enemy, who uses the skill: skills only run during a battle. */
 export const enemy = (): BattleMonster => data.battleMonster!;
 
 export const always = () => true;
@@ -18,7 +18,7 @@ export const oneIn = (times: number) => randomNum(1, times) === 1;
 
 /** A blow of so many times the attack. */
 export const blow = (rate: number) => () => enemy().atk * rate;
-/** The same, with the defence added that will be taken off it. */
+/** The same plus the player's defence, which will be taken off: so it has no effect. */
 export const piercing = (rate: number) => () => enemy().atk * rate + Math.max(data.def, 0);
 
 export const isBelow = (share: number) => enemy().hp < enemy().maxHp * share;
@@ -26,12 +26,12 @@ export const isBelow = (share: number) => enemy().hp < enemy().maxHp * share;
 export const holds = (name: string) => hasStatus(data, name);
 export const count = (name: string) => getStatuNum(data, name);
 export const ownCount = (name: string) => getStatuNum(enemy(), name);
-/** Puts a status on the player without the line that a blow's status gets. */
+/** Puts a status on the player without a line in the log. */
 export const put = (name: string, own?: Partial<StatusEntry>) => addStatus(data, getStatus(name, own));
 export const putOnSelf = (name: string, own?: Partial<StatusEntry>) =>
   addStatus(enemy(), getStatus(name, own));
 
-/** A status that a blow gives in so many of a hundred cases. */
+/** For `getStatus`: gives the status in so many percent of the cases. */
 export const sometimes =
   (percent: number, name: string, own?: (cast: SkillCast) => Partial<StatusEntry>) => (cast: SkillCast) =>
     chance(percent) ? getStatus(name, own?.(cast)) : null;
@@ -39,13 +39,13 @@ export const sometimes =
 export const tell = ({ name }: SkillCast, what: string) =>
   addBattleLog(`${enemyName()}使用了${name}${what && `，${what}`}`);
 
-/** Takes hit points past every protection. */
+/** Lowers the player's maximum hit points, which no protection prevents. */
 export function drainMaxHp(num: number): void {
   data.maxHp -= num;
   data.hp = Math.min(data.hp, data.maxHp);
 }
 
-/** Nobody is faster, stronger or tougher than an Old God was when it came. */
+/** Cuts the player's attributes to those with which the Old God began the battle; he acts slower than it. */
 export function lookDown(): void {
   const { atkSpd, atk, def, maxHp } = enemy().startAttrs!;
   const speed = getAtkSpd();
@@ -56,10 +56,10 @@ export function lookDown(): void {
   data.hp = Math.min(data.hp, data.maxHp);
 }
 
-/** A change that happens once: it shows in the name, and the name keeps it from happening again. */
+/** Whether the enemy has used this transformation already, which puts the skill's name before its own. */
 export const isChanged = ({ name }: SkillCast) => enemyName().startsWith(name);
 
-/** For skills of the first turn in which the enemy acts; asking alone doesn't spend it. */
+/** Whether the enemy acts for the first time. Only with `use` is its first action over then. */
 export function isFirstAction(_cast: SkillCast, use: boolean): boolean {
   const { marks } = enemy();
   if (marks.noFirstAtk) return false;

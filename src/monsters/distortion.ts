@@ -29,7 +29,7 @@ export function mutate(monster: BattleMonster): void {
   monster.variation = true;
 }
 
-/** Several monsters of the whole table become one with it; its own nature stays. */
+/** Merges random monsters into this one: it gains their attributes, tags and skills, but not their drops. */
 export function distort(monster: BattleMonster, order: number): void {
   const letter = (name: string) => getRandom([...name]) ?? '';
   const letters = [letter(monster.name)];

@@ -23,7 +23,7 @@ const endlessNotice =
 const resetQuestion =
   '是否确认重置该副本？需要消耗1个时空碎片。重置的效果完全等同于：你点击了离开副本，并从传送门重新进入了副本';
 
-/** Into a world of one cell; the real one waits among the worlds. */
+/** Enters a dungeon, a world of one cell; the real world is kept in `data.worlds`. */
 export function toDungeon(name: string): void {
   enter(name, wayMin);
 }
@@ -52,7 +52,7 @@ function arrive(minutes: number): void {
   timeLapses(minutes);
 }
 
-/** Back home, where all dungeons are entered. */
+/** Leaves the dungeon and returns home, where all dungeons are entered. */
 export function leaveDungeon(): void {
   if (leave()) arrive(wayMin);
 }
@@ -68,12 +68,12 @@ function leave(): boolean {
   return true;
 }
 
-/** A tap on the way out. */
+/** Leaves after a tap, and after a question if the time of the way may be deadly. */
 export function clickLeaveDungeon(): void {
   if (mayPass(wayMin)) leaveDungeon();
 }
 
-/** Out and in again. The time of both ways passes inside, where nobody lies in wait. */
+/** Leaves and enters the dungeon again. The time of both ways passes inside, where no monster attacks. */
 export function reloadDungeon(): void {
   if (!getNumByBag(fare)) return void refuse(`缺少${fare}`);
   if (!mayPass(2 * wayMin) || !host.confirm(resetQuestion)) return;
@@ -82,7 +82,7 @@ export function reloadDungeon(): void {
   if (leave()) enter(name, 2 * wayMin);
 }
 
-/** What an endless dungeon owes: rest, a record, and the drops of its monster, better with each level beaten. */
+/** Who leaves an endless dungeon is healed, and gets its monster's drops, better with each level beaten. */
 function getType2DungeonItems(): void {
   data.hp = data.maxHp;
   const [monster] = data.dungeonKilled;

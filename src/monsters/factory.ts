@@ -14,12 +14,12 @@ import { prefixName } from './names';
 import { addAttrs, inEndlessDungeon, levelsPerOrder, orderUp } from './scaling';
 import type { BattleMonster, MonsterCfg, MonsterType } from './types';
 
-/** Favour at which a deity itself comes to every fight. */
+/** Favour at which a deity comes to every fight itself, instead of the monster. */
 export const godBattle = -10_000;
 /** Favour from which on a deity strengthens all monsters, and by how much for each 100 below it. */
 export const minGodFavorMonster = -1000;
 export const godMonsterAddAttr = { hp: 50, atk: 2, def: 1 };
-/** Percent of monsters that hold a weapon, and that wear armour, under their rule set. */
+/** Percent of monsters that hold a weapon, and that wear armour, if the rule set `dlcMonsterEquip` is on. */
 const armsRate = 10;
 
 /** What every monster may drop besides its own. */
@@ -80,7 +80,7 @@ function multiply(
   for (const field of fields) monster[field] = Math.trunc(monster[field] * rate);
 }
 
-/** Each level of an endless dungeon adds half; its reward waits until the player leaves. */
+/** Each level of an endless dungeon adds half to its monster's attributes. It drops only when the player leaves. */
 function growInDungeon(monster: BattleMonster, order: number): void {
   orderUp(monster, order);
   monster.items = [];
@@ -88,7 +88,7 @@ function growInDungeon(monster: BattleMonster, order: number): void {
   multiply(monster, 1 + (data.dungeonLevel - 1) * step, ['hp', 'atk', 'def', 'suck', 'exp']);
 }
 
-/** Monsters rise against the crow whom they meet. What one of them is measured by or made of has no part in it. */
+/** Against a player of the race 栖鸦, monsters of a higher level are stronger, by 5% for each level. */
 function faceCrow(monster: BattleMonster, row: MonsterCfg): void {
   const gap = row.level - data.level;
   if (isRace('栖鸦') && gap > 0 && !row.keepAttr) multiply(monster, 1 + 0.05 * gap, ['atk', 'def', 'hp']);
@@ -145,7 +145,7 @@ function takeArms(monster: BattleMonster): void {
     (row, name) =>
       row.isWeapon && !/盾|技能石/.test(name) && row.level >= level - 11 && row.level <= level - 1,
   );
-  // Armour goes by the full level, so later playthroughs bring none.
+  // Armour is chosen by the full level, which no armour has in later playthroughs.
   equipMonster(
     monster,
     'armor',
@@ -154,9 +154,9 @@ function takeArms(monster: BattleMonster): void {
 }
 
 /**
- * A monster as an enemy, made stronger by the state of the game, step by step. A controlled one
- * escapes what gods and curses do; a part of a distorted one is no enemy by itself; an `order` in the past
- * gives it the strength that it had then.
+ * A monster as an enemy, made stronger by the state of the game, step by step. With `isControl` gods and
+ * curses don't change it; `isPart` is for monsters that are merged into a distorted one; an earlier `order`
+ * gives it the strength of that playthrough.
  */
 export function createBattleMonster(
   name: string,

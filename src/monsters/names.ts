@@ -32,7 +32,7 @@ export function getMonsterName(monster: Named): Text {
   );
 }
 
-/** In the logs too, the enemy's mark can be tapped. */
+/** Makes the mark of the enemy's affixes in a log line tappable, too. */
 export function linkAffixes(line: string): string {
   const enemy = data.battleMonster;
   if (!enemy?.affixes || !enemy.showName) return line;

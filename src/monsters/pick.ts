@@ -7,7 +7,7 @@ import type { MonsterType } from './types';
 export const getMonsterListByMapName = (map = data.world.name): string[] =>
   (terrainArray.get(map) ?? []).flatMap((terrain) => Object.keys(terrainElements.row(terrain).monster));
 
-/** Whether it is one of many: no gem giant, no last boss, and nothing that only a festival or an Old God brings. */
+/** Whether a monster is an ordinary one: no gem giant, no final boss, none of a festival or of the Old Gods. */
 export function isCommon(name: string): boolean {
   const { isFestival, cthulhuMonster } = monsterCfgs.row(name);
   const { finalBoss } = data.maps[data.worldIndex];

@@ -10,7 +10,7 @@ import type { BattleMonster } from './types';
 
 const isOpposed = (camp: Camp) => (camp === '善良' ? data.evil > 0 : camp === '邪恶' && data.evil < 0);
 
-/** Who stands against the player's camp is weaker, and the less so the further the player has gone. */
+/** Residents of the opposite camp are weaker, but the less so the more good or evil the player is. */
 function weaken(value: number, camp: Camp): number {
   if (!isOpposed(camp)) return value;
   const gone = Math.abs(data.evil);

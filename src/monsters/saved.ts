@@ -19,7 +19,7 @@ import { fromRow } from './factory';
 import type { BattleMonster, MonstersRecord, StartAttrs } from './types';
 
 const startAttrs = record<StartAttrs>(() => ({ maxHp: 1, atk: 0, def: 0, atkSpd: 0 }), {});
-/** Half an enemy is none: its numbers would decide the fight. */
+/** An enemy without its name or hit points is dropped: made-up numbers would decide the fight. */
 export const monster: Read<BattleMonster> = (stored) => {
   if (!isObject(stored)) return undefined;
   const name = text(stored.name);

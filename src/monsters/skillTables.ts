@@ -6,7 +6,7 @@ export function addSkillRows(rows: Rows<MonsterSkill>): void {
   for (const [name, row] of Object.entries(rows)) monsterSkills.fill({ [name]: { name, ...row } });
 }
 
-/** The base's effects under a name of its own. */
+/** Adds a copy of a skill under another name. */
 export function cloneSkill(base: string, name: string): void {
   addSkillRows({ [name]: { ...monsterSkills.row(base), name } });
 }
@@ -22,7 +22,7 @@ export function setMonsterSkills(monster: string, entries: readonly MonsterSkill
   monsterSkillMapping.set(monster, names);
 }
 
-/** Adds monsters. Their skills stand apart, for a battle saves a copy of the row. */
+/** Adds monsters. Skills are kept out of their rows, since a saved battle holds a copy of the row. */
 export function addMonsters(rows: Record<string, MonsterRow>): void {
   for (const [name, { skills, ...row }] of Object.entries(rows)) {
     monsterCfgs.fill({ [name]: row });

@@ -6,7 +6,7 @@ import { monsterItemDlcSkills, monsterSkillMapping, monsterSkills } from '../cor
 import { isCthulhuGod } from '../oldgods/checks';
 import type { BattleMonster, MonsterSkill, MonsterSkillChoice } from './types';
 
-/** Percent of monsters that carry items, under their rule set. */
+/** Percent of monsters that carry items, if the rule set `dlcMonsterItem` is on. */
 const carryRate = 10;
 
 /** Names of a monster's skills; a distorted one has those of all that it was made of. */
@@ -31,7 +31,7 @@ function drawItems(level: number): string[] {
   return derangedArray(fitting).slice(0, randomNum(1, Math.trunc(level / 10) + 1));
 }
 
-/** What the enemy does now; null for a plain attack. The start of a battle only asks: nothing is spent. */
+/** The skill that the enemy uses now; null for a plain attack. Only with `isUsed` does it count as used. */
 export function checkUseSkill({ isUsed = false } = {}): MonsterSkillChoice | null {
   const monster = data.battleMonster;
   if (!monster) return null;

@@ -61,7 +61,7 @@ export interface StartAttrs {
 export interface BattleMarks {
   /** The player has confirmed his flight. */
   confirmRun?: number;
-  /** The enemy has made out the goblin whom it fights. */
+  /** The goblin's damage reduction has ended with his first attack. */
   seeGoblin?: number;
   /** 创世神 has come back to life, and has spoken of it. */
   reLife?: number;
@@ -179,15 +179,15 @@ export interface BattleMonster extends MonsterCfg {
   armor: ElementInstance | null;
   npcId: string | null;
   playerAtkMonster: boolean;
-  /** Items carried under the rule set; null until they are rolled. */
+  /** Items that it carries (rule set `dlcMonsterItem`); null until they are rolled. */
   hasItems: string[] | null;
-  /** It has acted once. */
+  /** It has acted once: from now on running away may fail. */
   seePlayer: boolean;
   runFail: number;
   /** Item name → uses in this battle. */
   used: Record<string, number>;
   marks: BattleMarks;
-  /** Uses of player-named skills, apart from everything else. */
+  /** Uses of skills that players designed; kept apart, for their names may be those of items. */
   customUsed: Record<string, number>;
   /** Attributes put aside by a skill, by that skill's name. */
   oldAttrs: Record<string, Partial<StartAttrs> & { hp?: number; suck?: number }>;
@@ -221,7 +221,7 @@ export interface MonsterSkill {
   use?(cast: SkillCast): void;
 }
 
-/** A skill that exists, one that exists once more under a new name, or a new one. */
+/** The name of a skill, a copy of one under a new name, or a new skill. */
 export type MonsterSkillEntry =
   string | { name: string; extend: string } | (Partial<MonsterSkill> & { name: string });
 

@@ -28,7 +28,7 @@ const boss = (own: MonsterRow): MonsterRow => ({
   ...own,
 });
 
-/** Eats armour away, and hit points where there isn't enough of it. */
+/** Lowers the player's defence; what it doesn't cover is taken off the maximum hit points. */
 function corrode(cast: SkillCast): void {
   const acid = count('粘液') * 10;
   if (data.def >= acid) {
@@ -45,7 +45,7 @@ function corrode(cast: SkillCast): void {
 
 const mostDust = 100;
 
-/** Each layer of time dust adds to what the god was when the first one fell on it. */
+/** Adds layers of time dust; each raises the boss by a share of the attributes that it had before the first. */
 function gatherDust(cast: SkillCast, most = 3): void {
   const layers = Math.min(most, mostDust - ownCount('时间尘埃'));
   if (layers <= 0) return;
@@ -88,7 +88,7 @@ const endings: ((cast: SkillCast) => void)[] = [
     tell(cast, `触发了戏谑效果，恢复了${battleAddHp(enemy(), tenth)}生命值，增加了${gain}攻击力`);
   },
   (cast) => {
-    // A blow that has just killed must not take the maximum below what a revival needs.
+    // At least 1: after a deadly attack, a revival still needs a maximum above 0.
     const left = Math.max(data.hp, 1);
     const taken = data.maxHp - left;
     data.maxHp = left;
@@ -108,7 +108,7 @@ const endings: ((cast: SkillCast) => void)[] = [
 
 const onlyHere = '(仅用于本次战斗中的金钱判定)';
 
-/** What of the player's strength is for sale: the healthier he is, the more. */
+/** How much attack and defence the boss can buy from the player: a share as large as that of his hit points. */
 function getOffer() {
   const share = data.hp / data.maxHp;
   const atk = Math.max(Math.trunc(data.atk * share), 0);

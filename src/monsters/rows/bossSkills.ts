@@ -30,7 +30,7 @@ const dismissTreants = () => {
   for (const treant of treants) removeStatus(enemy(), treant);
 };
 
-/** What is broken stays in the bag. */
+/** Takes off the player's weapon and armour without durability; they stay in the bag. */
 function breakEquipment(cast: SkillCast): void {
   for (const [slot, name] of [['weapon', '武器'] as const, ['armor', '护甲'] as const]) {
     const piece = data[slot];

@@ -5,10 +5,10 @@ import type { Rows } from '../../core/tables';
 import { enemy, ownCount, put, putOnSelf, sometimes, tell } from '../casting';
 import type { MonsterSkill, SkillCast } from '../types';
 
-/** Before anything that the monster can do by itself. */
+/** Higher than that of any skill: the monster uses its items first. */
 const priority = 100;
 
-/** Each is there once; what is left when its bearer dies is the player's. */
+/** Each item is used once at most; the monster drops what it hasn't used. */
 const mark = ({ name }: SkillCast) => `${name}_mk` as const;
 const isLeft = (cast: SkillCast) => !enemy().marks[mark(cast)];
 const spend = (cast: SkillCast) => {
@@ -18,7 +18,7 @@ const spend = (cast: SkillCast) => {
 const lacking = () => enemy().maxHp - enemy().hp;
 const shareOf = (share: number) => Math.trunc(enemy().maxHp * share);
 
-/** Drunk or used on itself. */
+/** An item that the monster uses on itself. */
 const own = (level: number, check: () => boolean, use: (cast: SkillCast) => void): Partial<MonsterSkill> => ({
   type: 'berserk',
   priority,
@@ -41,7 +41,7 @@ const potion = (level: number, lack: number, healing: number, addHp: number, num
     },
   );
 
-/** Heals by a share, by so much at least. */
+/** Heals a share of the maximum hit points, by `least` at least. */
 const essence = (level: number, share: number, least: number) =>
   own(
     level,
@@ -64,7 +64,7 @@ const missile = (
   },
 });
 
-/** What monsters may carry under their rule set, with the level from which on they do. */
+/** Items that monsters may carry (rule set `dlcMonsterItem`), each with the lowest level of its carriers. */
 export const carriedItems: Rows<MonsterSkill> = {
   微效治疗药剂: potion(1, 40, 20, 10, 2),
   弱效治疗药剂: potion(11, 80, 50, 25, 3),

@@ -1191,7 +1191,7 @@ export const gods: Record<string, MonsterRow> = {
   }),
 };
 
-/** What a resident fights as: one row under all nine professions, so whatever raises it raises them all. */
+/** The row with which residents fight. All nine professions share this object: what changes one changes all. */
 export const profession = monster({
   tags: ['人型生物'],
   level: 0,

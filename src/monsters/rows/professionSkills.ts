@@ -26,7 +26,7 @@ const hunted = ['亡灵族', '巫妖', '吸血鬼', '影魔', '蜥蜴人', '食�
 
 const bleeding = () => ({ num: 5, harm: Math.trunc(enemy().atk * 0.2) });
 
-/** A blow that follows from a status of the player, and leaves the next one in its place. */
+/** An attack that needs a status on the player, and replaces it with the next one. */
 const ambush = (
   text: string,
   needs: string,
@@ -43,7 +43,7 @@ const ambush = (
   },
 });
 
-/** Takes a sweet, or anything else that hangs in no set. */
+/** Takes a sweet from the bag, or without one any piece that is neither worn nor part of an equipment set. */
 function trickOrTreat(cast: SkillCast): void {
   const sweet = getBagItemByName('万圣节糖果');
   const loot = sweet ?? getRandom(data.bag.filter((piece) => !isInSet(piece)));

@@ -28,7 +28,7 @@ import type { MonsterSkill, SkillCast } from '../types';
 const bleeding = sometimes(10, '流血', ({ num }) => ({ harm: Math.trunc(num * 0.1) }));
 const stun = sometimes(10, '眩晕');
 
-/** A change that shows in the name, once for each time it is undone. */
+/** A transformation at low hit points; not repeated while its name stands before the enemy's. */
 const change = (share: number, text: string, become: () => string): Partial<MonsterSkill> => ({
   type: 'berserk',
   priority: 99,
@@ -45,7 +45,7 @@ function raise(rate: number): void {
   enemy().def = Math.trunc(enemy().def * rate);
 }
 
-/** One status after another, and the chance of two worse ones. */
+/** Puts several statuses on the player, and perhaps 封印 and 冰冻 besides. */
 function breatheAll(): null {
   for (const name of ['燃烧', '中毒', '生命流逝']) put(name, { harm: 120 });
   put('目盲', { num: 5 });
@@ -442,7 +442,7 @@ export const mapSkills: Rows<MonsterSkill> = {
   },
 };
 
-/** Base skill → the names under which it exists once more. */
+/** Skill → the names of its copies. */
 export const skillClones: Record<string, string[]> = {
   腐蚀: ['捍地击', '海啸', '勾魂索', '弱点狙击', '冲撞'],
   同化: ['血肉牵引', '血肉吞噬', '仙食', '生乌'],

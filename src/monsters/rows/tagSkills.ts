@@ -191,7 +191,7 @@ export const tagSkillRows: Record<string, TagSkill> = {
     use(cast) {
       const lost = ndx();
       reduceObjSan(lost);
-      // The sight may have been the player's last.
+      // The loss of sanity may have killed the player, and ended the battle.
       if (data.battleMonster) tell(cast, `你降低了${lost}点理智`);
     },
   },
