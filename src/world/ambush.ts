@@ -9,7 +9,7 @@ import { monsterCfgs } from '../core/tables';
 import { getNumByBag } from '../items/bag';
 import { contentsHere, mythsHere, withoutLevel } from './grid';
 
-/** A monster leaves a player alone who is more levels above it. */
+/** A monster doesn't attack a player who is more than so many levels above it. */
 const respect = 5;
 
 /** Whether a monster may come upon the player. A second battle would end the first, so there is none. */
@@ -27,7 +27,7 @@ export function ambush(inBed: boolean): void {
   game.startBattle(attacker);
 }
 
-/** Nothing gets calmer for a challenger. */
+/** What the month adds to the chance of an attack; challenge races get no calmer month. */
 function getMonthBonus(): number {
   const shift = getMonthShift('ambush');
   return data.race.challenge ? Math.max(shift, 0) : shift;

@@ -17,12 +17,12 @@ import { emptyContents } from './saved';
 import { fitsLevels } from './spawn';
 import type { MapElement, Resource, TerrainCfg } from './types';
 
-/** What of the player's cell is shown, and of which names; names have a comma between them. */
+/** The filter of the player's cell: which kinds show, and which names, with commas between them. */
 export const cellFilter = { 资源: true, 怪物: true, NPC: true, names: '' };
 
 /**
- * What grows, prowls and waits on the player's cell: decided at once, drawn later. Monsters come and go
- * and the Old Gods stir only as time passes.
+ * Decides what is on the player's cell: resources, monsters, people. Monsters are rolled anew, and an
+ * inspiration may come, only if time has passed.
  */
 export function renderMapElements(timePassed = true): void {
   const terrain = terrainElements.get(terrainHere());
@@ -43,7 +43,7 @@ export function renderMapElements(timePassed = true): void {
   if (!conf.eduFirst) meetCompanion();
 }
 
-/** The same while time stands still: what was there is there, and what changed is seen. */
+/** Brings the cell up to date without new monsters, as no time has passed. */
 export const lookAgain = () => renderMapElements(false);
 
 /** Whether the player wants to see such entries. The filter counts only while it is shown. */
@@ -56,7 +56,7 @@ export const createResource = (name: string): Resource => ({
   num: elementCfgs.row(name).num,
 });
 
-/** Makes the cell's contents on the first visit; later, what was used up has grown back with the days. */
+/** Makes the cell's resources on the first visit; later adds those that have grown back since. */
 function growElements(terrain?: TerrainCfg): MapElement {
   const known = contentsHere();
   const contents = known ?? emptyContents();
@@ -100,7 +100,7 @@ function rollMonsters(contents: MapElement, terrain?: TerrainCfg): void {
   if (!data.inDungeon && isGuarded(data.worldIndex, ...data.location)) contents.monsterList = [];
 }
 
-/** No month thins out the monsters of a dungeon, nor those of a challenger. */
+/** What month and potion add to a monster's chance; no month lowers it in dungeons and for challenge races. */
 function getMonsterBonus(): number {
   const shift = getMonthShift('monsters');
   const month = data.inDungeon || data.race.challenge ? Math.max(shift, 0) : shift;
@@ -122,7 +122,7 @@ function sortMonsters(contents: MapElement): void {
   contents.monsterList.sort((one, other) => kills(other) - kills(one));
 }
 
-/** Tells of rare monsters to those who asked for it; the last word is the one that stays. */
+/** Alerts the player to rare monsters, by his settings; each alert replaces the one before. */
 function announceMonsters({ monsterList }: MapElement): void {
   const wanted = { 传说: conf.legendMsg, 精英: conf.eliteMsg, 神话: conf.mythMsg, '': false };
   for (const entry of monsterList) {

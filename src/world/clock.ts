@@ -31,7 +31,7 @@ import { setWorldEndMap } from './ruin';
 import { getCollapseChance, getWakingCost, passSteps } from './survival';
 
 const manyEntries = 1000;
-/** All of these in one bag make a collector. */
+/** Who carries all of these amulets unlocks the race 收藏家. */
 const collection = ['渔夫', '打捞者', '透明人', '鹰眼', '沉眠', '铁匠', '逃离'].map(
   (name) => `护身符：${name}`,
 );
@@ -47,7 +47,7 @@ interface Span {
 
 /** All that time does, in its order. Steps before the advance see the old date, later ones the new. */
 const steps: ((span: Span) => void)[] = [
-  // Whenever the clock is asked, even for no time at all.
+  // These run at every call, even for 0 minutes.
   markLaterPlaythrough,
   markLostSanity,
   checkdMercenaryGuild,
@@ -78,7 +78,7 @@ const steps: ((span: Span) => void)[] = [
   moveMyths,
   passCompanionTime,
   burnTorches,
-  // Last, so that what wears out has done its service until the end.
+  // After the dark has struck, so that armour that breaks now has still protected.
   wearByTime,
   checkAchievement,
   () => renderMapElements(),
@@ -92,7 +92,7 @@ const steps: ((span: Span) => void)[] = [
 
 /** The one clock: game time moves only here, and only because the player acts. */
 export function timeLapses(minutes: number, { inBed = false } = {}): void {
-  // After a fight it moves by itself, a moment later.
+  // After a fight time passes without a tap, so nothing else would draw it.
   redraw();
   const span: Span = { minutes, inBed, isNewDay: false, isOver: false };
   for (const step of steps) {
@@ -117,7 +117,7 @@ function warnOfFullBag(): void {
   hint('如果背包或仓库物品太多导致卡顿，可以在系统使用防卡死销毁功能');
 }
 
-/** With every act; but who listens hears it once. */
+/** Shows the reminder with every act, but has it read out only once. */
 export function remindOfTasks(): void {
   if (conf.seedTask) return;
   hint('请打开页面下方的任务页面查看引导任务', !session.heardOfTasks);
@@ -165,7 +165,7 @@ function warnOfHunger(): void {
   alarm({ hunger, water }, '你的饥饿或水分已空，请注意！（可在功能中关闭饥饿和水分提醒）');
 }
 
-/** It lasts to the end of the first span that begins on another day. */
+/** The potion ends with the first act that begins on a later day. */
 function endSweetPotion(): void {
   if (!data.sweetPotion || data.sweetPotion === gameDate()) return;
   data.sweetPotion = null;
@@ -180,7 +180,7 @@ function advance(span: Span): void {
 
 const dayNumber = () => Math.floor(data.date.getTime() / day);
 
-/** A sleep in bed counts from its end. Who gets none may suffer for it, or drop dead. */
+/** A sleep in bed counts from its end. Races that need sleep lose hit points without it, or drop dead. */
 function passSleep({ minutes, inBed }: Span): void {
   if (inBed) {
     data.noBed = false;
@@ -194,7 +194,7 @@ function passSleep({ minutes, inBed }: Span): void {
   game.die();
 }
 
-/** Star spirits are never charged for time, and owe none later. */
+/** Star spirits need no food. Their time counts as charged, so that another race won't pay for it later. */
 function spareStarSpirits(): void {
   if (raceRow().isTimeless) data.statusDate = data.date;
 }
@@ -221,7 +221,7 @@ function keepGods(): void {
   }
 }
 
-/** Each of these knows by itself whether its day has come. */
+/** Each of these checks by itself whether it is due. */
 function passWorldTime(): void {
   changeStock();
   npcMove();

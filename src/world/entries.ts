@@ -33,7 +33,7 @@ export function entriesHere(): CellEntry[] {
   ];
 }
 
-/** Whether the name holds one of those that the player looks for. */
+/** Whether a monster or an element has one of the names that the player filters by. */
 function passesNames(name: string): boolean {
   const { names } = cellFilter;
   if (!names || !conf.showEleFilter) return true;

@@ -4,7 +4,7 @@ import { data, here } from '../core/record';
 import { save } from '../core/store';
 import { getBagItemById, reduceItem } from '../items/bag';
 
-/** Monsters may stumble over what lies buried, anywhere: one percent for each piece. */
+/** Monsters may set off buried explosives, on any cell of any world: one percent for each piece there. */
 export function checkBuriedExplosives(): void {
   for (const [world, cells] of Object.entries(data.buryExplosive)) {
     for (const [cell, explosives] of Object.entries(cells)) {

@@ -8,11 +8,11 @@ const describe = ({ label, level, rank }: CellEntry) =>
   `${label}${level === undefined ? '' : `(LV${level})`}${rank ? `(${rank})` : ''}`;
 
 /**
- * Tells those who listen what the eye sees at once: who and what stands here now, beyond what they know of.
- * First who may bite or talk, then what can be taken; `otherwise` where there is nothing to tell.
+ * Tells screen readers what stands on the cell, except for what is `known`: monsters and people first, then
+ * resources. Where nothing is new they get `otherwise`.
  */
 export function speakFinds(known: readonly CellEntry[] = [], otherwise = ''): void {
-  // A fight or a death has come between.
+  // The act may have led to a fight or to the player's death: then the cell doesn't matter.
   if (!canBeSurprised()) return;
   const entries = entriesHere();
   const resources = entries.filter(({ kind }) => kind === 'element');

@@ -11,7 +11,7 @@ import { getPalette } from './grid';
 /** What is special about the character's race with a rod in hand. */
 export const getFishing = () => raceRow().fishing;
 
-/** What hangs on the hook when no fish does. */
+/** What a cast brings in when it catches no fish. */
 export function missFish(): string[] {
   data.noFish++;
   if (data.noFish >= 5) unlockRace('钓鱼佬', '恭喜你解锁钓鱼佬种族！');
@@ -33,7 +33,7 @@ function take(name: string, num: number): string {
   return `${name}*${num}`;
 }
 
-/** Things of one category that this map trades; some anglers catch whatever the map holds. */
+/** Goods of one category that this map trades; some anglers catch all that the map yields besides. */
 function getJunk(): string[] {
   const roll = randomNum();
   const categories: GoodsCategory[] =

@@ -38,18 +38,18 @@ export function foretell(minutes: number, { inBed = false } = {}): Forecast {
   return { ...needs, costs, hp: gain - costs.food - costs.sleep - costs.light };
 }
 
-/** What may end for good within a span: a life, or the companion's stay. */
+/** What the player may lose for good within a span: his life, or the companion. */
 interface Peril {
   why: string;
-  /** What comes of it, as the end of a sentence that begins with the act. */
+  /** What may happen, as the end of a sentence that begins with the act. */
   what: string;
   /** From 0 to 1. */
   chance: number;
 }
 
-/** A risk as small as that of an hour's walk in a thunderstorm is taken unasked. */
+/** Up to this chance of death by lightning nobody is asked: an hour's walk, while one flash doesn't kill. */
 const leastRisk = 0.0001;
-/** From this chance on the player is asked each time; a smaller one he knows until it has gone. */
+/** From this chance on the player is asked each time; about a smaller one only once, until it is gone. */
 const grave = 0.05;
 
 const lacks = { food: '你的饥饿或水分不足', sleep: '你太久没有睡觉', light: '你的火把不足' };
@@ -72,7 +72,7 @@ export function getPeril(minutes: number, { inBed = false } = {}): Peril | null 
   return loss === null ? null : { why: `${data.edu!.name}没有人照顾`, what: `她${loss}`, chance: 1 };
 }
 
-/** Whoever is out of his mind may not get a single turn against what comes upon him. */
+/** Whether sanity is so low that a monster may kill the player before he gets a turn. */
 const isHelpless = (): boolean =>
   data.san <= lowSan && !data.inDungeon && !raceRow().staysSane && !getNumByBag('护身符：大脑改造');
 const helplessness: Peril = { why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 };
@@ -81,7 +81,7 @@ const helplessness: Peril = { why: '你的理智太低', what: '可能会在疯�
 export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
   const peril = getPeril(minutes, { inBed }) ?? (!inBed && isHelpless() ? helplessness : null);
   if (peril && peril.chance < grave && peril.why === session.knownPeril) return true;
-  // What was a risk by day is one on the next morning.
+  // A night's sleep doesn't count as the end of a risk: in the morning the player still knows of it.
   if (!inBed) session.knownPeril = '';
   if (!peril) return true;
   if (!host.confirm(`${peril.why}，${act}${peril.what}，是否${inBed ? '要休息' : '继续'}？`)) return false;

@@ -25,7 +25,7 @@ export const searchMin = 30;
 const isRod = ({ needItem }: ElementCfg) => needItem[0] === '鱼竿';
 export const findTool = ({ needItem }: ElementCfg) => needItem.find((tool) => getBagItemByName(tool));
 
-/** Costs time only; what is found is what time brings. */
+/** Lets time pass, and tells screen readers what it has brought to the cell. */
 export function exploreCell(): void {
   if (!mayPass(searchMin)) return;
   taskOver('203');
@@ -74,7 +74,7 @@ export function gatherElement(id: string): void {
   speakFinds(known);
 }
 
-/** One use less; the last one takes the element away. */
+/** Takes a use off an element; after the last one the element is gone. */
 export function useUp(element: Resource): void {
   element.num--;
   if (element.num > 0) return;
@@ -89,7 +89,7 @@ export function useUp(element: Resource): void {
 const count = (name: string, num: number) =>
   `${getShowName({ name, showName: elementCfgs.row(name).showName })}*${num}`;
 
-/** One yield of one use, in words; every second fish gets away. */
+/** Rolls one drop of an element and puts it into the bag; answers it in words. Half of the fish get away. */
 function rollGatherDrop(drop: DropEntry, withRod: boolean): string[] {
   const { name, minNum, maxNum } = addLuck(drop, getLuck());
   const month = getMonthShift('gathered');

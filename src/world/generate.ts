@@ -16,7 +16,7 @@ import {
 import { blankWorld } from './saved';
 import type { MapCfg, TerrainGrid, World } from './types';
 
-/** A tier's map, drawn when it is first needed. */
+/** A tier's map, chosen by chance when it is first needed. */
 function getMap(tier: number): MapCfg {
   data.maps[tier] ??= { ...getRandom(mapConfig[tier])! };
   return data.maps[tier];
@@ -84,10 +84,7 @@ function placeExits(tier: number, grid: TerrainGrid): Exits {
   return exits;
 }
 
-/**
- * The one way in which a world gets its temples, and its table of them. Where no terrain of its map is
- * left there is none.
- */
+/** Places a temple for each deity on the grid and lists it in the record, as long as there are free cells. */
 export function placeTemples(tier: number, grid: TerrainGrid, deities = [...deitys.keys()]): void {
   const palette = getPalette(tier);
   data.temples[tier] ??= {};
@@ -117,7 +114,7 @@ export function freshWorld(tier: number): World {
     finalBoss,
     endTerrain,
     endBoss,
-    // Those of the first world have been there a while; the others stir when the player comes.
+    // In the first world they take their first step on the next day, elsewhere as soon as time passes.
     mythMonster: mythMonster.map((myth) => ({
       name: myth,
       location: randomLocation(),

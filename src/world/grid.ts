@@ -3,25 +3,25 @@ import { cellKey, data, here } from '../core/record';
 import { terrainArray } from '../core/tables';
 import type { CellKey, Location, MapElement, TerrainGrid, World } from './types';
 
-/** Worlds, and the cells of each. */
+/** How many worlds there are, and how many columns and rows each has. */
 export const mapNum = 9;
 export const xnum = 20;
 export const ynum = 20;
 
-/** Terrains that stand at the edge of the grid while anything else fits inside. */
+/** Terrains for the edge of the grid; inside it they stand only where nothing else fits. */
 export const outerTerrains = ['海滩', '海崖'];
 
 /** The terrains that a tier's map is made of; exits, temples and ruins are none of them. */
 export const getPalette = (tier = data.worldIndex): string[] =>
   terrainArray.get(data.maps[tier]?.name ?? '') ?? [];
 
-/** The player stands in that world from now on, on its grid and between its exits. */
+/** Makes a world the current one, with its grid and its exits. */
 export function moveInto(world: World): void {
   const { map, nextPoint, prePoint } = world;
   Object.assign(data, { world, map, nextPoint, prePoint });
 }
 
-/** Changes a cell's terrain; that of the current world in the running grid too. */
+/** Changes a cell's terrain; on the current world in `data.map` as well. */
 export function setTerrain(x: number, y: number, terrain: string, grid = data.world.map): void {
   grid[y][x] = terrain;
   if (grid === data.world.map) data.map[y][x] = terrain;
@@ -49,7 +49,7 @@ export function randomCell(grid: TerrainGrid, fits: (terrain: string, x: number,
 
 export const randomLocation = (): Location => [randomNum(0, xnum - 1), randomNum(0, ynum - 1)];
 
-/** One step to a neighbour: first the axis, then the cell. Whoever finds every neighbour barred stays. */
+/** A random neighbour of a cell: first the axis, then the cell. The cell itself if all of them are barred. */
 export function getMoveLocation([x, y]: Location, isBarred = (_x: number, _y: number) => false): Location {
   const free = (cells: Location[]) => cells.filter((cell) => isInGrid(...cell) && !isBarred(...cell));
   const across = free([
@@ -66,7 +66,7 @@ export function getMoveLocation([x, y]: Location, isBarred = (_x: number, _y: nu
 
 /** What lies and prowls on the player's cell; nothing before it is first seen. */
 export const contentsHere = (): MapElement | undefined => data.world.mapElements[here()];
-/** The name of a monster in the cell's list, which tells its level in a dungeon without an end. */
+/** The name of a monster in the cell's list, without the level that endless dungeons add to it. */
 export const withoutLevel = (entry: string) => entry.split('(')[0];
 
 /** Roaming myth monsters on the player's cell. */

@@ -11,7 +11,7 @@ const hour = 3_600_000;
 /** Game minutes from one flash of lightning to the next. */
 const lightningMin = 10;
 
-/** What a blow of nature costs, by its strength; it hits every character in proportion. */
+/** Hit points that lightning or the dark takes: a share of the maximum, less damage reduction and defence. */
 function getBlow(share: number): number {
   const strength = Math.trunc(data.maxHp * share);
   return Math.max(Math.trunc(strength * (1 - data.reduceHart) - data.def), 0);
@@ -20,13 +20,13 @@ function getBlow(share: number): number {
 const countStrikes = (minutes: number) => (data.dlcDragonKnight ? Math.trunc(minutes / lightningMin) : 0);
 const getFlash = () => getBlow(0.3 + data.worldIndex * 0.05);
 
-/** Chance, from 0 to 1, that the lightning of a span takes all of so many hit points. */
+/** Chance, from 0 to 1, that the lightning of so many minutes kills a character with these hit points. */
 export function getLightningRisk(minutes: number, hp: number): number {
   const strikes = countStrikes(minutes);
   const flash = getFlash();
   if (!strikes || !flash) return 0;
   const here = 1 / (xnum * ynum);
-  // So many hits, from none to one less than it takes.
+  // Adds up the chances of exactly 0, 1, 2… hits, as long as the character survives them.
   let chance = (1 - here) ** strikes;
   let survived = 0;
   for (let hits = 0; hits * flash < hp && hits <= strikes; hits++) {
@@ -58,7 +58,7 @@ export function strikeLightning(minutes: number): void {
 
 const worn = ['weapon', 'armor'] as const;
 
-/** What is worn decays from the moment at which it was put on, or first seen. */
+/** Notes for a worn weapon or armour since when it decays: `wearByTime` counts from there. */
 export function stampWear(): void {
   if (!data.dlcAccDecay) return;
   const now = data.date.getTime();
@@ -70,7 +70,7 @@ export function stampWear(): void {
   }
 }
 
-/** A point an hour; what is made to last loses one in twelve. */
+/** A worn weapon or armour loses a point of durability an hour, with `noWear` one in twelve hours. */
 export function wearByTime(): void {
   if (!data.dlcAccDecay) return;
   for (const slot of worn) {
@@ -83,11 +83,11 @@ export function wearByTime(): void {
   }
 }
 
-/** Points of light that the bag holds. */
+/** The durability of all torches in the bag: hours of light. */
 export const countTorches = () =>
   data.bag.reduce((sum, { name, endurance }) => (name === '火把' ? sum + (endurance ?? 0) : sum), 0);
 
-/** Hours of darkness that are over at a date. */
+/** Hours of darkness that are over at a date and haven't been charged yet. */
 const countDarkHours = (end: Date) =>
   data.dlcKeepDark ? Math.max(Math.ceil((end.getTime() - data.darkTime) / hour) - 1, 0) : 0;
 
@@ -97,7 +97,7 @@ export function getDarkCost(end: Date): number {
   return hours && Math.max(hours - countTorches(), 0) * getBlow(0.3);
 }
 
-/** Every hour of darkness costs a torch's point, or a blow from what lives in it. */
+/** Each hour of darkness costs a torch a point of durability; without a torch a monster strikes. */
 export function burnTorches(): void {
   const hours = countDarkHours(data.date);
   const lit = Math.min(hours, countTorches());

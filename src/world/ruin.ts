@@ -7,13 +7,13 @@ import { lookAgain } from './cell';
 import { getPalette, isAt, isExit, isInGrid, randomCell, setShowMap, setTerrain } from './grid';
 import { emptyContents } from './saved';
 
-/** Leaves nothing on a cell but its name. */
+/** Turns a cell into ruined land with nothing on it. */
 function layWaste(x: number, y: number, terrain: '末地' | '废土'): void {
   setTerrain(x, y, terrain);
   data.world.mapElements[cellKey(x, y)] = emptyContents();
 }
 
-/** The rule set that ends the world: a cell for each day that passed. */
+/** Under the rule set 世界末日 a random cell is destroyed for each day that has passed. */
 export function setWorldEndMap(): void {
   if (!data.dlcWorldEnd || data.inDungeon) return;
   const today = gameDate();
@@ -47,7 +47,7 @@ export function reachesHome(): boolean {
   );
 }
 
-/** Lays waste to everything within its reach, but for the exits. */
+/** Destroys everything around the player, but for the exits. */
 export function nuclearExplosion(): void {
   // A dungeon has no land to lose, and the land outside is far away.
   if (data.inDungeon) return;

@@ -50,7 +50,7 @@ export const emptyContents = (): MapElement => ({
   renderDates: {},
   losts: [],
 });
-/** Older games kept all that its row says. */
+/** Older games also stored what the element's row says; that is left out. */
 const resource: Read<Resource> = (stored) => {
   const name = isObject(stored) ? text(stored.name) : undefined;
   if (!isObject(stored) || name === undefined) return undefined;
@@ -111,7 +111,7 @@ const world = record<World>(blankWorld, {
   ...residentsWorld.readers,
   ...tradeWorld.readers,
 });
-/** The cells of nine worlds are thousands, and the player sees those of one. */
+/** Reads the cells of a distant world only when they are needed: nine worlds have thousands. */
 const distantWorld: Read<World> = (stored) => {
   const whole = isObject(stored) && world({ ...stored, mapElements: undefined });
   return whole ? readLater(whole, 'mapElements', () => cells(stored.mapElements) ?? {}) : undefined;

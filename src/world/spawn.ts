@@ -2,7 +2,7 @@ import { monsterCfgs, terrainElements } from '../core/tables';
 import type { MonsterCfg, TerrainMonsterCfg } from '../monsters/types';
 import type { TerrainRow } from './types';
 
-/** Levels that a monster of rank may lie below those of its map. */
+/** How many levels below its map an 精英, 传说 or 神话 monster may be. */
 const rankReach = 10;
 
 /** Whether a monster belongs to these levels, such as those of a map. */

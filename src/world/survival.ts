@@ -26,7 +26,7 @@ function getStepNeeds(inBed: boolean, date: Date): Needs {
   return { hunger: 1 + hunger, water: 1 + ofSeason + water };
 }
 
-/** Steps that are due at a date: what was left of earlier spans counts. */
+/** Steps of `session.statusMin` minutes that are due at a date, with what earlier spans left over. */
 const countSteps = (until: Date) =>
   Math.max(Math.trunc(getPassMin(data.statusDate, until) / session.statusMin), 0);
 
@@ -38,7 +38,7 @@ export function getNeedWaterAndHungerByMin(minutes: number, { inBed = false } = 
   return { hunger: steps * hunger, water: steps * water };
 }
 
-/** Hit points that such needs cost: for each missing point one, or one in a hundred of whoever eats. */
+/** Hit points for each missing point of hunger or water: 1% of the maximum, or 1 for those who never eat. */
 export function getHpCost({ hunger, water }: Needs): number {
   const missing = Math.max(hunger - data.hunger, 0) + Math.max(water - data.water, 0);
   return Math.trunc(missing * (getNoHunger() ? 1 : Math.trunc(data.maxHp / 100)));
@@ -70,7 +70,7 @@ export function passSteps(inBed: boolean): void {
   if (gain) heal(gain);
 }
 
-/** Who sleeps until he is whole also finds his mind again. */
+/** Adds hit points; more than the maximum holds also bring sanity back to at least 1. */
 function heal(hp: number): void {
   data.hp += hp;
   if (data.hp <= data.maxHp) return;
@@ -82,11 +82,11 @@ function heal(hp: number): void {
 const painfulHours = 15;
 const deadlyHours = 24;
 
-/** Hit points that a span awake costs whoever has gone without sleep for too long at its end. */
+/** Hit points that a span awake costs: one a minute, if the character lacks sleep at its end. */
 export const getWakingCost = (minutes: number, end: Date): number =>
   raceRow().needsSleep && getHoursAwake(end) >= painfulHours ? minutes : 0;
 
-/** Chance, from 0 to 1, that such a one drops dead at the end of a span. */
+/** Chance, from 0 to 1, that the character drops dead for lack of sleep at the end of a span. */
 export function getCollapseChance(end: Date): number {
   const late = getHoursAwake(end) - deadlyHours;
   return raceRow().needsSleep && late >= 0 ? Math.min((late * 3 + 1) / 100, 1) : 0;

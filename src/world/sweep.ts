@@ -11,9 +11,9 @@ import { foretell, getPeril } from './forecast';
 import { findTool, useUp } from './gather';
 import { contentsHere } from './grid';
 
-/** Levels above the best of a map from which its resources can be swept. */
+/** Resources can be swept by players who are more than so many levels above their map. */
 const sweepLevels = 5;
-/** What a sweep leaves to a character: points of hunger and water, or hit points. */
+/** A sweep stops before hunger or water, or the hit points, fall below these. */
 const keptFood = 10;
 const keptHp = 50;
 
@@ -40,7 +40,7 @@ function getRefusal(): string {
   return data.hunger <= 0 || data.water <= 0 ? '饥饿和口渴时无法扫荡' : '';
 }
 
-/** Why a sweep ends before a use that brings it to so many minutes. */
+/** Why a sweep has to stop before it takes so many minutes; empty while it may go on. */
 function getEnd(minutes: number): string {
   const { hunger, water, hp, costs } = foretell(minutes);
   const isShort = data.hunger - hunger < keptFood || data.water - water < keptFood;

@@ -31,8 +31,8 @@ const longestCover = 3000;
 export const arrivalMin = 30;
 
 /**
- * To another world; where it `takesTime`, the player also looks around. False when it failed and
- * everything is as it was; once time has passed, nothing is turned back.
+ * Moves the player to another world; with `takesTime` he also looks around there. False if that failed and
+ * was undone. An error after the arrival undoes nothing.
  */
 export function toWorld(tier: number, { takesTime = true } = {}): boolean {
   if (tier > 0) taskOver('401');
@@ -41,7 +41,7 @@ export function toWorld(tier: number, { takesTime = true } = {}): boolean {
   const hasMoved = changeWorld(tier);
   if (hasMoved) {
     guarded(() => arrive(takesTime));
-    // Whatever happened on arrival: the game record stands on this world from now on.
+    // Even after an error on arrival, since the game record names this world from now on.
     saveWorlds();
   }
   whenSaved(() => close('loading'));
@@ -65,7 +65,7 @@ function changeWorld(tier: number): boolean {
 
 function enter(tier: number, goingUp: boolean): void {
   data.worldIndex = tier;
-  // A mark set in an earlier playthrough may lead beyond the next world; the list has no gaps.
+  // A mark set in an earlier playthrough may lead past worlds that don't exist yet: the list needs them all.
   for (let lower = 0; lower <= tier; lower++) data.worlds[lower] ??= freshWorld(lower);
   const world = data.worlds[tier];
   const { nextPoint, prePoint } = world;
@@ -102,7 +102,7 @@ export function clickWorldExit(tier: number): void {
   if (mayEnter(tier) && mayPass(arrivalMin)) toWorld(tier);
 }
 
-/** The land of this world is made anew. What the player explored, his home and who roams there stay. */
+/** Makes the land of this world anew. Explored cells, the home and the myth monsters stay. */
 export function dazaibian(): void {
   const { worldIndex, world } = data;
   const { showMap, home, pass, mythMonster } = world;
@@ -130,7 +130,7 @@ export function changeMap(): void {
 export const getCellName = ([x, y]: Location) =>
   (!data.inDungeon && getAreaName(data.worldIndex, x, y)) || terrainAt([x, y]);
 
-/** What was dropped on the player's cell is gone. */
+/** Deletes what was dropped on the cell where the player stands now. */
 function clearLosts(): void {
   const contents = contentsHere();
   if (contents) contents.losts = [];
@@ -142,7 +142,7 @@ function getStepMinutes(): number {
   return data.spd ? Math.trunc(minutes / (1 + parseFloat2Fiexd(data.spd / 100))) : minutes;
 }
 
-/** One step; beyond the edge of the grid there is no cell. */
+/** Walks to a neighbouring cell; `cell` is empty beyond the edge of the grid. */
 export function moveToNeighbour(cell: CellKey | ''): void {
   if (data.inDungeon) return void refuse('副本内不能移动');
   taskOver('201');
@@ -166,7 +166,7 @@ export function moveToNeighbour(cell: CellKey | ''): void {
   speakFinds();
 }
 
-/** To any explored cell in no time, for a circle; star spirits need none. Answers whether the player went. */
+/** Teleports to an explored cell for one 小型传送阵, which star spirits don't need. False if it can't be. */
 export function teleportTo(cell: CellKey): boolean {
   const target = readCell(cell);
   if (!isExplored(...target)) return refuse('只能传送已显示的地图');

@@ -9,7 +9,7 @@ import { isAt } from './grid';
 import type { TreasureEntry } from './types';
 
 const digMin = 5;
-/** Chance in percent, which each point of luck raises by one, and what may be found; either of two. */
+/** Chance in percent, raised by one for each point of luck, and the item; of two items either. */
 const finds: [number, string, string?][] = [
   [1, '武器固化卷轴', '护甲固化卷轴'],
   [5, '万能武器打孔石', '万能护甲打孔石'],
@@ -18,7 +18,7 @@ const finds: [number, string, string?][] = [
   [50, '锻造笔记'],
 ];
 
-/** What the player calls a map now. A later life finds others, and has yet to reach most of them. */
+/** The name of a tier's map, or its number until that map has been chosen. */
 const getMapName = (tier: number) => data.maps[tier]?.name ?? `第${tier + 1}个地图`;
 
 /** The treasures known on this map, or on all others, from left to right. */

@@ -33,7 +33,7 @@ export interface TerrainCfg {
   elements: Record<string, TerrainElementCfg>;
 }
 
-/** How it is written: monsters with their chance in percent. */
+/** A terrain as its row states it: monsters with their chance in percent. */
 export interface TerrainRow {
   monster: Record<string, number>;
   /** Dungeons have none. */
@@ -92,7 +92,7 @@ export interface CellEntry {
   key: string;
   /** How often an element can still be gathered from. */
   uses?: number;
-  /** Of a monster from the cell's list, where the player wants to see it. */
+  /** A monster's level, if the player has chosen to see it. */
   level?: number;
   rank?: MonsterType;
   /** A resident whose task is accepted and not finished. */

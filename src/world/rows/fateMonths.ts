@@ -1,6 +1,6 @@
 import type { FateMonth } from '../../system/types';
 
-/** Themes of a game month. Where one changes more than a number, the rule itself asks for it. */
+/** Themes of a game month. One without a number is asked for by name, in the rule that it changes. */
 export const fateMonths: FateMonth[] = [
   { name: '丰饶之月', gathered: 1, text: '采集获得资源的数量上下限+1' },
   { name: '贫瘠之月', gathered: -1, text: '采集获得资源的数量上下限-1' },

@@ -1,6 +1,6 @@
 import type { MapCfg } from '../types';
 
-/** Tier → the maps that it may draw. */
+/** Tier → the maps of which it gets one by chance. */
 export const maps: (Partial<MapCfg> & { name: string })[][] = [
   [
     {
@@ -109,8 +109,8 @@ export const palettes: Record<string, string> = {
 };
 
 /**
- * Terrains → what may stand below them and to their right. A list need not name the terrain itself, nor
- * be returned.
+ * Terrains → what may stand below them and to their right. A terrain need not join itself, nor accept those
+ * that accept it.
  */
 export const joins: Record<string, string> = {
   草原: '草原 丘陵 森林 戈壁 河滩 湖泊 山脉 洞穴 海滩 部落 废墟 晶林 氏族 坑洞 营地 村庄 城镇',

@@ -26,7 +26,7 @@ import { clickWorldExit } from '../travel';
 import { digTreasure } from '../treasure';
 import type { CellEntry } from '../types';
 
-/** A second tap, before the battle shows, would end it. */
+/** A second tap before the battle shows would start another, which ends the first. */
 function attack(name: string): void {
   if (inBattle()) return;
   startBattle(name, { isPlayerFirst: true });
@@ -90,7 +90,7 @@ function drawEntry(entry: CellEntry | null) {
   return html`<button type="button" class=${look} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
 }
 
-/** So many places the resources have had since the player came to this cell. */
+/** The most places that the resources have taken up since the player came to this cell. */
 let room: { cell: unknown; places: number } = { cell: null, places: 0 };
 
 /** Shows everything from its beginning, without gaps. */
@@ -99,7 +99,7 @@ function seeAnew(): void {
   shortenLists('cell');
 }
 
-/** Whatever is used up, what waits below the resources never moves up to the thumb that takes them. */
+/** Leaves gaps for used up resources, so that nothing from below moves up under the gathering thumb. */
 function placeTaken(taken: CellEntry[]): (CellEntry | null)[] {
   if (room.cell !== contentsHere()) seeAnew();
   const placed = keepPlacesAwhile('cell', taken, ({ label }) => label);
@@ -118,7 +118,7 @@ function drawEntries() {
   const met = entries.slice(end);
   const look = data.dlcKeepDark && !countTorches() ? 'darkness' : '';
   const body = (things: (CellEntry | null)[]) => html`<div class="body">${things.map(drawEntry)}</div>`;
-  // The small map needs its room, but what hides somebody stays in sight.
+  // The open mini map needs the filter's room, unless the filter hides something.
   const filter = conf.showEleFilter && (isFiltered() || !isOpen('mini-map')) ? drawFilter() : nothing;
   const takenLook = `taken ${look} ${isFiltered() ? 'filtered' : ''}`;
   const isIdle = !met.length && !isShown('怪物');
@@ -133,7 +133,7 @@ function drawEntries() {
 
 const kinds = ['资源', '怪物', 'NPC'] as const;
 
-/** What of the cell is shown. */
+/** The buttons and the text field that filter the cell. */
 function drawFilter() {
   const flip = (kind: (typeof kinds)[number]) => {
     cellFilter[kind] = !cellFilter[kind];

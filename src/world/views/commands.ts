@@ -19,7 +19,7 @@ export interface Command {
   name: string;
   /** The time that it takes. */
   cost?: string;
-  /** Presses it on a desktop. */
+  /** The key that presses it on a desktop. */
   key?: string;
   tap: () => void;
   /** Whether it is offered now. */
@@ -49,7 +49,7 @@ export const auto: Command = {
   isOffered: () => data.dlcAutoKillMonster,
 };
 
-/** What this very cell offers, and what can wait least. */
+/** Commands that only some cells offer, and saving by hand. The large pad shows the first that fit. */
 export const local: Command[] = [
   {
     label: '拾取',
@@ -79,7 +79,7 @@ export const local: Command[] = [
   { label: '保存', name: 'hand-save-btn', tap: saveByHand, isOffered: () => data.dlcHandSave },
 ];
 
-/** From the foot up. What is always there comes first, so that nothing else moves it. */
+/** From the bottom up. Commands that are always there come first, so that the others don't move them. */
 const list: Command[] = [
   explore,
   { label: '功能', name: 'show-function', tap: () => open('function-win'), hasNews: hasReward },
@@ -100,11 +100,11 @@ export const drawCommand = ({ label, cost, name, key, tap, isOffered, hasNews }:
 export const hasLargePad = () =>
   session.playing && isOpen('move-keys') && !conf.hideMapBtnBox && !data.inDungeon;
 
-/** How many of them are as high as the small pad beside them. */
+/** How many commands fit beside the small pad. */
 const places = 7;
 const getOffered = () => list.filter(({ isOffered }) => isOffered?.() ?? true);
 
-/** What has no room there and fills the free corners of the small pad. */
+/** The commands beyond that number, for the free corners of the small pad. */
 export const getFurther = () => getOffered().slice(places);
 
 /** What can be done on the player's cell. */

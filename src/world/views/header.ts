@@ -48,12 +48,12 @@ function drawLevel() {
   return html`<p class="level">LV <b>${formatNumber(level)}</b>(${percentage(exp, getLevelUpExp())}%)</p>`;
 }
 
-/** Where the times below last stood. */
+/** The cell on which `drawTimes` last had something to show. */
 let timedAt = '';
 
 /**
- * What runs beside the clock. Their line stays empty until the player walks on: nothing below it moves up under
- * a resting thumb.
+ * The time since the last sleep, and how long the juice still shows. When both are over, their line stays
+ * until the player leaves the cell, so that nothing below moves up under a resting thumb.
  */
 function drawTimes() {
   const { date, sleepTime, guozhiTime } = data;

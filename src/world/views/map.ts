@@ -17,14 +17,14 @@ const zoomStep = 1.4;
 const roomForFingers = 2.3;
 const closeUp = zoomStep ** 3;
 
-/** Neither the widest map nor its cells grow beyond this, in px, until the player wants them larger. */
+/** How large the map and its cells are at most, in px, before the player zooms in. */
 const most = { map: 480, cell: 80 };
 
 /** At 1 the whole map is as wide as the window. */
 let mapSize = 1;
 /** The cell that moves into the middle of the window with the next drawing. */
 let middle: CellKey | null = null;
-/** Where the map was centred last. */
+/** The player's cell when the map was last drawn. */
 let seenFrom = '';
 
 const isFar = () => data.map.length > 3 && mapSize < roomForFingers;

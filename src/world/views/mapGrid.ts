@@ -11,14 +11,14 @@ import { colorOf, findWalls, getMeaning, inkOf, type Mark } from './marks';
 
 type Marks = Map<CellKey, Mark>;
 
-/** As wide as any sign, where nothing is known. */
+/** Stands for an unknown cell, as wide as a Chinese character. */
 const blank = '　';
 const isKnown = (marks: Marks, x: number, y: number) =>
   isExplored(x, y) || marks.get(cellKey(x, y)) === 'myth-monster';
 
 /**
- * The whole map from afar: a strip of colours and one line of first signs for each row, and over them
- * the few cells that are marked. 400 separate cells would take a cheap phone a quarter of a second.
+ * The whole map from afar: for each row a strip of colours and a line with the first character of each name,
+ * and over them the few marked cells. 400 separate cells would take a cheap phone a quarter of a second.
  */
 export function drawPicture(marks: Marks) {
   const share = 100 / data.map.length;

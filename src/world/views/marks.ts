@@ -71,7 +71,7 @@ export function findMarks(kind: MapKind): Map<CellKey, Mark> {
   return found;
 }
 
-/** Angels know their own kind from afar; everybody else shows only once he has been found. */
+/** Residents show once the player has found them; to angels those of their own camp show at once. */
 function markResidents(kind: MapKind, put: (cell: Location, mark: Mark) => void): void {
   const residents = data.world.npcs ?? [];
   const isFriend = (camp: string) => kind !== 'pad' && isRace('天使') && camp === getPlayerCamp();

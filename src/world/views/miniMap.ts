@@ -31,7 +31,7 @@ function drawGrid(marks: Marks) {
   return span.flatMap((dy) => span.map((dx) => cell(left + dx, top + dy)));
 }
 
-/** What the colours around the player say. */
+/** The marked cells around the player in words, for screen readers. */
 function tellMarks(marks: Marks): string {
   const [left, top] = data.location;
   const near = [...marks].filter(([key, mark]) => {
@@ -44,7 +44,7 @@ function tellMarks(marks: Marks): string {
 const fact = (label: string, value: string) => html`<div><dt>${label}</dt><dd>${value}</dd></div>`;
 const share = (part: number, whole: number) => `${formatNumber(part)}/${formatNumber(whole)}`;
 
-/** What lies around the player, over the log, whose newest line goes on answering him. A tap puts it away. */
+/** The cells around the player. They cover the log, so its newest line is repeated here. A tap closes them. */
 export const miniMap: View = {
   name: 'mini-map',
   kind: 'block',

@@ -16,10 +16,10 @@ const sides = {
   bottom: { word: '下', step: [0, 1] },
 } as const;
 
-/** Whoever arrives sees what stands there from its beginning. */
+/** Takes a step, and scrolls the lists of the new cell to their top. */
 function walk(cell: CellKey): void {
   moveToNeighbour(cell);
-  // Once it is drawn: now the page would have to be laid out for it.
+  // With the next frame: scrolling at once would make the browser lay out the page an extra time.
   requestAnimationFrame(() => {
     for (const box of document.querySelectorAll('.taken, .met')) box.scrollTo(0, 0);
   });
@@ -70,7 +70,7 @@ export const movePad: View = {
 /** How many commands the large pad has room for beside the steps. */
 const places = 5;
 
-/** Walking for the thumb: the same steps over the whole width, with what one does on the way. */
+/** The large pad: the same steps over the whole width, with the commands that are used on the way. */
 export const moveKeys: View = {
   name: 'move-keys',
   kind: 'block',
