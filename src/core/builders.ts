@@ -18,7 +18,7 @@ export function getBatchItem<Row>(
   return rows;
 }
 
-/** By hand at level 0, at the workbench at 1, or at the facility that it needs. */
+/** A recipe: made by hand at level 0, at the workbench at level 1, or at the facility `need`. */
 export const createRecipesCfg = (
   items: Record<string, number>,
   level = 0,
@@ -26,7 +26,7 @@ export const createRecipesCfg = (
   getNum = 1,
 ): RecipeCfg => ({ items, level: need ? 999 : level, need, getNum });
 
-/** What one skill stone takes, made by hand; some come by the thousand. */
+/** The recipe of a skill stone, made by hand: one `material` gives `getNum` of them. */
 export const stone = (material: string, getNum = 1): RecipeCfg =>
   createRecipesCfg({ [material]: 1 }, 0, null, getNum);
 
@@ -35,7 +35,7 @@ export const createForgeRecipesCfg = (items: Record<string, number>, exp = 0): F
   exp,
 });
 
-/** A drop: so many at least and at most; a negative minimum makes it rarer. */
+/** A drop of `minNum` to `maxNum` pieces; a negative minimum makes it rarer. */
 export const drop = (name: string, minNum = 1, maxNum = minNum): DropEntry => ({ name, minNum, maxNum });
 
 /** How many of an element a new cell gets, and up to how many grow back. */
@@ -51,7 +51,7 @@ export const monster = (own: MonsterRow, ...items: DropEntry[]): MonsterRow => (
   items,
 });
 
-/** A skill that a worn piece grants: one 纤维 makes its stone, or so many of them. */
+/** A skill that a worn piece grants: one 纤维 makes `getNum` of its stones. */
 export const grantSkill = (skill: string, getNum = 1): Record<string, RecipeCfg> => ({
   [skill]: createRecipesCfg({ 纤维: 1 }, 0, null, getNum),
 });
@@ -67,13 +67,13 @@ export const armour = (own: Partial<ElementCfg>): Partial<ElementCfg> => ({
   ...own,
 });
 
-/** It teaches the forging of one piece. */
+/** A blueprint: using it teaches how to forge that piece. */
 export const blueprint = (piece: string): Partial<ElementCfg> => ({
   canUse: true,
   getForgeRate: piece,
   text: '使用后在1级家的锻造台锻造',
 });
 
-/** What a deity asks for: so many of one of these, for so much favour and as much belief. */
+/** What a deity asks for: `num` of any one of these items, for `favor` points of favour and as many of belief. */
 export const demands = (names: string, num: number, favor: number): DeityDemand[] =>
   names.split(' ').map((name) => ({ name, num, godFavor: favor, belief: favor }));

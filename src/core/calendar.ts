@@ -28,7 +28,7 @@ export function getDayOrNight(): '日' | '夜' {
 
 const growth: Record<Season, number> = { 春: 2, 夏: 1, 秋: 1, 冬: 0 };
 
-/** Days of growth between two dates: twice as many in spring, none in winter, by the season of now. */
+/** Days that resources grow between two dates: by the current season alone, double in spring and none in winter. */
 export const getPassDay = (from: Date | number, to: Date) =>
   Math.trunc(((+to - +from) / day) * growth[getSeason()]);
 
@@ -40,7 +40,7 @@ export const checkMonthName = (name: string) => getMonthName() === name;
 export const getMonthShift = (what: keyof MonthShifts): number =>
   dlcFateMonths.find(({ name }) => checkMonthName(name))?.[what] ?? 0;
 
-/** Any theme for this month; the one in force may come again. */
+/** Draws this month's theme from all of them; the last one may come again. */
 export function drawFateMonth(): void {
   const theme = getRandom(dlcFateMonths);
   data.monthType = theme ? { name: theme.name, text: theme.text, month: formatDate(data.date, 'MM') } : null;

@@ -1,4 +1,4 @@
-/** The one source of chance. A test deals it; nothing else may draw. */
+/** All rules draw their random numbers from here, so that a test can set them. */
 let draw: () => number = Math.random;
 
 export function setChance(source: () => number): void {
@@ -15,7 +15,7 @@ export function getRandom<T>(list: readonly T[]): T | undefined {
   return list.length ? list[randomNum(0, list.length - 1)] : undefined;
 }
 
-/** Several elements in the order drawn: each place once, or every place again and again. */
+/** Several elements in the order drawn: each place of the list at most once, unless `canRepeat`. */
 export function getRandoms<T>(list: readonly T[], count: number, canRepeat = false): T[] {
   if (!list.length) return [];
   if (canRepeat) return Array.from({ length: Math.max(0, count) }, () => getRandom(list) as T);

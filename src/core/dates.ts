@@ -65,7 +65,7 @@ export function getTime(ms: number): { min: number; hour: number; day: number } 
   return { min: Math.trunc(ms / minute), hour: Math.trunc(ms / minute / 60), day: Math.trunc(ms / day) };
 }
 
-/** The same span in words, in parts. */
+/** A span in words, such as "1天2小时3分钟". */
 export function getTimeWords(ms: number): string {
   const { min, hour, day: days } = getTime(ms);
   if (!hour) return `${min}分钟`;

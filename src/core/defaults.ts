@@ -3,7 +3,7 @@ import type { RaceCfg } from '../character/types';
 import type { ElementCfg, ElementInstance } from '../items/types';
 import type { MonsterCfg, MonsterSkill } from '../monsters/types';
 
-/** What an item reads where neither the piece nor its row says anything. */
+/** The values of fields that neither a piece nor its row sets. */
 const elementFields = {
   canUse: false,
   weight: 1,
@@ -71,7 +71,7 @@ const elementFields = {
   farmHarvestItems: [],
 };
 
-/** Rows and pieces stand on these as on a prototype, so only what they say themselves is their own and saved. */
+/** The prototypes of rows and pieces: fields that these don't set themselves are read from here, and not saved. */
 export const elementDefaults: ElementCfg = { ...elementFields, hole: 0 };
 export const pieceDefaults: Omit<ElementInstance, 'id' | 'name' | 'hole'> = {
   ...elementFields,

@@ -1,23 +1,23 @@
 import { type IDBPDatabase, openDB } from 'idb';
 import { host } from './host';
 
-/** Records on the device: texts by name, and what is written together is written whole or not at all. */
+/** The database on the device holds texts by name. Those written together are written whole or not at all. */
 export const database = 'mirenstride';
 export const table = 'records';
 
-/** A device that cuts each connection at once isn't asked all the time. */
+/** Pause before a lost connection is opened again, in ms: some devices cut each new one at once. */
 const reopenAfter = 1000;
 
 let opened: IDBPDatabase | null = null;
 let wasOpened = false;
 let onCleared = () => {};
 
-/** The player may clear the browser's data while the game is open: then nothing is left but what the page holds. */
+/** Sets what runs when the player has cleared the browser's data during play: only this page still has the game. */
 export const whenCleared = (run: () => void): void => {
   onCleared = run;
 };
 
-/** Browsers have many names for a full phone. This one tells the player what to do. */
+/** An error that tells the player what to do; browsers name a full phone in many ways. */
 const failure = (advice: string, cause: unknown) =>
   Object.assign(new Error(`${advice}（${cause}）`, { cause }), { name: 'DeviceError' });
 
@@ -40,7 +40,7 @@ async function open(): Promise<IDBPDatabase> {
       forget(db);
       host.later(() => opened || open().catch(() => {}), reopenAfter);
     });
-    // A newer version of the game would wait for this page for ever.
+    // Otherwise a newer version of the game, opened in another page, would wait for this one for ever.
     db.addEventListener('versionchange', () => forget(db));
     opened = db;
     if (isNew && wasOpened) onCleared();
@@ -51,7 +51,7 @@ async function open(): Promise<IDBPDatabase> {
   }
 }
 
-/** What a connection that was cut without a word can't do, the next one may. */
+/** Drops the connection after an error, so that the next call opens a new one: it may have been cut unnoticed. */
 async function withStore<T>(work: (db: IDBPDatabase) => Promise<T>): Promise<T> {
   const db = opened ?? (await open());
   try {
@@ -69,8 +69,8 @@ export const readRecord = (name: string): Promise<string | undefined> =>
   withStore((db) => db.get(table, name));
 
 /**
- * Null deletes. With the store open, all is handed over before this returns: a page that closes gets no later turn.
- * What is written 'relaxed' is quicker and outlives the page, but not a phone that loses its power.
+ * Writes texts by name; null deletes. If the database is open, the browser has all of them before this returns, for
+ * a closing page runs nothing afterwards. 'relaxed' is quicker, but such a write is lost if the phone loses power.
  */
 export function writeRecords(
   changes: Record<string, string | null>,
@@ -97,8 +97,8 @@ export function copyRecords(names: Record<string, string>): Promise<void> {
 }
 
 /**
- * The JSON of a record in bits, its outer levels taken apart. Written as one piece, the text of a late
- * game would cost the page many times as much. Lists stay whole.
+ * The JSON of a record in pieces, split down to so many levels; lists stay whole. Made in one piece, the text
+ * of a late game would take many times as long.
  */
 export function inBits(value: unknown, levels: number, bits: string[] = []): string[] {
   if (!levels || typeof value !== 'object' || !value || Array.isArray(value) || 'toJSON' in value) {
@@ -121,7 +121,7 @@ export function inBits(value: unknown, levels: number, bits: string[] = []): str
   return bits;
 }
 
-/** Lets the page answer and draw. Timers would do that, too, but stand nearly still while it is hidden. */
+/** Lets the page answer taps and draw. Not by a timer: browsers slow those down while the page is hidden. */
 function nextTask(): Promise<void> {
   const { port1, port2 } = new MessageChannel();
   return new Promise((done) => {
@@ -134,7 +134,7 @@ function nextTask(): Promise<void> {
 }
 
 /**
- * As bytes, by way of one buffer: encoding into new memory each time would cost more than the work itself.
+ * Feeds the text to the stream as bytes, by way of one buffer: new memory for each piece would cost more than the work.
  * The stream gets copies, for it may go on reading after it has said that it is done.
  */
 async function pour(bits: string[], { writable }: CompressionStream): Promise<void> {
@@ -142,7 +142,7 @@ async function pour(bits: string[], { writable }: CompressionStream): Promise<vo
   const encoder = new TextEncoder();
   const buffer = new Uint8Array(65_536);
   let used = 0;
-  // The text was made in this same turn, as one piece: the page answers and draws before its bytes follow.
+  // Making the text has just kept the page busy.
   await nextTask();
   for (const bit of bits) {
     for (let at = 0; at < bit.length; ) {
@@ -150,7 +150,7 @@ async function pour(bits: string[], { writable }: CompressionStream): Promise<vo
       at += read;
       used += written;
       if (at === bit.length) break;
-      // The browser compresses on the page's own thread.
+      // The browser compresses on the page's own thread, so the page gets a turn before each buffer.
       await nextTask();
       await writer.write(buffer.slice(0, used));
       used = 0;
@@ -173,12 +173,12 @@ export async function pack(bits: string[]): Promise<string> {
   return btoa(binary);
 }
 
-/** How every packed text begins; a page that closed left its texts unpacked. */
+/** How every packed text begins. Texts that a page wrote while it was left aren't packed. */
 const packed = 'H4sI';
 
 /**
- * Reads a stored text back. Fails where even one letter of a packed one was changed, and where it unfolds to
- * more than `longest` characters: a few kilobytes could fill the phone's memory.
+ * Reads a stored text back. Throws if a packed text was changed, or if it unpacks to more than `longest`
+ * characters: a few kilobytes could fill the phone's memory.
  */
 export async function unpack(text: string, longest = Number.POSITIVE_INFINITY): Promise<unknown> {
   const checked = (json: string) => {
@@ -190,12 +190,12 @@ export async function unpack(text: string, longest = Number.POSITIVE_INFINITY): 
   const bytes = new Uint8Array(binary.length);
   for (let at = 0; at < bytes.length; at++) bytes[at] = binary.charCodeAt(at);
   if (typeof DecompressionStream === 'undefined') {
-    // It works out long tables as soon as it is loaded.
+    // Imported only here, since it works out long tables as soon as it is loaded.
     const { unzip } = await import('./unzip');
     return JSON.parse(checked(unzip(bytes, longest)));
   }
   const reader = new Response(bytes).body!.pipeThrough(new DecompressionStream('gzip')).getReader();
-  // `Response.text()` would take five times as long to make one text of it.
+  // `Response.text()` would take five times as long.
   const decoder = new TextDecoder();
   let json = '';
   for (let part = await reader.read(); !part.done; part = await reader.read())

@@ -1,10 +1,10 @@
 import type { BattleStart } from '../battle/types';
 import type { BattleMonster } from '../monsters/types';
 
-/** The few rules that lower floors call upwards. `main` sets them once; whoever stands above imports the owner. */
+/** Rules for files that lie beneath the rule's own and can't import it. `main` sets them once; all others import them. */
 interface Game {
   startBattle(name: string, how?: Partial<BattleStart>): void;
-  /** Whether the player lives on. */
+  /** Answers whether the player survives. */
   die(): boolean;
   createBattleMonster(
     name: string,

@@ -1,4 +1,4 @@
-/** The bridge of the phone's shell; every call may be missing. */
+/** What an app around the page may offer; each function may be missing. */
 interface Shell {
   exit?(): void;
   oldPath?(): string;
@@ -6,13 +6,13 @@ interface Shell {
   getImg?(name: string): string;
 }
 
-/** The world outside. Tests put their own in its place. */
+/** Everything outside the game: clock, timers, dialogues, storage, files. Tests put their own in its place. */
 export interface Host {
-  /** The clock on the wall, which may be set at any time. */
+  /** The device's time in ms, which the player may set at any moment. */
   now(): number;
-  /** Only ever goes forward. */
+  /** Milliseconds since the page was opened; only ever goes forward. */
   uptime(): number;
-  /** The system's dialogues block: what asks has its answer at once. */
+  /** The system's dialogues: each call returns when the player has answered. */
   confirm(text: string): boolean;
   prompt(text: string, offered?: string): string | null;
   alert(text: string): void;
@@ -22,19 +22,19 @@ export interface Host {
   /** Small flags that outlive the page. */
   flag(key: string): string | null;
   setFlag(key: string, value: string | null): void;
-  /** The keys of all that are set. */
+  /** The keys of all flags that are set. */
   flags(): string[];
   get(url: string, ms: number): Promise<string>;
   shell(): Shell | null;
-  /** The device shows night colours. */
+  /** Whether the device is set to dark colours. */
   isDark(): boolean;
   reload(): void;
   /** The page's own address, and the way to another one. */
   address(): string;
   goTo(address: string): void;
   /**
-   * Tells of every tap and key, whenever the page is hidden or left, whenever the player turns to it, and whenever
-   * another page has set a flag. Where `left` answers true, something would be lost, and the browser asks first.
+   * Calls `touched` at every tap and key, `left` when the page is hidden or left, `sought` when the player returns to
+   * it, and `flagged` when another page has set a flag. If `left` answers true, the browser asks before it leaves.
    */
   watch(touched: () => void, left: () => boolean, sought: () => void, flagged: () => void): void;
   /** The game runs in an iPhone's own browser, not from the home screen and in no other app. */
@@ -57,7 +57,7 @@ declare global {
   }
 }
 
-/** Other browsers there put their own name among these. */
+/** How Safari ends its user agent; other browsers on iPhones put their own name among these. */
 const safari = /Version\/[\d.]+( Mobile\/\w+)? Safari\/[\d.]+$/;
 export const isInSafari = () =>
   navigator.standalone === false && navigator.maxTouchPoints > 0 && safari.test(navigator.userAgent);
@@ -84,7 +84,7 @@ function takeFile(): Promise<Blob | null> {
   const chooser = document.createElement('input');
   chooser.type = 'file';
   chooser.hidden = true;
-  // On iPhones one that stands nowhere may be forgotten while the player still chooses.
+  // On iPhones a chooser outside the document may be dropped while the player still chooses.
   document.body.append(chooser);
   return new Promise<Blob | null>((choose) => {
     chooser.onchange = () => choose(chooser.files?.[0] ?? null);
@@ -93,7 +93,7 @@ function takeFile(): Promise<Blob | null> {
   }).finally(() => chooser.remove());
 }
 
-/** Flags that the device doesn't take live as long as the page. */
+/** Flags that the device doesn't store: they last as long as the page. */
 const ownFlags = new Map<string, string>();
 
 function flag(key: string): string | null {
@@ -150,16 +150,16 @@ const browser: Host = {
     for (const event of ['pointerdown', 'pointerup', 'keydown', 'click']) {
       window.addEventListener(event, touched, { capture: true, passive: true });
     }
-    // The next page may have read the game before this one is told that it is hidden.
+    // `pagehide` may come too late: by then the next page may have read the game.
     window.addEventListener('beforeunload', (event) => {
-      // Up to version 118 Chromium heeds nothing else.
+      // Chromium up to version 118 asks only for this, not for `preventDefault()`.
       if (left()) event.returnValue = true;
     });
     window.addEventListener('pagehide', left);
     document.addEventListener('visibilitychange', () => (document.hidden ? left() : sought()));
     window.addEventListener('focus', sought);
     window.addEventListener('storage', flagged);
-    // A page that comes back out of the browser's memory holds an old game.
+    // A page that the browser brings back from its memory holds an old game.
     window.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
     const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
     if (navigation?.type === 'back_forward') location.reload();

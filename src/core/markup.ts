@@ -16,7 +16,7 @@ export function toHtml(text: Part): string {
 
 const signs = new Map(Object.entries(codes).map(([sign, code]) => [code, sign]));
 
-/** Its words alone, to be read out. */
+/** The text without its markup and magnifiers, to be read out. */
 export const toPlain = (html: string): string =>
   html
     .replace(/<br>|\n/g, ' ')

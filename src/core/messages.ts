@@ -8,12 +8,12 @@ import { session } from './session';
 export const logLines = 100;
 const battleLogLines = 200;
 const floatingMessages = 5;
-/** Without a page nobody takes them away. */
+/** How many lines may wait to be read out; without a page nothing else removes them. */
 const unspokenLines = 20;
 /** How long a floating message stays, in ms: long enough to be read. */
 const floating = { least: 1000, perCharacter: 60, most: 5000 };
 
-/** Each gets the markup of a line before it is written, and may make more of a name in it. */
+/** Each gets the markup of a log line before it is written, and may turn names in it into links. */
 export const lineLinks: ((html: string) => string)[] = [];
 
 const write = (text: Text) => lineLinks.reduce((html, link) => link(html), toHtml(text));
@@ -26,16 +26,16 @@ function keep(html: string): void {
   data.logs = [`${formatDate(data.date)}：${html}`, ...data.logs].slice(0, logLines);
 }
 
-/** Told to those who listen, and shown to nobody. An automatic fight would speak without end. */
+/** Has a text read out by screen readers, without showing it. Silent while automatic fights run. */
 export function speak(text: Text): void {
   if (!session.stopAutoKillMonster) return;
   session.unspoken.push(toHtml(text));
   if (session.unspoken.length > unspokenLines) session.unspoken.shift();
 }
 
-/** A line on the screen only. */
+/** A line for the log on the main screen, which isn't saved. */
 export function showLine(html: string): void {
-  // The log of the battle may have told it already.
+  // The battle log may have had the same line read out just now.
   if (session.unspoken.at(-1) !== html) speak({ html });
   session.bodyLog = [html, ...session.bodyLog].slice(0, logLines);
   session.bodyLines++;
@@ -67,9 +67,8 @@ export function hint(text: Text, isSpoken = true): void {
 const withoutNumbers = (html: string) => html.replace(/\d[\d.,]*/g, '#');
 
 /**
- * What is said again, if only with other numbers, comes last, and stands there once: quick taps would pile
- * up messages over what they tap. Where there is no room left, the oldest message goes: the newest answers
- * the latest tap.
+ * Shows a floating message. One that differs only in its numbers is replaced: quick taps would pile up messages
+ * over what they tap. If there are too many, the oldest goes, since the newest answers the latest tap.
  */
 function float(html: string): void {
   const now = host.uptime();
@@ -99,7 +98,7 @@ export function sweepFloating(): void {
   redraw();
 }
 
-/** Who goes on to another window has noticed what was said before: there it would only cover things. */
+/** When another window opens, messages that stood long enough to be noticed go: they would only cover it. */
 export function leaveNoticed(): void {
   const now = host.uptime();
   session.floating = session.floating.filter(({ at }) => now - at < floating.least);
@@ -112,7 +111,7 @@ export function says(pages: Text | Text[], done: () => void = () => {}): void {
   open('say-win');
 }
 
-/** Who listens hears a dialogue's name when it opens: its first page. */
+/** Has the current page read out. Screen readers read the first one by themselves when the dialogue opens. */
 const speakPage = () => speak({ html: session.say.pages[session.say.page] });
 
 export function nextPage(): void {
@@ -126,7 +125,7 @@ export function confirmSay(): void {
   session.say.done = () => {};
   close('say-win');
   done();
-  // It takes the place of this one.
+  // The next dialogue uses the same open window, so screen readers don't notice it by themselves.
   if (isOpen('say-win')) speakPage();
 }
 
@@ -152,7 +151,7 @@ export function addBattleLog(text: Text): void {
   for (const handler of onBattleLogLine) handler(html);
 }
 
-/** What every guarded action does when it fails; the game goes on. */
+/** Tells the player of an error; the game goes on. */
 export function reportError(error: unknown): void {
   const failure = error instanceof Error ? error : new Error(String(error));
   close('loading');

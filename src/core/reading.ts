@@ -1,12 +1,12 @@
 import type { Location } from '../world/types';
 
-/** The parts of which a stored record's description is made; each folder describes its own share in its `saved.ts`. */
+/** Functions that check stored values. Each folder's `saved.ts` says with them how its own fields are read. */
 
 /** Reads a stored value; undefined where it makes no sense, and the default takes its place. */
 export type Read<T> = (stored: unknown) => T | undefined;
 
 type Plain = number | string | boolean;
-/** Fields that say by their default what they hold need no reader. */
+/** A reader for each field. Numbers, texts and truth values need none: the type of their default is enough. */
 export type Readers<T> = { [Field in keyof T as T[Field] extends Plain ? never : Field]: Read<T[Field]> } & {
   [Field in keyof T as T[Field] extends Plain ? Field : never]?: Read<T[Field]>;
 };
@@ -17,7 +17,7 @@ export interface Share<T> {
   readers: Readers<T>;
 }
 
-/** Characters; no text of the game comes near it, and a page hangs over one that is a thousand times longer. */
+/** In characters. No text of the game comes near it, and one that is a thousand times longer hangs the page. */
 const longestText = 20_000;
 
 export const isObject = (stored: unknown): stored is Record<string, unknown> =>
@@ -34,9 +34,9 @@ export function date(stored: unknown): Date | undefined {
   const value = new Date(typeof stored === 'string' || stored instanceof Date ? stored : Number.NaN);
   return Number.isNaN(value.getTime()) ? undefined : value;
 }
-/** Numbers that mean nothing at 0. */
+/** A number for fields in which 0 makes no sense. */
 export const positive: Read<number> = (stored) => number(stored) || undefined;
-/** Numbers that rules count up to, one by one. */
+/** A whole number from 1 to `most`, for fields that rules loop up to. */
 export const count =
   (most: number): Read<number> =>
   (stored) => {
@@ -55,7 +55,7 @@ export const oneOf =
   (stored) =>
     values.find((value) => value === stored);
 
-/** What cannot be read is left out. */
+/** A list; entries that can't be read are left out. */
 export const list =
   <T>(read: Read<T>): Read<T[]> =>
   (stored) =>
@@ -77,7 +77,7 @@ export const keyOf =
   (stored) =>
     (Object.keys(rows) as Key[]).find((key) => key === stored);
 
-/** Stands for the default of what a rule will draw once it is needed, as for things of today. */
+/** The default of fields that stay missing until a rule draws their value. */
 export const drawnLater = undefined as never;
 
 export const orNull =
@@ -88,10 +88,10 @@ export const orNull =
 export const counts = map(number);
 export const texts = list(text);
 
-/** For fields whose default says what they hold, by its type. */
+/** The readers of fields that have none of their own, by the type of their default. */
 export const plainReaders: Partial<Record<string, Read<unknown>>> = { number, string: text, boolean: truth };
 
-/** Every field of `blank`, from the stored record where it makes sense there. */
+/** The stored record, with the default from `blank` for each field that is missing or makes no sense. */
 export function fields<T extends object>(stored: object, blank: T, special: Readers<T>): T {
   const whole = { ...stored } as Record<string, unknown>;
   for (const [field, fallback] of Object.entries(blank)) {
@@ -106,7 +106,7 @@ export const record =
   (stored) =>
     isObject(stored) ? fields(stored, blank(), special) : undefined;
 
-/** Fields that only count together: one that makes no sense spoils all. What an older game lacks is left out. */
+/** An object that is dropped if one of its fields makes no sense. Fields that an older game lacks are left out. */
 export const together =
   <T extends object>(readers: { [Field in keyof T]-?: Read<T[Field]> }): Read<T> =>
   (stored) => {
@@ -118,8 +118,7 @@ export const together =
   };
 
 /**
- * Puts off the reading of a field until somebody asks for it. It stays a field of the record's own, so whatever
- * writes the record asks, too.
+ * Reads a field only when it is first used. Saving the record uses it, too, so that it is never missing there.
  */
 export function readLater<T extends object, Field extends keyof T>(
   whole: T,

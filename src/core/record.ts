@@ -55,7 +55,7 @@ export function setDiff(difficulty: Difficulty | ''): void {
   diff = difficulty;
 }
 
-/** Somebody else's game, until the player has taken it into the next playthrough: it earns him nothing. */
+/** Whether another player's game was loaded from a file: until its next playthrough it unlocks nothing here. */
 export const isLent = () => data.order <= data.lentOrder;
 
 export const inBattle = () => Boolean(data.selfAttrs && data.battleMonster);
@@ -71,7 +71,7 @@ export const isInHome = () =>
 /** The lowest level of monsters in this playthrough: 1, 91, 181… */
 export const getMinLevel = () => (data.order - 1) * 90 + 1;
 
-/** What a level of the first playthrough is in this one. */
+/** Turns a level of the first playthrough into that of the current one. */
 export const getLevelNow = (level: number) => level + getMinLevel() - 1;
 
 /** Branches of a race share its rules: "人类" covers "人类-战士". */

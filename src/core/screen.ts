@@ -6,7 +6,7 @@
 const opened = new Set<ViewName>();
 let wake: () => void = () => {};
 
-/** Something changed without a tap: in a timer, or after an `await`. */
+/** To call when something has changed without a tap: in a timer, or after an `await`. */
 export const redraw = (): void => wake();
 
 export function open(name: ViewName): void {
@@ -24,7 +24,7 @@ export const closeAll = () => close(...opened);
 
 export const isOpen = (name: ViewName) => opened.has(name);
 
-/** The page says how it is woken when something has to be drawn. */
+/** Sets what `redraw()` calls: the drawing of the page. */
 export function attachPage(wakePage: () => void): void {
   wake = wakePage;
   wake();

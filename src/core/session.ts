@@ -13,7 +13,7 @@ export interface Session {
   dying: boolean;
   /** The start failed; the record may be half repaired. */
   isBug: boolean;
-  /** The slot's game can't be played: it may always go back to its backup. */
+  /** The slot's game can't be played, so its backup may be restored without the usual limits. */
   damaged: boolean;
   canSaveExit: boolean;
   /** Slots and difficulty can't be changed for now. */
@@ -26,21 +26,21 @@ export interface Session {
   bodyLines: number;
   /** The short messages above everything, and since when each stands there; no text twice. */
   floating: { html: string; at: number }[];
-  /** What was told since the page last read it out, in its order, for players who listen. */
+  /** Lines that screen readers have yet to read out, oldest first. */
   unspoken: string[];
-  /** What is in a bad way, as the player was told already; `state` is all that the map hides. */
+  /** Warnings that the player has had and that still hold; `state` stands for the red edge, which the map hides. */
   alarms: { hp: boolean; hunger: boolean; water: boolean; state: boolean };
-  /** A small risk to his life that he was asked about and takes. */
+  /** The small risk of death that the player has accepted: he isn't asked about it again. */
   knownPeril: string;
-  /** What those who listen know to be in a bad way, by its name. */
+  /** Names of the low values that were read out, until they recover. */
   toldLow: string[];
-  /** He was told what to do about a crowded bag. */
+  /** The player was told what to do about a crowded bag. */
   toldOfClutter: boolean;
-  /** He heard where the first tasks are. */
+  /** The hint at the first tasks was read out once. */
   heardOfTasks: boolean;
   /** World → the lines of its log that say where places are, as of the last look at its map. */
   toldPlaces: Record<string, string[]>;
-  /** Something on the player's cell stirs his sense for the Old Gods. */
+  /** 灵感触动 is offered on the player's cell. */
   inspired: boolean;
   say: { pages: string[]; page: number; done: () => void };
   alertText: string;
@@ -50,7 +50,7 @@ export interface Session {
   battleLog: string[];
   /** Lines ever written to it. */
   battleLines: number;
-  /** Of the last battle; null where there was none. */
+  /** The log of the last battle; null before the first one. */
   newBattleLog: string[] | null;
 
   stopAutoKillMonster: boolean;
@@ -61,7 +61,7 @@ export interface Session {
   autoBattle: number | null;
   autoBattleId: number | null;
 
-  /** Minutes of one step of hunger and water. */
+  /** Game minutes after which hunger and water fall once. */
   statusMin: number;
   runSuccessRate: number;
   /** No achievement can be earned by this character. */

@@ -50,7 +50,7 @@ export interface Conf {
 
   darkModel: boolean;
   isBottomWin: boolean;
-  /** Two decimals as text, so that "0.00" is a choice and not a gap. */
+  /** Text with two decimals: "0.00" is the player's choice, where the number 0 would count as missing. */
   bgOpacity: string;
   homeNum: number;
   homeOrder: boolean;

@@ -4,19 +4,19 @@ import { forgetLastWrite } from './lastWrite';
 import { conf, type Difficulty, diff } from './record';
 import type { Conf } from './settings';
 
-/** What the records of a slot are called on the device, and what can be told of one that isn't played. */
+/** The names of a slot's records on the device, and what can be read of slots that aren't being played. */
 
 export const confName = 'conf';
 const diffName = 'diff';
 
-/** Kept where the games are: it says which of them is found. A flag may take seconds to reach the device. */
+/** The chosen difficulty. It is kept in the database, since a flag may take seconds to reach the device. */
 export const loadDiff = async () => ((await readRecord(diffName)) ?? '') as Difficulty | '';
 export const saveDiff = (difficulty: Difficulty | '') => writeRecords({ [diffName]: difficulty || null });
 
 export const storageName = (name: string) => (diff === '正常难度' ? '' : diff) + name;
 export const worldsOf = (name: string) => `${name}-worlds`;
 export const backupOf = (name: string) => `${name}-backup`;
-/** Says that the device holds a game there, so that a lost record isn't taken for an empty slot. */
+/** The flag that says that a slot holds a game, so that a lost record isn't taken for an empty slot. */
 export const markOf = (name: string) => `${name}-hash`;
 
 /** The storage names of all games that the device holds, of any difficulty. */
@@ -32,12 +32,12 @@ export function getSlotRace(name: string): string | undefined {
   return host.flag(markOf(slot)) ? conf.saveListNames[slot] : undefined;
 }
 
-/** Earlier versions gave the slots of all difficulties one name: it goes to each game that has none yet. */
+/** Earlier versions noted one race for the same slot of all difficulties: each slot without its own gets that. */
 export function shareSlotNames({ saveListNames }: Conf): void {
   for (const slot of getHeldSlots()) saveListNames[slot] ??= saveListNames[slot.replace(/^.*难度/, '')];
 }
 
-/** Counts the starts that its game hasn't come through. */
+/** The record that counts how often in a row the slot's game has hung the page at its start. */
 export const startsOf = (name: string) => `${name}-starts`;
 
 /** A stored record as it stands; null where there is none. */
@@ -55,13 +55,13 @@ export async function parse(text: string | undefined, isMissed = false): Promise
 }
 export const read = async (name: string) => parse(await readRecord(name));
 
-/** Stands where a game was deleted. The flag that says that one was there may outlive a killed page. */
+/** Written in place of a deleted game: its `markOf` flag may survive a crash, and the slot would seem damaged. */
 export const nothing = 'null';
 
 /** The game record of another slot, to look at. */
 export const loadOther = (name: string) => read(storageName(name));
 
-/** The games that went with the whole database: all that is left of them is their marks, which go too. */
+/** The slots whose games were lost with the whole database: only their flags are left, which are removed here. */
 export async function takeLostSlots(): Promise<string[]> {
   const settings = (await readRecord(confName)) ?? (await readRecord(backupOf(confName)));
   const lost = settings ? [] : getHeldSlots();
@@ -70,7 +70,7 @@ export async function takeLostSlots(): Promise<string[]> {
   return lost;
 }
 
-/** Whether the device holds nothing at all of another slot: a game that can't be read is one. */
+/** Whether a slot has neither a game nor a backup. One that can't be read counts as a game. */
 export async function isFree(name: string): Promise<boolean> {
   const slot = storageName(name);
   const names = [slot, backupOf(slot)].flatMap((record) => [record, worldsOf(record)]);

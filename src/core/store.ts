@@ -21,7 +21,7 @@ import {
   worldsOf,
 } from './slots';
 
-/** What is written, and when. */
+/** Decides what is written to the device, and when. */
 
 /** The game is written at most once in this time. */
 const writeEvery = 2000;
@@ -29,9 +29,9 @@ const writeEvery = 2000;
 const stillness = 100;
 /** …but no longer than this. */
 const patience = 300;
-/** A device that takes nothing is complained about every minute, as long as that lasts. */
+/** Failed writes from one warning to the next: about a minute, if each of them fails. */
 const failuresPerMinute = 30;
-/** So many explored worlds take a cheap phone long enough to be felt: a cover tells the player, once it is drawn. */
+/** From so many explored worlds on, a write holds up a cheap phone noticeably: the loading cover is drawn first. */
 const manyWorlds = 3;
 const coverTime = 50;
 /** How long a page that is to be left waits for what is still to be written. */
@@ -39,16 +39,16 @@ const longestWait = 5000;
 /** No write takes so long, not even on the slowest phone: the device has stopped answering. */
 const longestWrite = 30_000;
 const systemLockTime = 2000;
-/** So long after its start, a game that the page can't bear has brought it to a stop. */
+/** A game that hangs the page has done so by this time after its start. */
 const provingTime = 2000;
-/** After so many starts in a row that a game hasn't come through, the player is asked. */
+/** After so many failed starts in a row, the player is asked whether to open the game. */
 const vainStarts = 2;
-/** Flag that names the last page that came through its start, or was left before. */
+/** Flag with the id of the last page that didn't hang at its start, or was left before that could show. */
 const leftPage = 'left';
 const backupMinutes = [5, 10];
-/** Many visits are shorter than that: among a few of them, one leaves a backup. */
+/** The first backup may come sooner, since many visits last only a few minutes. */
 const firstBackupMinutes = [1, 10];
-/** The worlds go with the game record only, so that the two always fit together. */
+/** 'worlds' is only written together with 'game', so that the two always fit together. */
 type Part = 'game' | 'worlds' | 'conf' | 'backup';
 
 const fresh = () => ({
@@ -56,11 +56,11 @@ const fresh = () => ({
   page: Date.now().toString(36) + Math.floor(Math.random() * 46_656).toString(36),
   /** Storage name of the slot that was loaded. It stays, whatever slot or difficulty is chosen afterwards. */
   slot: '',
-  /** A newer page has the game. That flag goes when the player clears the browser's data, but this stays true. */
+  /** A newer page has opened the game. Noted here, as its flag goes when the player clears the browser's data. */
   isReplaced: false,
-  /** Its game is being opened, and may yet bring the page down. */
+  /** The game is being opened, and may still hang the page. */
   isUnproven: false,
-  /** Asked for and not yet in writing. */
+  /** What is to be written, and isn't being written yet. */
   due: new Set<Part>(),
   inWork: new Set<Part>(),
   /** Number of the newest write; one that is still being packed gives way to it. */
@@ -72,7 +72,7 @@ const fresh = () => ({
   /** The settings as they were last read or written. */
   goodConf: null as string | null,
   changedSinceBackup: false,
-  /** Who saves by hand has played on since. */
+  /** Under 手动存档: the player has played on since the last save. */
   isUnsaved: false,
   /** The running world as of the last write. */
   world: null as World | null,
@@ -88,7 +88,7 @@ export const getNewId = () => `${state.page}-${(++ids).toString(36)}`;
 
 /**
  * Opens the store for this page, before anything else happens. An older page that is still open stops
- * writing; when the player turns back to it, it begins anew with the latest game.
+ * writing; when the player returns to it, it reloads with the latest game.
  */
 export function openStore(): void {
   state = fresh();
@@ -103,7 +103,7 @@ export function openStore(): void {
       return isUnsaved();
     },
     () => isReplaced() && host.reload(),
-    // Only the newest page may notice that the browser's data were cleared, and write its game again.
+    // An older page closes its database, so that only the newest one rewrites its game after the data were cleared.
     () => isReplaced() && reconnect(),
   );
   whenCleared(() => {
@@ -132,31 +132,31 @@ export async function loadConf(): Promise<Stored> {
 }
 
 /**
- * Turns to the chosen slot, and keeps to it from now on. A game that hangs the page would do so at every start,
- * and keep the player from all his others: after two such starts in a row `ask` decides whether it is opened.
+ * Sets the slot that this page reads and writes from now on. A game that hangs the page would do so at every start,
+ * and lock the player out of all others: after two such starts in a row `ask` decides whether it is opened.
  */
 export async function openSlot(ask: () => boolean): Promise<boolean> {
   state.slot = storageName(conf.savedName);
   const name = startsOf(state.slot);
-  // Before anything is awaited: this page may be left meanwhile.
+  // Read before the first `await`: this page may be left meanwhile, which changes the flag.
   const left = host.flag(leftPage);
   const [count, page] = ((await readRecord(name)) ?? '').split(' ');
   const starts = page === left ? 0 : Number(count);
   if (starts >= vainStarts && !ask()) return false;
   state.isUnproven = true;
-  // A full device counts nothing, and goes on.
+  // On a full device the start isn't counted, and the game opens all the same.
   writeRecords({ [name]: `${starts + 1} ${state.page}` }, 'relaxed').catch(() => {});
   return true;
 }
 
-/** The start is over. Whether the page bears the game shows once it is drawn, and written. */
+/** The start is over. The game counts as sound once it has been drawn and written without hanging the page. */
 export function proveStart(): void {
   host.later(() => whenSaved(endStart), provingTime);
 }
 
 /**
- * A page that still gets here doesn't hang. The flag says so where it is being left: its start may be counted only
- * after that, and some browsers drop what it writes.
+ * Notes that this page didn't hang: resets the count of failed starts, and sets a flag, too. The flag serves a page
+ * that is being left: some browsers drop what it writes, and its start may be counted only after this.
  */
 function endStart(): void {
   // The flag belongs to the newer page now.
@@ -183,7 +183,7 @@ export function save(): void {
 /** Whether there is play that only a save by hand would keep. */
 export const isUnsaved = () => state.isUnsaved && !session.isDie && !isReplaced();
 
-/** Before the game is left or begins anew: asks, by itself too, where that would cost play that isn't saved. */
+/** Whether the game may be left or begun anew: asks `question`, and warns if unsaved play would be lost. */
 export function mayLeave(question = ''): boolean {
   const loss = '上次保存之后的进度还没有保存，继续就会丢失！想保留它，请点“取消”，再点主页面的“保存”。';
   const text = [question, isUnsaved() && loss].filter(Boolean).join('\n\n');
@@ -203,8 +203,8 @@ export function saveWorlds(): void {
 }
 
 /**
- * Before the player's own act on a slot. False where a newer page has the game, or where the device didn't even say
- * which slot it is; he is told so each time.
+ * Whether this page may change slots at the player's wish: not if a newer page has the game, nor if the start
+ * couldn't even read which slot it is. He is told so each time.
  */
 export function holdsGame(): boolean {
   if (!state.slot) {
@@ -235,7 +235,7 @@ export function backupSaved(): void {
 export async function restoreBackup(restoreNum?: number): Promise<boolean> {
   const { slot } = state;
   const backup = backupOf(slot);
-  // At once: between the two the next backup could take their place.
+  // Read together: between two reads the next backup could replace them.
   const [record, worlds] = await Promise.all([backup, worldsOf(backup)].map(read));
   if (!record || !worlds || record === 'unreadable' || worlds === 'unreadable') return false;
   const restored = restoreNum === undefined ? record : { ...record, restoreNum };
@@ -278,7 +278,7 @@ export async function importSlot(
   return true;
 }
 
-/** Runs once everything is written, or after five seconds in any case; it is told which of them it was. */
+/** Calls `run` once everything is written, or after five seconds; `isSaved` tells which of the two it was. */
 export function whenSaved(run: (isSaved: boolean) => void): void {
   const end = host.uptime() + longestWait;
   const look = () => {
@@ -289,8 +289,8 @@ export function whenSaved(run: (isSaved: boolean) => void): void {
 }
 
 /**
- * Leaves the page, for another start or for good, as `whenSaved` does. But it stays as long as the device takes
- * nothing, which the player is told: all that he has played since would be lost.
+ * Like `whenSaved`, for leaving or reloading the page. But as long as writes fail it waits, and the player is told:
+ * all that he has played since the last write would be lost.
  */
 export function whenSafe(leave: () => void): void {
   const look = (isSaved: boolean) => {
@@ -298,20 +298,20 @@ export function whenSafe(leave: () => void): void {
       whenSaved(look);
       return;
     }
-    // The player was asked before.
+    // The player has already agreed to lose it, so the browser needn't ask.
     state.isUnsaved = false;
     leave();
   };
   whenSaved((isSaved) => {
-    // The next failure is complained about, however many went before.
+    // So that the player is told of the next failure, however many there were before.
     state.failures = Math.min(state.failures, 1);
     look(isSaved);
   });
 }
 
 /**
- * Deletes every record of a slot, its backup included; by default those of the running slot. Whoever dies in a
- * page that a newer one has replaced is still alive there.
+ * Deletes every record of a slot, its backup included; by default those of the running slot. Does nothing if a newer
+ * page has the game: a character that died here is still alive there.
  */
 export async function delAllSavedFile(name?: string): Promise<void> {
   if (isReplaced()) return;
@@ -334,14 +334,14 @@ export function startSaving(): void {
   host.later(() => {
     session.systemLock = false;
   }, systemLockTime);
-  // The first taps come before the first write.
+  // Puts the first write off, so that it doesn't hold up the first taps.
   state.lastWrite = host.uptime();
   ask(state.lastWrite + writeEvery);
   planBackup(firstBackupMinutes);
   keepStored().catch(() => {});
 }
 
-/** Firefox puts this to the player, each time that it is asked. */
+/** Asks the browser to keep the saves for good. Only where needed, for Firefox asks the player each time. */
 async function keepStored(): Promise<void> {
   const storage = globalThis.navigator?.storage;
   if (storage && !(await storage.persisted())) await storage.persist();
@@ -358,8 +358,8 @@ function planBackup([least, most] = backupMinutes): void {
 }
 
 /**
- * A dead character, a half-repaired record and a page that a newer one has replaced write nothing. Nor
- * does a page that has read nothing yet.
+ * A page that a newer one has replaced writes nothing, nor does one that has read nothing yet. The game isn't
+ * written before play begins, after the character's death, or if the start failed.
  */
 function mayWrite(part: Part): boolean {
   if (!state.slot || isReplaced()) return false;
@@ -382,7 +382,7 @@ function tellReplaced(): void {
 
 function plan(earliest: number): void {
   session.canSaveExit = false;
-  // After a rest, too, the finger is waited for.
+  // `earliest` may be long past, but the write still waits until the finger is still.
   const at = Math.max(earliest, host.uptime());
   if (state.timer) {
     if (state.timer.at <= at) return;
@@ -416,7 +416,7 @@ function onTime(at: number): void {
 function takeDue(): Set<Part> {
   const parts = new Set([...state.due, ...state.inWork].filter(mayWrite));
   if (!parts.has('game')) parts.delete('worlds');
-  // The game record holds the running world alone: one that was left would be as old as the last worlds record.
+  // The game record holds only the running world, so after a move the changes to the last one go with the worlds.
   else if (data.world !== state.world) parts.add('worlds');
   if (parts.has('game')) {
     state.world = data.world;
@@ -440,8 +440,8 @@ function textsOf(parts: Set<Part>): Record<string, string[]> {
 }
 
 /**
- * Writes all that is due in one piece. A page that is being left gets no later turn: it hands
- * everything over before this returns, unpacked.
+ * Writes all that is due in one piece. A page that is being left runs nothing afterwards: it doesn't pack the
+ * texts, so that the browser has them before this returns.
  */
 async function write(leaving = false): Promise<void> {
   if (state.inWork.size && !leaving) {

@@ -184,7 +184,7 @@ export const runeWord = new Map<string, RuneWord>();
 export const mountList: string[] = [];
 export const dungeonEggs: string[] = [];
 
-/** Everything that the filling starts from, empty again. */
+/** Empties the tables before they are filled anew. */
 export function clearTables(): void {
   for (const table of [
     elementCfgs,

@@ -1,9 +1,9 @@
 import { gunzipSync } from 'fflate';
 
-/** For browsers that can't unpack by themselves; a file from another phone may be packed. */
+/** Unpacks a file from another phone in browsers without `DecompressionStream`. */
 export function unzip(bytes: Uint8Array, longest: number): string {
   const end = new DataView(bytes.buffer, bytes.length - 8);
-  // So much room is made for it; a character takes three bytes at most.
+  // The library reserves as many bytes as the file claims to hold; a character takes three at most.
   if (end.getUint32(4, true) > longest * 3) throw new Error('The packed text is too long');
   const content = gunzipSync(bytes);
   if (end.getUint32(0, true) !== crc32(content)) throw new Error('The packed text was changed');
