@@ -36,7 +36,7 @@ export function openWork(level: number, need: string | null = null): void {
 }
 
 const customPrefix = '超脱·技能石：';
-/** One make of an effect stone that a player designed. */
+/** How many stones of a self-designed effect skill are made at once. */
 const effectStones = 1000;
 
 const getCustomSkill = (key: string): CustomSkillCfg | undefined =>
@@ -44,7 +44,7 @@ const getCustomSkill = (key: string): CustomSkillCfg | undefined =>
     ? data.superRaceCfg?.skills.find(({ name }) => name === key.slice(customPrefix.length))
     : undefined;
 
-/** Stones of the skills that the character has by race, by what is worn, and by what it has become. */
+/** Adds recipes for skill stones: of the race, of what is worn, of a deified or a transcended character. */
 function addSkillStones(list: Map<string, RecipeCfg>): void {
   const sources = [raceRow().skills];
   for (const piece of [data.weapon, data.armor, data.mount]) {
@@ -64,7 +64,7 @@ function addSkillStones(list: Map<string, RecipeCfg>): void {
   }
 }
 
-/** What the race knows to make stands first in the table, for good: the codex finds it there as well. */
+/** Puts the race's own recipes at the head of the table, where they stay, so that the codex shows them too. */
 function learnRaceRecipes(): void {
   const own = raceRow().recipes;
   const names = Object.keys(own);
@@ -89,14 +89,14 @@ export function getCanRecipes({ level, need }: WorkPage): Map<string, RecipeCfg>
 
 export const kitchenPage: WorkPage = { level: -1, need: '厨房' };
 
-/** What is cooked, and nothing else. */
+/** The recipes of the kitchen, without the torch that may stand on every page. */
 export const getKitchenRecipes = (): [string, RecipeCfg][] =>
   [...getCanRecipes(kitchenPage)].filter(([, { need }]) => need === kitchenPage.need);
 
 /** Whatever any page offers. */
 const everything: WorkPage = { level: Number.POSITIVE_INFINITY, need: null };
 
-/** The row of what a recipe makes: "铁锭-2" is the second way to an ingot, "人类-战士" a thing of its own. */
+/** The item that a recipe makes: "铁锭-2" is the second way to make 铁锭, "人类-战士" an item of its own. */
 export function getProduct(key: string): string {
   const skill = getCustomSkill(key);
   if (!skill) return key.replace(/-\d+$/, '');
@@ -136,7 +136,7 @@ function tellGuide({ level, need }: WorkPage): void {
   if (need === '炼金室') taskOver('306');
 }
 
-/** Makes so many; nothing without all that it takes. */
+/** Makes a recipe so many times, or not at all if materials are missing. */
 export function make(key: string, page: WorkPage, times = 1): void {
   const recipe = getCanRecipes(everything).get(key);
   if (!recipe || !pay(recipe.items, times)) return;

@@ -63,7 +63,7 @@ export function changeAutoDestroyEquip(quality: string): void {
 }
 
 const floated = ['atk', 'def', 'suck', 'hp'] as const;
-/** Where a record of pieces by quality counts its top rolls. */
+/** The key of the top rolls in a count of pieces by quality. */
 const topRolls = '99';
 
 function countTopRoll({ name }: ElementInstance): void {
@@ -75,7 +75,7 @@ function countTopRoll({ name }: ElementInstance): void {
   record[key] = (record[key] ?? 0) + 1;
 }
 
-/** Spreads the values of a new piece around what it has; the highest of everything makes a top roll. */
+/** Varies each attribute of a new piece by chance; the highest in all of them makes a top roll. */
 export function equipAttrFloat(piece: ElementInstance): void {
   const most = 100 + equipAttrFloatNum();
   const least = 100 - equipAttrFloatNum();
@@ -102,7 +102,7 @@ export function equipAttrFloat(piece: ElementInstance): void {
 
 /** Pays for a new piece and makes it, with quality, sockets and soul; answers the experience for it. */
 function smelt(name: string): [ElementInstance, gain: number] {
-  // What is missing costs nothing: only those who may forge without it come this far.
+  // Missing materials cost nothing: only a race that forges from nothing gets here without them.
   for (const [item, num] of Object.entries(getForgeBill(name)!)) reduceItemByAll(item, num);
   const piece = getEquipQuality(createPiece({ name }));
   const gain = qualityAddForgeExp[piece.quality];
@@ -130,13 +130,13 @@ export function forgeItem(name: string): void {
   save();
 }
 
-/** What the forge asks before it melts down a good piece; on whenever the page opens. */
+/** Which good pieces are reforged only after a question; all of them whenever the page opens. */
 export const forge2Menu = { 神话提醒: true, 极品提醒: true, '6孔底材提醒': true };
 
 export const getReforgeable = (): ElementInstance[] => getGear().filter((piece) => !isWorn(piece));
 
 function isSure({ name, level, quality, hole, enhancements, jp }: ElementInstance): boolean {
-  // A piece of an earlier playthrough rises to this one.
+  // A piece of an earlier playthrough rises to the level that it has in this one.
   const next = getLevelNow(elementCfgs.row(name).level);
   const questions: [boolean, string][] = [
     [forge2Menu.神话提醒 && quality === 4, '这是一件神话品质的装备，确定重铸吗？'],

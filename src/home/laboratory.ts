@@ -53,7 +53,7 @@ function addUp(mixture: Iterable<[name: string, num: number]>): Record<string, n
   return sums;
 }
 
-/** The mixture as it can be made: what has left the bag meanwhile is in it no more. */
+/** The mixture, without what has left the bag since it was put in. */
 const getPortions = () =>
   laboratory.mixture.flatMap(({ id, num }) => {
     const piece = getBagItemById(id);
@@ -64,7 +64,7 @@ const getMixture = (): [string, number][] => getPortions().map(({ piece, num }) 
 
 export const countElemental = () => addUp(getMixture());
 
-/** What keeps the sums from being that potion; nothing when they are. */
+/** Hints at what is wrong with a mixture's sums for a potion; none when they fit. */
 function getHints(sums: Record<string, number>, recipe: ElementalRecipe): string[] {
   return Object.entries(recipe).flatMap(([element, [min, max]]) => {
     const sum = sums[element] ?? 0;
@@ -97,7 +97,7 @@ export const isSame = (one: ElementalMixture, other: ElementalMixture) => {
   return names.length === Object.keys(other).length && names.every((name) => one[name] === other[name]);
 };
 
-/** Remembers the mixture for every game of this install. */
+/** Remembers the mixture for all games on this device. */
 function addElementalRecipes(potion: string): void {
   const mixture = Object.fromEntries(getMixture());
   conf.elementalRecipes[potion] ??= [];

@@ -42,7 +42,7 @@ const getWear = (piece: ElementInstance) => getMaxEndurance(piece) - (piece.endu
 export const getRepairable = (): ElementInstance[] =>
   data.bag.filter((piece) => piece.onlyOne && !isSkillStone(piece) && getWear(piece) > 0);
 
-/** Dust for each point of endurance. A piece from before there was a price has that of its kind. */
+/** Dust for each point of endurance. Old pieces that have no price of their own take that of their row. */
 const getDustRate = (piece: ElementInstance): number =>
   Object.hasOwn(piece, 'fixNeedDust') ? piece.fixNeedDust : elementCfgs.row(piece.name).fixNeedDust;
 
@@ -108,7 +108,7 @@ export function extractExp(num: number): void {
   level({ showWin: true });
   const left = piece.quantity - count;
   reduceItemById(piece.id, count);
-  // Chosen still only where the same tap can be repeated.
+  // It stays chosen only while more are left than were just extracted.
   if (left <= count) extractor.chosen = '';
   save();
 }

@@ -16,7 +16,7 @@ const dungeonFare = '时空碎片';
 
 interface Destination {
   label: string;
-  /** More than the traveller has: it can still be tapped, and says why. */
+  /** The fare is missing. A tap still answers, with the reason. */
   beyond: boolean;
   go: () => void;
 }
@@ -43,7 +43,7 @@ const payFare = (fare: string) => isFree() || pay({ [fare]: 1 }) || refuse(`${fa
 
 export function portalToHome(tier: number): void {
   if (!mayPass(arrivalMin) || !payFare(homeFare) || !toWorld(tier)) return;
-  // Whoever died while time passed at the exit has woken up elsewhere, and stays there.
+  // A player who died on arrival may have woken up elsewhere, and stays there.
   const { location } = data.world.home;
   if (!session.isDie && data.worldIndex === tier && isExit(...data.location) && location.length) {
     data.location = [...location];

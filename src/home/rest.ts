@@ -13,13 +13,13 @@ import { foretell, getPeril, mayPass } from '../world/forecast';
 /** Hours that can be slept in one go. */
 export const sleepHours = [1, 2, 3, 5, 8, 24];
 
-/** Something that a sleep takes or gives; what takes more than there is, is short. */
+/** Something that a sleep takes or gives; `isShort` marks what won't suffice, or does harm. */
 interface Effect {
   text: string;
   isShort: boolean;
 }
 
-/** Lives without food, but for what time takes from the body. */
+/** Whether the character doesn't eat, but loses hit points as time passes. */
 const livesOnHp = () => getNoHunger() && !checkGodRaceName();
 
 /** What so many hours of sleep do. */
@@ -53,7 +53,7 @@ export function sleepInBed(hours: number): void {
   if (!maySleep(hours)) return;
   timeLapses(hours * 60, { inBed: true });
   close('bed');
-  // Whoever died in his sleep may have woken up elsewhere.
+  // A player who died in his sleep may have woken up elsewhere.
   if (!isInHome()) close('home');
   else refuse(`休息了${hours}小时，HP${formatNumber(data.hp)}/${formatNumber(data.maxHp)}`);
 }

@@ -37,7 +37,7 @@ export const getRenamable = (): ElementInstance[] =>
 export const getWashable = (): ElementInstance[] =>
   getGear().filter(({ washing, level }) => !washing && level <= data.level);
 
-/** Answers whether the piece bears the new name. What shows its rune word stays. */
+/** Renames a piece, but for the ending that names its rune word. False if it keeps its old name. */
 export function renameEquip(id: string, text: string): boolean {
   const piece = getBagItemById(id);
   if (!piece || !getNumByAll(cheatGem)) return false;

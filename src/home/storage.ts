@@ -42,7 +42,7 @@ function setStore(list: ElementInstance[]): void {
   else data.world.home.store = list;
 }
 
-/** Things that the game no longer knows are gone for good. */
+/** Deletes stored items that the game no longer has. */
 function dropUnknown(): void {
   const known = getStore().filter(({ name }) => elementCfgs.has(name));
   if (known.length < getStore().length) setStore(known);
@@ -71,7 +71,7 @@ export const getStored = (): ElementInstance[] =>
 function take(piece: ElementInstance, count: number): ElementInstance {
   if (count === piece.quantity) return piece;
   piece.quantity -= count;
-  // With the id of the other it would be taken for it once both lie in one list.
+  // It needs an id of its own: both parts may lie in one list again.
   return copyPiece(piece, { id: getNewId(), quantity: count });
 }
 
@@ -97,7 +97,7 @@ function itemMove(way: 'in' | 'out', pieces: ElementInstance[], most = Infinity)
   return true;
 }
 
-/** The inlay store is written at once, the game only by hand: what went in would be in both. */
+/** The inlay store is saved at once. With saving by hand, an older bag could still hold what was put in. */
 const mayStore = () =>
   !(storage.isRunesStore && data.dlcHandSave) || refuse('手动存档DLC开启后不允许将物品存入镶嵌物仓库');
 
@@ -117,7 +117,7 @@ export function withdrawItem(id: string): void {
   if (piece && itemMove('out', [piece], storage.moveNum)) finish();
 }
 
-/** Puts away all that may be; or only more of what shows of the store. */
+/** Stores all that can be stored, or only items of which the shown part of the store already holds some. */
 export function storeAll({ onlyExisting = false } = {}): void {
   if (!mayStore()) return;
   const names = new Set(getStored().map(({ name }) => name));
@@ -127,7 +127,7 @@ export function storeAll({ onlyExisting = false } = {}): void {
 }
 export const storeExisting = () => storeAll({ onlyExisting: true });
 
-/** All that shows. */
+/** Takes out all that the store window shows. */
 export function takeAllFromStore(): void {
   itemMove('out', getStored());
   finish();

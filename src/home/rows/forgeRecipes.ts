@@ -2,7 +2,7 @@ import type { RecipeCfg } from '../../items/types';
 
 /**
  * Equipment → what forging it takes in the first playthrough, a weapon and an armour of each grade.
- * Whoever drops a blueprint drops some of its materials as well.
+ * Monsters that drop a blueprint drop some of its materials as well.
  */
 export const forgingBills: Record<string, RecipeCfg['items']> = {
   利齿匕首: { 尖牙: 5, 铁片: 5, 铜锭: 1 },

@@ -8,7 +8,7 @@ import { canUpgradeHome, getLevelUpBill, getTiles, openFacility, upgradeHome } f
 import { drawFacility } from './facilities';
 import { material } from './work';
 
-/** Sorted by use, what was used last moves to the top, and there the home is seen again. */
+/** Opens a facility. Sorted by use, it moves to the top, so the home is scrolled there. */
 function enter(name: string): void {
   openFacility(name);
   if (conf.homeOrder) document.querySelector('.home .win-body')?.scrollTo(0, 0);

@@ -21,7 +21,7 @@ export const bed: View = {
   draw: () => html`<div class="list">${sleepHours.map(sleep)}</div>`,
 };
 
-/** What is missing says so within the button. */
+/** The button names the fuel, and marks what is missing. */
 function fireButton() {
   const isReady = canPay(fuel);
   const needs = Object.entries(fuel).map(([name, need], place) => {

@@ -22,7 +22,7 @@ import {
 
 const title = () => (storage.isRunesStore ? '镶嵌物仓库' : '仓库');
 
-/** What moves, sorts or sifts everything at once lays all out anew, to be seen from its beginning. */
+/** Shows both lists from their tops and without gaps, as after moving, sorting or filtering everything. */
 function seeAnew(): void {
   shortenLists('store');
   for (const list of document.querySelectorAll('.store-list')) list.scrollTo(0, 0);
@@ -51,7 +51,7 @@ function side(
   </section>`;
 }
 
-/** Read aloud in full; the row says "移动" once. */
+/** Screen readers hear "移动" with each button; on the page it stands once for the whole row. */
 const moveNum = (num: number) => {
   const isAll = !Number.isFinite(num);
   return html`<button
@@ -88,7 +88,7 @@ function sides() {
     ${side('仓库', stored, withdrawItem, String(stored.length), storage.search || storage.type ? '没有符合条件的物品' : '这里还是空的，点左边的物品存进来')}`;
 }
 
-/** Each store keeps its own lists: thousands of elements, too many to give way whenever the other one opens. */
+/** Both stores keep their lists on the page, one hidden: drawing thousands of elements anew would take long. */
 const bothStores = () =>
   [false, true].map((isRunesStore) => {
     const isOpen = isRunesStore === storage.isRunesStore;

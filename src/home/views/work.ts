@@ -49,7 +49,7 @@ export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkP
   </div>`;
 }
 
-/** How many materials are named before the rest is left to the recipe itself. */
+/** How many missing materials the list names; the chosen recipe shows all. */
 const namedAtMost = 3;
 
 function getNote(key: string, items: RecipeCfg['items'], count: number): string | undefined {
@@ -69,7 +69,7 @@ export function recipeList(recipes: Iterable<[string, RecipeCfg]>) {
     const isChosen = key === work.chosen;
     const choose = () => {
       work.chosen = isChosen ? '' : key;
-      // Its details take room from the list.
+      // Its details shorten the list, which may hide its line.
       bringIntoView('.win:not([hidden]) .work-list .active');
     };
     const mark = count ? `(${count})` : '';
@@ -79,7 +79,7 @@ export function recipeList(recipes: Iterable<[string, RecipeCfg]>) {
   return [...recipes].map(row);
 }
 
-/** A first awakening is offered to its own base race, a second to none. */
+/** The 天赋祭坛 offers only awakenings whose names begin with the character's race. */
 const isOffered = ([key]: [string, RecipeCfg]) =>
   key.includes(work.search.trim()) && (work.page.need !== '天赋祭坛' || key.startsWith(data.race.name));
 const getOffered = () => [...getCanRecipes(work.page)].filter(isOffered);
