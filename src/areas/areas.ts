@@ -9,7 +9,7 @@ import { updateFarmGrowthSingle } from './farms';
 import { getAreaBuilds, getAreaTasks, isGuarded } from './land';
 import type { AreaData, AreaTask } from './types';
 
-/** A new game day on every cell that the player has made his own, however many days have passed. */
+/** One day of work and growth in every area of the player, however many days have passed. */
 export function updateAreaTask(): void {
   for (const [world, areas] of Object.entries(data.merchantData)) {
     for (const [cell, area] of Object.entries(areas)) {
@@ -52,7 +52,7 @@ export function showArea(page: AreaPage, location = data.location): void {
   open('area-win');
 }
 
-/** Opens the player's cell, where there is something to see. */
+/** Opens the area of the player's cell: its buildings if it has no tasks. */
 export function renderAreaWin(): void {
   const isIdle = !getAreaTasks().length && Object.keys(getAreaBuilds()).length > 0;
   showArea(isIdle ? '区域建筑' : '区域任务');

@@ -37,7 +37,7 @@ export const placeName = (world: number, cell: CellKey): string => {
 };
 const placeHere = () => placeName(data.worldIndex, cellKey(...data.location));
 
-/** Pays for so many more days without monsters on the player's cell; a day that has begun counts whole. */
+/** Adds days without monsters on the player's cell; a day that has begun counts whole. */
 export function addProtection(days: number): void {
   const { allTask } = safeAreaAttrs();
   let task = allTask.find((one) => one.type === '区域保护清理');
@@ -96,7 +96,7 @@ export function startBuild(kind: AreaBuildName): string | null {
   return null;
 }
 
-/** What the area's warehouse holds needs another place once its wall is gone. */
+/** The warehouse goes with the wall: moves what it holds into the home store, or else into the bag. */
 function clearOut(): void {
   const area = safeAreaAttrs();
   const isHome = hasHomeInCurrentMap();

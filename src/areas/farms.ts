@@ -51,7 +51,7 @@ export function addSerf(name: string): void {
   save();
 }
 
-/** The plot that closes with him may be a planted one; it goes on growing. */
+/** Takes a serf off a farm. The plot that this locks may be a planted one; it goes on growing. */
 export function removeSerf(name: string): void {
   const farm = getFarm(name);
   if (!canRemoveSerf(farm)) {
@@ -144,7 +144,7 @@ export function updateFarmGrowthSingle({ allBuild, areaWarehouse }: AreaData): v
   }
 }
 
-/** All contracts carried become serfs at once. */
+/** Turns all serf contracts in the bag into serfs. */
 export function hireSerfs(): boolean {
   const num = getNumByBag('农奴契约');
   if (!num) return refuse('背包中没有农奴契约');

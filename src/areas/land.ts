@@ -7,7 +7,7 @@ import type { AreaBuild, AreaData, AreaTask } from './types';
 const areaAt = (world: number, x: number, y: number): AreaData | undefined =>
   data.merchantData[world]?.[cellKey(x, y)];
 
-/** The record of the player's cell, which begins with the first thing that is done there. */
+/** The record of the area on the player's cell, which is made if there is none. */
 export function safeAreaAttrs(): AreaData {
   const { merchantData, worldIndex, location } = data;
   merchantData[worldIndex] ??= {};
@@ -28,7 +28,7 @@ export const hasWall = (world: number, x: number, y: number): boolean =>
 export const isProtected = (world: number, x: number, y: number): boolean =>
   getAreaTasks(world, [x, y]).some((task) => task.type === '区域保护清理' && task.dayNum > 0);
 
-/** No monster dares to come: a wall stands there, or somebody is paid to clear the land. */
+/** Whether no monsters appear on a cell: it has a wall, or mercenaries are paid to keep it clear. */
 export const isGuarded = (world: number, x: number, y: number): boolean =>
   hasWall(world, x, y) || isProtected(world, x, y);
 
@@ -43,6 +43,6 @@ export function setAreaName(world: number, x: number, y: number, name: string): 
   save();
 }
 
-/** Somebody works on the cell, or something is built there. */
+/** Whether a cell has tasks or buildings. */
 export const hasArea = (world: number, x: number, y: number): boolean =>
   getAreaTasks(world, [x, y]).length > 0 || Object.keys(getAreaBuilds(world, [x, y])).length > 0;

@@ -25,7 +25,7 @@ export interface AreaBuild {
   buildedDay: number;
   needDay: number;
   buildEnd: boolean;
-  /** Null for what is no farm, or was never managed. */
+  /** Null for all buildings but farms. */
   farmData: FarmData | null;
 }
 

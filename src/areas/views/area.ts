@@ -90,7 +90,7 @@ function drawBuilds() {
 
 const nameOf = ([x, y]: Location) => `${getAreaName(data.worldIndex, x, y) || '区域'}(${x},${y})`;
 
-/** What is done and what stands on a cell that the player made his own. */
+/** The tasks and the buildings of one cell. */
 export const area: View = {
   name: 'area-win',
   kind: 'window',
@@ -127,7 +127,7 @@ function drawListed(location: Location) {
   </article>`;
 }
 
-/** Everything that the player does and has on this world. */
+/** The tasks and the buildings on all cells of this world. */
 export function drawAllAreas() {
   const cells = Object.keys(data.merchantData[data.worldIndex] ?? {});
   if (!cells.length) return empty('当前地图没有区域数据');
