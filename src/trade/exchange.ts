@@ -44,7 +44,7 @@ export function openGoblinExchange(): void {
   open('exchange');
 }
 
-/** Half of the merchants come twice, or stay away, when the month wants it so. */
+/** In two of the fate months half of the merchants come twice, or stay away. */
 function getSellers(): string[] {
   const half = () => getRandoms(merchants, merchants.length / 2);
   if (checkMonthName('行商之月')) return [...merchants, ...half()];
@@ -85,7 +85,7 @@ export const getBuyable = (): ExchangeGood[] => getOffers().filter(isWanted);
 export const getBuyPrice = (name: string): number =>
   getWorth(name) * (isRace('地精') && !exchange.isGoblin ? gnomeRate : 1);
 
-/** As many as there are and as the purse allows. */
+/** Buys as many as wanted, as far as the offer and the player's gold go. */
 export function buyExchangeGood(merchant: string, name: string, wanted: number): void {
   const isOffer = (one: ExchangeGood) => one.merchant === merchant && one.name === name;
   const offer = getOffers().find(isOffer);

@@ -22,10 +22,10 @@ const wanderingMerchantGoods: Record<string, number> = {
   时光砂砾: 500,
   扭曲怀表: 1000,
 };
-/** Only his world power raises luck, and only so far: luck brings world power in its turn. */
+/** Luck is sold only up to `mostLuck`, since it brings the world power with which it is bought. */
 const blessing = { name: '幸运祝福', point: 5000 };
 const mostLuck = 20;
-/** What races that were played again buy at home, in points. */
+/** Goods of the 种族周目商店 at home, and their price in its points. */
 const orderShopGoods: Record<string, number> = {
   金锭: 1,
   短程传送卷轴: 1,
@@ -55,7 +55,7 @@ export function updateWanderingMerchant(): void {
 export const renderWanderingMerchantShop = (): void => open('wandering-merchant-shop');
 export const renderOrderShop = (): void => open('order-shop');
 
-/** The luck that is still to be had, blessings counted that wait to be used, wherever they lie. */
+/** How much luck can still be bought. Unused blessings in the bag, in stores and on this cell count as luck. */
 function countMissingLuck(): number {
   const places = [data.bag, contentsHere()?.losts ?? [], ...data.worlds.map(({ home }) => home.store)];
   const held = places.flat().filter(({ name }) => name === blessing.name);
@@ -69,7 +69,7 @@ export function getWanderingMerchantGoods(): PointGood[] {
 }
 export const getOrderGoods = (): PointGood[] => toGoods(orderShopGoods);
 
-/** All of them, or none. */
+/** Buys so many, or none if there are too few points. */
 function buy(purse: 'worldPower' | 'orderPoint', { name, point, most }: PointGood, num: number): void {
   const currency = purse === 'worldPower' ? '世界之力' : '种族周目点数';
   if (most !== undefined && num > most) {

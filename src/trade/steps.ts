@@ -1,7 +1,7 @@
 interface Range {
-  /** The most that the count can be. */
+  /** The highest count. */
   all: number;
-  /** What is left up to there. */
+  /** How far the present count is below it. */
   room: number;
 }
 

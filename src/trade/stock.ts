@@ -76,7 +76,7 @@ export function changeStock(): void {
   save();
 }
 
-/** Gold from the market, or into it. */
+/** Adds the gold of a sale, or takes that of a purchase, and counts it in the market's balance. */
 function receive({ count }: Stock, gold: number): void {
   const sum = parseFloat2Fiexd(gold);
   addGold(sum);

@@ -27,7 +27,7 @@ const sellLots = { '1个': 1, '10个': 10, 所有: all };
 const choices = (nums: Record<string, number>, deal: (num: number) => void, beyond = false) =>
   Object.entries(nums).map(([label, num]) => lot(label, num, deal, { beyond }));
 
-/** In the place of what was dealt to the last one, and as high. */
+/** Keeps the place, and the height, of something of which the last one was bought or sold. */
 const gone = (text: string, nums: Record<string, number>, aside = '') =>
   offer(
     text,
