@@ -60,7 +60,7 @@ export function leaveMercenaryGuild(): void {
   save();
 }
 
-/** Who can't pay on the first of the month is no longer a member; his orders go on. */
+/** Takes the fee on the first of the month. A player who can't pay loses his membership, but not his orders. */
 export function payMonthlyFee(): void {
   const guild = data.mercenaryGuild;
   const need = mercenaryGuildCfg.monthNeedGold(guild.level);

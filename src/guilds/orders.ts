@@ -66,7 +66,7 @@ function getCollectTargets(): string[] {
   });
 }
 
-/** What brings nothing has no price, so nobody would take the order. */
+/** Without targets that bring nothing of value: their orders would have no price. */
 export function getTargets(): string[] {
   const { type } = form;
   if (!type) return [];
@@ -184,7 +184,7 @@ export const listLoot = ({ items }: MercenaryTask): string =>
     .map(([name, count]) => `${name}*${count}`)
     .join('、');
 
-/** The order is off the list, and what it brought is in the bag. */
+/** Takes an order off the list and puts what it brought into the bag. */
 function handOver(order: MercenaryTask, text: string): void {
   const orders = getOrders();
   orders.splice(orders.indexOf(order), 1);

@@ -17,7 +17,7 @@ import {
 import { mercenaryGuildCfg } from './settings';
 import type { GuildsRecord, MercenaryGuild, MercenaryTask } from './types';
 
-/** One without its target or its count asks for nothing. */
+/** An order without a target or a count is dropped. */
 const order: Read<MercenaryTask> = (stored) => {
   if (!isObject(stored) || !text(stored.targetName) || !number(stored.num)) return undefined;
   return fields<MercenaryTask>(

@@ -23,11 +23,11 @@ export interface MercenaryTask {
 }
 
 export interface MercenaryGuild {
-  /** 0 for who is no member. */
+  /** 0 while the player is no member. */
   level: number;
   /** Newest first. */
   logs: string[];
-  /** World → the guild's cell; one off the grid stands nowhere. */
+  /** World → the guild's cell; off the grid where it has no house. */
   locations: Record<number, [number, number]>;
   /** World → orders. */
   tasks: Record<number, MercenaryTask[]>;
