@@ -31,7 +31,7 @@ import { setWorldEndMap } from './ruin';
 import { getCollapseChance, getWakingCost, passSteps } from './survival';
 
 const manyEntries = 1000;
-/** Who carries all of these amulets unlocks the race 收藏家. */
+/** To carry all of these amulets at once unlocks the race 收藏家. */
 const collection = ['渔夫', '打捞者', '透明人', '鹰眼', '沉眠', '铁匠', '逃离'].map(
   (name) => `护身符：${name}`,
 );
