@@ -9,7 +9,7 @@ import { isWorn, toggleWorn } from '../items/equip';
 import { copyPiece, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 
-/** Where lizardmen take the power of a weapon or an armour into their body. */
+/** Parts of the body that lizardmen enchant: claws with a weapon, scales with an armour. */
 export type BodyPart = '利爪' | '鳞片';
 const slots = { 利爪: 'patriarchEnchantWeapon', 鳞片: 'patriarchEnchantArmor' } as const;
 
@@ -29,13 +29,13 @@ export function loseEnchantment(part: BodyPart): void {
   data[slots[part]] = null;
 }
 
-/** The lizardmen's ancestors leave the body, with what they gave it. */
+/** Takes both enchantments away, with the attributes that they gave. */
 export function loseEnchantments(): void {
   loseEnchantment('利爪');
   loseEnchantment('鳞片');
 }
 
-/** What the bag holds for that part of the body. */
+/** The pieces of the bag that can enchant that part. */
 export const getEnchantables = (part: BodyPart): ElementInstance[] =>
   data.bag.filter((piece) => {
     if (isSkillStone(piece) || piece.level > data.level) return false;
@@ -44,7 +44,7 @@ export const getEnchantables = (part: BodyPart): ElementInstance[] =>
     return isArmor || (isWeapon && data.race.name === '蜥蜴人-卡格拉玛');
   });
 
-/** The piece goes into the body, in place of what is there; both are gone for good. */
+/** Enchants a part with a piece, which is used up. It replaces an earlier enchantment. */
 function enchant(part: BodyPart, id: string): void {
   const piece = getBagItemById(id);
   if (!piece) {

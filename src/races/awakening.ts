@@ -11,7 +11,7 @@ import { takeAllOff, takeOffAbove } from '../items/equip';
 import { loseEnchantments } from './ancestors';
 import { setSuperRace } from './transcend';
 
-/** The list of races was opened by the scroll, which the choice spends. */
+/** Whether 超级转生卷轴 opened the list of races: then the choice uses it up. */
 const rebirth = { byScroll: false };
 
 const firstAwakeningLevel = 60;
@@ -26,7 +26,7 @@ export function talentAwakening(name: string, level = firstAwakeningLevel): void
   initAttr();
 }
 
-/** First awakening: only from the very base race, and only once the character is ready. */
+/** First awakening, for characters of the base race from level 60 on. */
 export function checkRaceOnceAwaken(name: string): boolean {
   const base = getFirstName(name);
   if (data.level < firstAwakeningLevel) return refuse('至少60级才可以使用！');
@@ -37,13 +37,13 @@ export function checkRaceOnceAwaken(name: string): boolean {
   return true;
 }
 
-/** Lets the player choose another race. By the scroll, it is spent with the choice. */
+/** Lets the player choose another race. If the scroll opened this, the choice uses it up. */
 export function openRebirth({ byScroll = false } = {}): void {
   rebirth.byScroll = byScroll;
   open('super-select-race');
 }
 
-/** Unlocked base races; by the scroll on the hardest difficulty, all of them. */
+/** Unlocked base races; with the scroll on the hardest difficulty, all base races. */
 export function getRebirthRaces(): string[] {
   const isFree = rebirth.byScroll && diff === '扩展难度';
   const names = isFree
@@ -52,7 +52,7 @@ export function getRebirthRaces(): string[] {
   return names.filter((name) => !races.row(name).challenge && name !== '教学种族');
 }
 
-/** Another body, to which nothing clings that the old one wore, bore or controlled. */
+/** Changes the race. Equipment, enchantments, bonuses and a controlled monster don't stay. */
 export function changeBody(race: string): void {
   takeAllOff();
   loseEnchantments();

@@ -15,11 +15,11 @@ export const customSkillPoint = 200;
 const onceMaxSkillPoint = 100;
 const maxNameLength = 4;
 
-/** What this slot is working on. */
+/** The unpublished design of this save. */
 export const getDesign = (): CustomRole => data.customRole ?? emptyDesign();
 export const getDesignedRace = (): string => getFirstName(data.race.name);
 
-/** What the designer's window shows, as long as the page lives. */
+/** The page that the designer's window shows; it isn't saved. */
 export const designing = { page: '属性修改' as '属性修改' | '创建技能' };
 
 /** Opens the designer, which always begins with the attributes. */
@@ -112,7 +112,7 @@ function refund(design: CustomRole, skill: CustomSkillCfg, need: number): void {
   skill.useNum -= need;
 }
 
-/** The option that holds another one at its default. */
+/** The option that is set and thereby locks `field` at its default. */
 function findLock(skill: CustomSkillCfg, field: string): SkillOptionCfg | undefined {
   const values = valuesOf(skill);
   return Object.entries(optionsOf(skill)).find(
@@ -139,7 +139,7 @@ export function selectSkillRadio(index: number, field: string, value: boolean): 
   });
 }
 
-/** One step up or down; some options hold another one at its default. */
+/** One step up or down; some options lock another one at its default. */
 export function clickAddOrReduceSkill(index: number, field: string, isAdd: boolean): void {
   const skill = getDesign().skills[index];
   const values = valuesOf(skill);
@@ -167,7 +167,7 @@ export function clickAddOrReduceSkill(index: number, field: string, isAdd: boole
   });
 }
 
-/** Why a skill can't be published; the last two reasons are kept in the log as well. */
+/** Why a skill can't be published; null if nothing is wrong here. */
 function findFault(skill: CustomSkillCfg, place: number, earlier: string[]): string | null {
   const { name, useNum } = skill;
   if (!name) return `第${place}个技能没有填写技能名`;
@@ -179,6 +179,7 @@ function findFault(skill: CustomSkillCfg, place: number, earlier: string[]): str
   return skill.type === '攻击类' && !skill.playerAtk && !skill.weaponAtk ? `攻击类技能${needsBonus}` : null;
 }
 
+/** Finds an effect that has a chance but no turns, or turns but no chance. */
 function findHalf(skill: CustomSkillCfg): string | null {
   if (skill.type !== '效果类') return null;
   if (Boolean(skill.stopPer) !== Boolean(skill.stopNum)) return needsBoth('眩晕');

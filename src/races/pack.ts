@@ -12,13 +12,13 @@ export interface RacePack {
   /** Its skill stones by their skill: 重击 stands for the item 技能石：重击. */
   stones?: Rows<ElementCfg>;
   statuses?: Rows<StatusCfg>;
-  /** What else it brings; it stands behind all other items. */
+  /** Its other items, which are listed behind those of everybody. */
   items?: Rows<ElementCfg>;
   recipes?: Record<string, RecipeCfg>;
   hears?: RaceEars;
 }
 
-/** What a family listens to, whoever plays: each handler must ask for its race. */
+/** Handlers of a family. They are called whatever race the player has, so each has to check that itself. */
 export interface RaceEars {
   /** A battle has opened, the enemy's first strike included. */
   battleStarted?(name: string): void;
@@ -26,10 +26,10 @@ export interface RaceEars {
   battlePageRendered?(tiles: BattleTile[]): void;
   /** A tile is tapped, and hasn't done anything yet. */
   battleButton?(id: string): void;
-  /** The enemy was beaten, though it may have outlived that; it has a name if there was one. */
+  /** The enemy was beaten, though it may live on; `name` is missing if there was no enemy. */
   battleWon?(name: string | undefined): void;
   battleLogLine?(line: string): void;
 }
 
-/** What a race that neither eats nor drinks has. */
+/** Attributes of a race that neither eats nor drinks. */
 export const noHunger = { noHunger: true, hunger: 0, water: 0, hungerUp: 0, waterUp: 0 };

@@ -10,11 +10,11 @@ import type { DesignAttr } from './types';
 /** Row of which every designed effect skill is a copy. */
 const effectStone = '技能石：超脱效果技能';
 
-/** What transcended races of this character's kind are called before their name. */
+/** The word that stands before the name of this character's race once that is transcended. */
 export const getSuperName = (): string =>
   conf.superRaceCfg[getFirstName(data.race?.name ?? '')]?.superName || '超';
 
-/** Puts the published design of its base race on the character: anew, or again on a race built anew. */
+/** Applies the character's design to its race. With `useSuper` one without a design takes the published one. */
 export function setSuperRace(useSuper = false): void {
   const base = getFirstName(data.race.name);
   if (conf.superRaceCfg[base] && !conf.superRaces.includes(base)) {
@@ -30,7 +30,7 @@ export function setSuperRace(useSuper = false): void {
   applyDesign();
 }
 
-/** Once for each race object: it is built anew at every load and change of race. */
+/** Applies the design once to each race object, which is created anew at every load and change of race. */
 function applyDesign(): void {
   const { race, superRaceCfg } = data;
   if (!superRaceCfg || race.usedSuperCfg) return;
@@ -45,7 +45,7 @@ function applyDesign(): void {
   }
 }
 
-/** Whether the catalogue has a stone of that name; those of players are copies of one row. */
+/** Whether the game has a stone of that name. Stones that players designed don't count: they copy one row. */
 export function isCatalogueStone(name: string): boolean {
   const row = elementCfgs.get(name);
   return row !== undefined && row.func !== elementCfgs.row(effectStone).func;

@@ -52,7 +52,7 @@ interface CustomSkillFields {
 
 export interface CustomAttackSkill extends CustomSkillFields {
   type: '攻击类';
-  /** True when its blows do steal life. */
+  /** True if its attacks do steal life, despite the name. */
   noSuck: boolean;
   atkNum: number;
   playerAtk: boolean;

@@ -7,7 +7,7 @@ import { formatNumber } from '../../core/texts';
 import { announce, gain } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
-/** Points of either camp that a judgement needs at least. */
+/** Good or evil points that 混沌审判 needs at least. */
 const minFaith = 10;
 
 export const angels: RacePack = {

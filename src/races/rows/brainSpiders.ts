@@ -17,7 +17,7 @@ import type { RacePack } from '../pack';
 /** The monster that the spider controls; without one the stones are refused. */
 const getBody = (): BattleMonster | false => data.control ?? refuse('你没有控制怪物');
 
-/** A re-spec heals; what was lost before stays lost. */
+/** Works the attributes out anew, without the healing that `initAttr` brings. */
 function initWithoutHealing(): void {
   const { hp } = data;
   initAttr();

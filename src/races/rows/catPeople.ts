@@ -80,7 +80,7 @@ const races: Rows<RaceCfg> = {
   },
 };
 
-/** Attack in the dark, in times the attack by day. */
+/** The factor by which a race's attack rises at night. */
 const nightAtk: Record<string, number> = {
   猫人: 1.2,
   '猫人-刺客': 1.3,
@@ -89,20 +89,20 @@ const nightAtk: Record<string, number> = {
   '猫人-翩跹': 1.2,
 };
 
-/** What the cloak of shadows adds, in times level and speed. */
+/** Attack that 影遁 adds, as a factor for `byLevelAndSpeed`. */
 const cloaks: Record<string, number> = { '猫人-刺客': 1.4, '猫人-见影': 4 };
 
 interface Dancer {
-  /** The dodge value with which she begins, and what the dance of the wind adds to it. */
+  /** The dodge value at the start of a battle, and what 风之舞 adds to it. */
   dodge: number;
   addDodge: number;
   addAtkSpd: number;
-  /** Times level and speed. */
+  /** Attack that 风之舞 adds, as a factor for `byLevelAndSpeed`. */
   addAtk: number;
-  /** The dance of flowers: damage reduction, and healing in times the level. */
+  /** What 花之舞 gives: damage reduction, and healing as a multiple of the level. */
   reduceHart: number;
   heal: number;
-  /** Dodge value → by how much the enemy then hits less. */
+  /** Dodge value → percent by which a dodge lowers the enemy's hit rate. */
   nimble: Record<number, number>;
 }
 
@@ -130,7 +130,7 @@ const dancers: Record<string, Dancer> = {
 const getDancer = (): Dancer | undefined => dancers[data.race.name];
 const byLevelAndSpeed = (times: number) => Math.trunc(data.level * getAtkSpd() * times);
 
-/** By how much the enemy hits less after a nimble dodge; nothing for a plain one. */
+/** Percent by which 灵巧闪避 lowers the enemy's hit rate; undefined for races without it. */
 function getNimbleDodge(): number | undefined {
   const dancer = getDancer();
   if (dancer) return dancer.nimble[data.dodge];
@@ -142,13 +142,13 @@ function slipAway(): void {
   if (reduceHitRate) afflict('闪避', { num: 1, reduceHitRate });
 }
 
-/** Answers the line that tells of it. */
+/** Raises the attack at night; answers the line for the log. */
 function shineAtNight(times: number): string {
   data.atk = Math.floor(data.atk * times);
   return `🌙 月色下猫人的双眼如同宝石般发出摄人的光芒，攻击力提升${Math.round((times - 1) * 100)}%`;
 }
 
-/** Either dance ends the other, and rests for a while once it is over. */
+/** Starts a dance. It ends the other one, and can't be repeated for a while. */
 function dance(name: '风之舞' | '花之舞', addHp = 0): boolean {
   if (hasStatus(data, name)) return decline(`你已经是${name}状态了`);
   if (hasStatus(data, `${name}冷却中`)) return decline(`${name}冷却中`);
@@ -261,7 +261,7 @@ const stones: Rows<ElementCfg> = {
 
 const cooldown: Partial<StatusCfg> = { num: 4, type: 'buff', text: '技能冷却中，无法再次使用' };
 
-/** What a status has added is noted with the enemy, who lives as long as the battle, until it is taken back. */
+/** Keeps what a status has added until it is taken back: in the enemy's marks, which end with the battle. */
 const note = (amounts: BattleMarks) => Object.assign(enemy().marks, amounts);
 function takeBack(name: keyof BattleMarks): number {
   const { marks } = enemy();
@@ -356,7 +356,7 @@ const recipes: Record<string, RecipeCfg> = Object.fromEntries(
   awakenings.map((race) => [race, createRecipesCfg({ 天赋神晶: 1 }, 1, '天赋祭坛')]),
 );
 
-/** As a battle opens, after the enemy's first strike if there was one. */
+/** Gives the cat people what they have in battles. Runs after the enemy's first strike. */
 function hunt(): void {
   const night = nightAtk[data.race.name];
   if (!night) return;
@@ -369,26 +369,26 @@ function hunt(): void {
   renderBattlePage();
 }
 
-/** The dodge tile promises what a nimble dodge holds. */
+/** Shows the name and the chance of 灵巧闪避 on the dodge tile. */
 function showNimbleDodge(tiles: BattleTile[]): void {
   const rate = getNimbleDodge();
   const tile = rate && tiles.find(({ id }) => id === 'dodge');
   if (tile) Object.assign(tile, { name: '🐾 灵巧闪避', note: `${rate}%概率闪避`, look: 'orange' });
 }
 
-/** The plain dodge that follows keeps the better odds. */
+/** Puts 灵巧闪避 on the enemy before the plain dodge, which then keeps the better chance. */
 function dodgeNimbly(id: string): void {
   if (id === 'dodge') slipAway();
 }
 
-/** Whatever misses a dancer shows her where it is weak. */
+/** An enemy that misses a dancer gives her 弱点侦破. */
 function findWeakness(line: string): void {
   if (!getDancer() || !data.battleMonster || !line.includes('没有击中你')) return;
   removeStatus(data, '弱点侦破');
   gain('弱点侦破', { num: 2 });
 }
 
-/** The victory's own messages come first. */
+/** Waits a moment, so that the victory's own messages come first. */
 function unlockCats(name: string | undefined): void {
   host.later(() => {
     if (name === '兽人酋长') unlockRace('猫人', '恭喜你解锁了猫人！');

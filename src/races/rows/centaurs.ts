@@ -10,23 +10,23 @@ import { chance } from '../../monsters/casting';
 import { afflict, gain } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
-/** What the light ones have, and the heavy ones lose. */
+/** Speed bonus that centaurs begin with, and that the heavy cavalry loses. */
 const ownSpeed = 50;
 
 const chargeSkill = { 冲锋: stone('纤维') };
 
 interface Pace {
-  /** Chance to strike past the defence. */
+  /** Chance that a charge ignores the enemy's defence. */
   ignores: number;
-  /** Bounds of the speed's share in the blow, in times the speed. */
+  /** Lowest and highest factor with which the speed bonus raises the damage. */
   force: [number, number];
-  /** Times the defence that a heavy rider adds. */
+  /** Factor with which 重骑兵 adds his defence to the damage. */
   weight: number;
-  /** Turns that it takes to stop. */
+  /** Turns that the player loses after the charge. */
   stop: number;
-  /** Chance that the enemy is overrun. */
+  /** Chance that the enemy loses a turn. */
   overruns: number;
-  /** Chance of a light rider's second blow. */
+  /** Chance that 轻骑兵 attacks twice. */
   again: number;
 }
 
@@ -55,7 +55,7 @@ const maxSpeedUp = 5;
 
 const speedUp = 15;
 
-/** The heavy horsemen have their speed back. */
+/** Gives the speed bonus back when heavy cavalry becomes another race. */
 function getFaster(): void {
   data.spd += ownSpeed;
 }

@@ -12,7 +12,7 @@ const gemWorth = 20;
 
 const isGem = (name: string) => name.includes('宝石');
 
-/** Every kind in the bag excites a collector, and gems some of them most. */
+/** Attack that a collector gets from each kind of item in the bag; gems count more for some of them. */
 function getExcitement(): number {
   const worth = isRace('收藏家-宝石专家', '收藏家-宝石骑士') ? gemWorth : 1;
   const names = new Set(data.bag.map(({ name }) => name));

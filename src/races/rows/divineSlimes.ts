@@ -17,7 +17,7 @@ const divineBody = { hp: 300, hunger: 150, water: 150, def: 1 };
 
 const awakenedDivineBody = { ...divineBody, hpUp: 20, attrPoint: 2 };
 
-/** Gods who fall leave their divinity. */
+/** Gains divinity from each beaten monster of the tier 神话. */
 const blasphemer: Partial<RaceCfg> = {
   ...awakenedDivineBody,
   onWin({ type, level }) {
@@ -46,7 +46,7 @@ const goddess = '水之女神';
 /** Most divinity that one outburst uses up. */
 const maxOutburst = 300;
 
-/** Divinity that a word of death takes. */
+/** Divinity that 律令死亡 costs. */
 const deathPrice: Record<MonsterType, number> = { '': 1, 精英: 15, 传说: 50, 神话: 0 };
 
 const getDivineHealing = () => Math.round(data.maxHp * (1 - 0.1 * getStatuNum(data, '饱和')));

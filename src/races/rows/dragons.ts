@@ -14,7 +14,7 @@ const might = { name: '技能石：龙威', num: 1 };
 
 const mightSkill = { 龙威: stone('龙晶') };
 
-/** By how much a stronger kind is harder to cow. */
+/** Divides the chance of 龙威, by the monster's tier. */
 const courage: Record<MonsterType, number> = { '': 1, 精英: 2, 传说: 3, 神话: 5 };
 
 function canCow(type: MonsterType): boolean {

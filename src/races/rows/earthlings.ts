@@ -131,7 +131,7 @@ const monkStones: Rows<ElementCfg> = {
 
 type Sword = '天剑' | '雷剑';
 
-/** The first one in the bag that will last for it; without one the stone is refused. */
+/** The first tool of that name with enough durability; refuses if the bag has none. */
 function findTool(name: string, need = 1): ElementInstance | false {
   const tool = data.bag.find((piece) => piece.name === name && (piece.endurance ?? 0) >= need);
   return tool ?? refuse(`你的身上没有携带耐久度足够的${name}`);
@@ -143,7 +143,7 @@ function useTool(name: string): boolean {
   return Boolean(tool);
 }
 
-/** The swords strike with the body's own attack. */
+/** Damage of the swords, from the player's own attack without the weapon's. */
 const slash = (rate: number) => Math.trunc(data.atk * rate) * (hasStatus(data, '蔷薇') ? 2 : 1);
 
 const sword = (own: Sword, other: Sword): Partial<ElementCfg> => ({
@@ -173,7 +173,7 @@ function getPrey(): string[] {
 
 const isImmune = (name: string) => monsterCfgs.row(name).noOneKill;
 
-/** Kills without a fight; answers the hit points that it cost. */
+/** Kills monsters without a fight; answers the price: their hit points, tenfold for those immune to it. */
 function reap(prey: string[]): number {
   let cost = 0;
   for (const name of prey) {
@@ -185,7 +185,7 @@ function reap(prey: string[]): number {
   return cost;
 }
 
-/** The wheels pay with their durability, the player with his life for the rest. */
+/** Pays with the durability of the wheels; each point that they lack costs the player 100 hit points. */
 function payWheels(points: number): void {
   let rest = points;
   for (const wheel of data.bag.filter(({ name }) => wheels.includes(name))) {
@@ -278,7 +278,7 @@ const swordStones: Rows<ElementCfg> = {
 };
 
 const monk: RaceHooks = {
-  /** Whom he has delivered has no hit points to lose. */
+  /** Each kill costs merit. A maximum of 0 means that 超度 has won the battle without killing. */
   onWin({ maxHp }) {
     if (maxHp > 0) data.merit--;
   },

@@ -53,7 +53,7 @@ function canShoot(arrow: ElementInstance): boolean {
   return data.weapon.level >= arrow.level || refuse('你的弓用不了这个箭矢');
 }
 
-/** Bow, arm and arrow together; some arrows go through every defence, or fall short of their strength. */
+/** Attack of player, bow and arrow together; `pierces` and `rate` are for special arrows. */
 const shoot =
   ({ pierces = false, rate = 1 } = {}) =>
   (arrow: ElementInstance) =>
@@ -113,7 +113,7 @@ const arrows: Rows<ElementCfg> = {
   },
 };
 
-/** One form a battle: what was a bear can't be a cheetah any more. */
+/** A stone that changes the player's form. Only one form can be taken in a battle. */
 const form = (shape: '巨熊形态' | '猎豹形态', text: string, change: () => void): Partial<ElementCfg> => ({
   battleUse: true,
   battleCanUseNum: 1,

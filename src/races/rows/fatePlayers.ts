@@ -57,7 +57,7 @@ function payCoins(num: number): boolean {
   return true;
 }
 
-/** A point won or lost for good, whatever re-spec follows. */
+/** Gives or takes attribute points for good: a re-spec doesn't undo it. */
 function changePoints(points: number): void {
   data.attrPoint += points;
   data.consumePoint -= points;
@@ -95,7 +95,7 @@ const wheel: (() => string)[] = [
 
 const getThird = (value: number) => Math.trunc(value * 0.3);
 
-/** What a plucked fate changes, one of five things. */
+/** The five effects of 拨动命运, of which one is drawn. */
 const turns: (() => string)[] = [
   () => {
     const num = getThird(data.atk);
@@ -261,7 +261,7 @@ const omenStones: Rows<ElementCfg> = {
   },
 };
 
-/** How much likelier, or how many more, of what the enemy carries. */
+/** Makes a rare drop about twice as likely, or a common one larger by one piece. */
 const improve = (min: number, max: number) =>
   min < 0 ? { minNum: Math.trunc(min / 2), maxNum: max } : { minNum: min + 1, maxNum: max + 1 };
 
@@ -363,7 +363,7 @@ export const fatePlayers: RacePack = {
     battleNote: () => `[命运硬币：${formatNumber(getNumByBag('命运硬币'))}]`,
     cantStrike: true,
     mayWear: ({ isWeapon }) => !isWeapon,
-    // Who plays with fate is there to upset it.
+    // The damage of both sides varies more than usual.
     spread: [0.5, 1.5],
   },
   stones: { ...playerStones, ...omenStones, ...fortuneStones },

@@ -30,7 +30,7 @@ const foxSpiritBody = {
 
 const foxSkills = { 狐火: stone('纤维'), 唤灵: stone('纤维'), 迷魂: stone('纤维', 1000) };
 
-/** Foxes pay with hunger and water alike. */
+/** Pays for a skill in hunger and in water; refuses if either is short. */
 function starve(price: number, mayCast: () => boolean = () => true): boolean {
   if (data.hunger < price) return refuse('饥饿不足');
   if (data.water < price) return refuse('水分不足');
@@ -40,7 +40,7 @@ function starve(price: number, mayCast: () => boolean = () => true): boolean {
   return true;
 }
 
-/** A moment later the battle is over, unless it is over already. */
+/** Scares the enemy away: ends the battle after a moment, unless it is over by then. */
 function leaveSoon(): void {
   const monster = enemy();
   host.later(() => {

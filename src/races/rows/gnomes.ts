@@ -101,7 +101,7 @@ const bombAtk = 10_000_000;
 const drives = (robot: string): boolean =>
   Boolean(data.mount?.name.endsWith(robot)) || refuse(`必须驾驶${robot}时才能使用`);
 
-/** The robot is gone for good, without blowing itself up once more. */
+/** Uses up the ridden robot, without the explosion of one that is destroyed. */
 function sacrifice(): void {
   const robot = data.mount;
   if (!robot) return;
@@ -114,7 +114,7 @@ function load(robot: ElementInstance, isLoaded: boolean): void {
   robot.showName = isLoaded ? '载弹机器人-已装弹' : null;
 }
 
-/** What matters is the robot that is ridden, not who rides it. */
+/** Stones that need a certain robot as mount, but no certain race. */
 const forRiders: Partial<ElementCfg> = { fitsRace: () => true };
 
 const robotStones: Rows<ElementCfg> = {

@@ -33,7 +33,7 @@ const villainBody = { hp: 100, atk: 5, hpUp: 5, atkUp: 1, attrPoint: 2 };
 
 const isUnhurt = (): boolean => enemy().hp >= enemy().maxHp || refuse('只能在怪物满血时使用');
 
-/** What the enemy has of its own, once each: neither what every monster may drop nor divine power. */
+/** The enemy's own drops, each once; without those that any monster may have, and without divine power. */
 function getLoot(): DropEntry[] {
   const own = new Set(monsterCfgs.row(enemy().name).items.map(({ name }) => name));
   const found = new Map<string, DropEntry>();
@@ -100,7 +100,7 @@ export const goblins: RacePack = {
     },
   },
   hooks: {
-    // Hard to hit, until they strike.
+    // 30% less damage, until `showGoblin` ends that with the player's first attack.
     onStartBattle() {
       data.otherReduceHart = 0.3;
     },

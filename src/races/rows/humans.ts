@@ -16,7 +16,7 @@ const warriorSkills = { 血气斩: stone('肉'), 浴血奋战: stone('肉') };
 
 const mageSkills = { 寒冰箭: stone('魔晶石'), 火球术: stone('魔晶石') };
 
-/** Mages say their words first; elementalists need none. */
+/** Casts a spell for its price in spirit. Mages have to chant for a turn first, elementalists don't. */
 function cast(spirit: number): boolean {
   if (data.spi < spirit) return refuse('精神不足');
   if (data.race.name === '人类-元素师') removeStatus(data, '念咒');
@@ -25,7 +25,7 @@ function cast(spirit: number): boolean {
   return true;
 }
 
-/** Five times as fast asleep. */
+/** Regains spirit as time passes, five times as fast in bed. */
 const gatherSpirit = (inBed: boolean, times = 1) =>
   addSpi((session.statusMin / 15) * (inBed ? 5 : 1) * times);
 

@@ -62,7 +62,7 @@ const core = '机械核心';
 
 const getEmergencyRepair = () => 20 * data.level;
 
-/** A coating protects by a hundredth for every ten shards, up to a limit that later playthroughs raise. */
+/** Costs as many shards as the level: every ten give 1% damage reduction, up to a limit. */
 function coat(armor: ElementInstance): void {
   const limit = parseFloat2Fiexd(0.2 + 0.05 * (data.order - 1));
   const gained = Math.min(parseFloat2Fiexd(Math.trunc(data.level / 10) * 0.01), limit);

@@ -37,7 +37,7 @@ type Color = (typeof colors)[number];
 
 type Ratio = Partial<Record<Color, number>>;
 
-/** Gems of one quality and colour that wear it out altogether. */
+/** After so many used gems of a quality and colour, they have no effect any more. */
 const gemLife = 1000;
 
 const getGem = (quality: string, color: string) => `${quality}的${color === '橙' ? '橙色' : color}宝石`;
@@ -47,13 +47,13 @@ const getLevel = (quality: string) => qualities.indexOf(quality) * 10 + 1;
 /** Quality of the array that the player has laid. */
 const getArray = () => qualities.find((quality) => hasStatus(data, `${quality}阵`));
 
-/** What lies in the array, in the order of its first gems. */
+/** The gems in the array: colour and number, in the order in which the colours were laid. */
 const getLaid = (): [Color, number][] =>
   data.status
     .filter(({ name }) => name.length === 3 && name.endsWith('宝石'))
     .map(({ name, num }) => [name[0] as Color, num]);
 
-/** How often over the gems make up the ratio, from 0; nothing when they don't. */
+/** How many times more than needed the gems fulfil the ratio (0 for exactly once); null if they don't. */
 function checkGemNum(ratio: Ratio): number | null {
   const [first] = getLaid();
   if (!first) return null;
@@ -65,7 +65,7 @@ function checkGemNum(ratio: Ratio): number | null {
 
 const getQualityBaseNum = () => qualities.indexOf(getArray() ?? '') + 1;
 
-/** What the worn-out gems of these colours leave of an effect. */
+/** What is left of an effect, which weakens with every gem of these colours that was ever used. */
 function getFinalNum(harm: number, ratio: Ratio): number {
   const quality = getArray();
   if (!quality) return harm;
@@ -75,7 +75,7 @@ function getFinalNum(harm: number, ratio: Ratio): number {
   return Math.trunc((harm * Math.max(life - used, 0)) / life);
 }
 
-/** The trick is done: its gems are used up, and the array is gone. */
+/** Ends a trick: uses up its gems and removes the array. */
 function magicOver(): void {
   const quality = getArray();
   if (!quality) return;
@@ -93,7 +93,7 @@ function isReady(ratio: Ratio): boolean {
   return checkGemNum(ratio) !== null || refuse(`宝石镶嵌错误，需要【${tell(ratio)}】`);
 }
 
-/** Another array gives back the gems that lie in the old one. */
+/** Removes the array and gives its gems back. */
 function clearArray(): void {
   const old = getArray();
   if (!old) return;
@@ -164,7 +164,7 @@ function crash(): number {
   return getFinalNum(Math.trunc(monster.maxHp * share), meteor);
 }
 
-/** Hit points and lost ones change places; what was lost turns into a shield, what was left hurts the enemy. */
+/** Swaps the hit points with the missing ones. A gain also gives a shield, a loss hurts the enemy. */
 function swapHp(): void {
   const { hp, maxHp } = data;
   const lost = maxHp - hp;

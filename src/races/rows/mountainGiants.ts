@@ -22,7 +22,7 @@ const giantBody = {
   },
 };
 
-/** Times their hunger that these burn of what they have put on; the others burn it once. */
+/** Body weight that these races lose for each point of hunger spent; the others lose 1. */
 const burning: Record<string, number> = { '山岭巨人-贪食': 3, '山岭巨人-吞噬者': 5 };
 
 const fistSkill = { 重拳: stone('肉') };
@@ -73,7 +73,7 @@ export const mountainGiants: RacePack = {
   hooks: {
     sheetNote: () => `(体重：${data.bodyWeight})`,
     battleNote: (mount) => mount ?? `[体重：${formatNumber(data.bodyWeight)}]`,
-    // Who lives without food grows lighter, too, or he could never move again.
+    // At least 1: giants who need no food have to lose weight, too, or they could never move again.
     onStep(_inBed, hunger) {
       const burnt = Math.max(hunger, 1) * (burning[data.race.name] ?? 1);
       data.bodyWeight = Math.max(data.bodyWeight - burnt, 0);

@@ -27,7 +27,7 @@ const dropsMeat = () => data.battleMonster?.items.some(({ name }) => elementCfgs
 
 const getBlast = () => strike() + 10 * data.level;
 
-/** Practice with which a spell is cast no faster. */
+/** Most stacks of 狂热, each of which adds an attack to the spell. */
 const maxZeal = 3;
 
 export const ogres: RacePack = {

@@ -30,7 +30,7 @@ const rebelSkills = {
 /** Cards that a hand holds. */
 const fullHand = 8;
 
-/** Shield that a point of defence is worth, once the suit has raised the defence. */
+/** Shield for each point that 黑桃 would add to the defence, if it has raised that already in this battle. */
 const shieldRate = 10;
 
 const getHand = () => data.battleMonster?.marks.poker || 0;
@@ -41,7 +41,7 @@ function setHand(cards: number): void {
 
 const draw = () => randomNum(1, 10);
 
-/** The king whose suit it is doubles it; the other one halves it, unless both reign. */
+/** The factor for a card's effect: the king of its own colour doubles it, the other king alone halves it. */
 function underKing(own: '红王' | '黑王', other: '红王' | '黑王'): number {
   if (hasStatus(data, own)) return 2;
   return hasStatus(data, other) ? 0.5 : 1;
@@ -51,7 +51,7 @@ const red = () => underKing('红王', '黑王');
 
 const black = () => underKing('黑王', '红王');
 
-/** Plays a card; the last one only if the player doesn't want to draw with it. */
+/** Plays a card. Asks before the last one, since 方片 could refill the hand with it. */
 function playCard(suit: string): boolean {
   const hand = getHand();
   if (hand <= 0) return refuse('你的牌不足');
@@ -67,7 +67,7 @@ const getDefence = () => (Math.trunc(data.level / 10) + 1) * draw();
 
 const getHealing = (points: number) => strike() + Math.trunc((data.level / 2) * points);
 
-/** What each suit does in a combination, which no king touches. */
+/** What each suit does in a combination, where kings have no effect. */
 const suits: Record<string, (points: number) => string> = {
   红桃: (points) => `恢复了${battleAddHp(data, getHealing(points))}血量`,
   黑桃: () => {
@@ -91,7 +91,7 @@ const suits: Record<string, (points: number) => string> = {
   },
 };
 
-/** A king refills the hand while nobody has struck yet. */
+/** Refills the hand if the enemy isn't hurt yet. */
 function crown(): void {
   if (enemy().hp !== enemy().maxHp) return;
   setHand(fullHand);

@@ -21,7 +21,7 @@ const smithSkills = { 恶魔变身: stone('肉', 1000), 暗影附加: stone('肉
 
 const shadeSkills = { 恶魔变身: stone('肉', 1000), 暗影融合: stone('肉', 1000) };
 
-/** Stacks with which the character has become one with the shadows. */
+/** Most stacks of 暗影. */
 const maxShadow = 13;
 
 const isNight = (): boolean => getDayOrNight() === '夜' || refuse('当前时间不能使用');

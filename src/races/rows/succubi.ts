@@ -21,7 +21,7 @@ const tooStrong: Record<string, [MonsterType[], string]> = {
   '魅魔-女王': [['神话'], '不能对神话怪物使用'],
 };
 
-/** The first of a kind gives most; later playthroughs give more. */
+/** Adds the essence of a monster: ten times as much for the first of its kind, and more in later playthroughs. */
 function absorb(name: string): void {
   const held = data.blood.find((entry) => entry.name === name);
   const later = data.order - 1;
@@ -29,7 +29,7 @@ function absorb(name: string): void {
   else data.blood.push({ name, num: later ? later * 100 : 10 });
 }
 
-/** Essence is paid for with levels; the battle ends with it, unless the price is too high for the player. */
+/** Offers to absorb the enemy's essence, which costs levels and ends the battle. */
 function charm(): void {
   const { name, level } = enemy();
   const lowest = getMinLevel();
@@ -57,7 +57,7 @@ const getEssence = ({ atk, def, hp }: Sum, num: number): Sum => ({
 
 const tell = ({ atk, def, hp }: Sum) => `+${atk}攻击，+${def}防御，+${hp}HP`;
 
-/** What was absorbed from whom, and who is left. */
+/** Lists the essence absorbed from each monster, and the monsters from which none was absorbed yet. */
 function seeBlood(): void {
   const held = data.blood.filter(({ name }) => monsterCfgs.has(name));
   if (!held.length) {

@@ -36,7 +36,7 @@ function root(): boolean {
   }
   if (!mayPass(rootMin)) return false;
   timeLapses(rootMin);
-  // The hour may have been the last one.
+  // The player may have died in that hour.
   if (session.isDie) return true;
   const healed = getDef() * 10;
   addObjHp(data, healed);

@@ -16,7 +16,7 @@ import type { RacePack } from '../pack';
 
 const loversSkills = { 风月情浓: stone('纤维', 1000), 死生契阔: stone('纤维') };
 
-/** How far the mind has slipped. */
+/** The sanity that is missing. */
 const getGap = () => data.maxSan - data.san;
 
 function isSane(price: number): boolean {

@@ -62,7 +62,7 @@ const soulMasterSkills = {
   灵魂屠戮: stone('灵魂碎片'),
 };
 
-/** Souls that a master of death pays for his life, and what he gains by it. */
+/** Souls that 巫妖-死亡主宰 pays to revive, and the attack and defence that he gains by it. */
 const deathPrice = 300;
 
 const liches: Rows<RaceCfg> = {
@@ -125,7 +125,7 @@ const liches: Rows<RaceCfg> = {
   },
 };
 
-/** Souls pay for the death of all that would be met here; answers how many died, or nothing. */
+/** Kills, for souls, the monsters that `times` explorations would meet. Answers how many; null if refused. */
 function slaughter(
   skill: string,
   price: number,
@@ -144,10 +144,10 @@ function slaughter(
   return met.length;
 }
 
-/** A blow that makes up for the enemy's defence. */
+/** An attack that ignores the enemy's defence. */
 const pierce = (rate: number) => strike(rate) + Math.max(data.battleMonster?.def ?? 0, 0);
 
-/** Chance and yield of an extraction. */
+/** Chance of 灵魂提取 in percent, and the number by which the level is divided for the souls gained. */
 const souls: Record<MonsterType, { rate: number; share: number }> = {
   '': { rate: 20, share: 10 },
   精英: { rate: 10, share: 5 },

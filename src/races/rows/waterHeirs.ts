@@ -43,7 +43,7 @@ const iceMageBody = { hp: 100, water: 150, atk: 5, waterUp: 10, attrPoint: 2, re
 
 const crystal = '冰霜结晶';
 
-/** Most stacks by which finished spells strengthen the next ones. */
+/** Most stacks of 强效, which each spell adds to and which strengthens the next ones. */
 const maxPower = 7;
 
 function payWater(price: number, refusal = '水分不足'): boolean {
@@ -60,7 +60,7 @@ function payCrystals(num: number): boolean {
   return true;
 }
 
-/** Says a spell's words, or casts it for its price; the more were cast, the stronger the next. */
+/** Chants a spell, or casts it on the next turn for its price in water. Each one strengthens the next (强效). */
 function castWithWater(price: number): boolean {
   if (data.water < price) return refuse('水分不足');
   if (!chant()) return false;

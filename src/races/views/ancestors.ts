@@ -19,7 +19,7 @@ function choose(name: keyof typeof parts): void {
   chosen = '';
 }
 
-/** Where lizardmen give their equipment to their ancestors. */
+/** The window in which lizardmen enchant their claws and scales. */
 export const ancestors: View = {
   name: 'patriarch-enchant',
   kind: 'window',

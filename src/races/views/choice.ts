@@ -25,7 +25,7 @@ function confirm(): void {
   superRebirthSelectRace(name);
 }
 
-/** Which race the character becomes. */
+/** The window in which the player chooses another race. */
 export const rebirthChoice: View = {
   name: 'super-select-race',
   kind: 'window',

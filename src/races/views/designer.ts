@@ -122,7 +122,7 @@ ${
     : empty('还没有技能。点“添加”，为这个种族设计一个')
 }`;
 
-/** Where a transcended race is given its shape. */
+/** The window in which the player designs a transcended race. */
 export const designer: View = {
   name: 'custom-race-win',
   kind: 'window',

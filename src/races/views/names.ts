@@ -3,7 +3,7 @@ import { checkGodRaceName, checkSuperRaceName } from '../../character/race';
 import { conf, data, type GameData } from '../../core/record';
 import { getSuperName } from '../transcend';
 
-/** Warns that a character of a transcended race lives without a design. */
+/** The warning before the name of a character whose race is transcended, but who has no design. */
 export const getPreName = (name: string, { superRaceCfg }: Pick<GameData, 'superRaceCfg'> = data): string =>
   checkSuperRaceName(name) && !superRaceCfg ? '无自定义·' : '';
 

@@ -31,7 +31,7 @@ const labels: [DesignAttr, string][] = [
   ['atkSpd', '攻击速度'],
 ];
 
-/** How a race is reached, for those under a general rule. */
+/** How to get a race whose row doesn't say it. */
 function getUnlockMethod(name: string): string {
   const race = races.row(name);
   if (race.challenge) return '挑战种族，无需解锁，在正常以上难度才能玩';
@@ -42,10 +42,10 @@ function getUnlockMethod(name: string): string {
     : '二转种族，无需解锁，需要使用一转种族进行二转（游戏内称之为第二次觉醒）';
 }
 
-/** So many of a family fill the tallest phone. */
+/** Races drawn at first: so many fill the tallest phone. */
 const atFirst = 2;
 
-/** A race and all its awakenings, described; with what a design adds, its published one by default. */
+/** Describes a race and all its awakenings, with what a design adds: the published one by default. */
 export function getRaceText(
   name: string,
   addAttr?: CustomRole['attrChange'],
