@@ -206,7 +206,7 @@ const families = [
   hyperElf,
 ];
 
-/** Whose stones come first in the bag; those of the other families follow in their order. */
+/** The families whose skill stones come first in the bag; those of the others follow in the order of `families`. */
 const stoneOrder = [
   humans,
   slimes,
@@ -222,16 +222,16 @@ const stoneOrder = [
   pokerMen,
 ];
 
-/** What is theirs stands behind everything else, and the codex doesn't list their statuses. */
+/** Families whose rows stand last in every table; the codex doesn't list their statuses. */
 const newcomers = [catPeople];
 
 const regions = [mountains, wetlands, spiritValley];
 
-/** What stands in a table from the start, and behind it what each region adds. */
+/** The rows of a table, followed by those that each region adds to it. */
 const withRegions = <Row>(rows: Record<string, Row>, share: (region: RegionPack) => Record<string, Row>) =>
   [rows, ...regions.map(share)].flatMap((each) => Object.entries(each));
 
-/** What the monster table is put together from, in its order. */
+/** Fills monsters and their skills; the order of these steps is that of the tables. */
 function fillMonsters(): void {
   for (const rows of [mapSkills, bossSkills, professionSkills]) addSkillRows(rows);
   for (const [base, names] of Object.entries(skillClones)) for (const name of names) cloneSkill(base, name);
@@ -250,7 +250,7 @@ function fillMonsters(): void {
     monsterItemDlcSkills.fill({ [name]: { name, ...row } });
 }
 
-/** Bosses come onto the stage as they are in this playthrough, to which monsters are raised once a game runs. */
+/** Puts the arena's bosses on its terrain, which notes their levels: these are raised once a game is loaded. */
 function openStage(): void {
   const monster = Object.fromEntries([...playerCustomBoss].map((name) => [name, 100]));
   addSpawns('舞台', { monster });
@@ -333,7 +333,7 @@ function fillMaps(): void {
   });
 }
 
-/** The other tables hold what the running festival brings. */
+/** Finds out which festival is on, since the tables filled after this hold what it adds. */
 function chooseFestival(): void {
   festivals.fill(festivalRows);
   for (const [name, festival] of festivals) festival.name = name;
@@ -364,14 +364,14 @@ function fillWorld(): void {
   }
 }
 
-/** Each name keeps its place until its row comes, from whatever file. */
+/** Enters all names first, which sets the order of the table; their rows come from several files. */
 function fillStatuses(): void {
   status.fill(getBatchItem(statusOrder.trim().split(/\s+/), {}));
   status.fill(statuses);
   for (const family of families) status.fill(family.statuses ?? {});
 }
 
-/** What lives and grows in each region is hated and wanted as well. */
+/** Deities also hate and like what each region lists for them. */
 function fillGods(): void {
   for (const [name, { hates, likes, sells }] of Object.entries(deities)) {
     const ofRegions = regions.map(({ deity }) => deity[name as DeityName]);
@@ -403,7 +403,7 @@ function fillTasks(): void {
   }
 }
 
-/** Topics are written when they are read; statuses that come later are not among theirs. */
+/** Topics are put together when they are read, but list only the statuses that are filled in by now. */
 function fillCodex(): void {
   for (const [name, text] of Object.entries(ruleSets)) dlcTexts.set(name, () => compose(text));
   for (const topics of [homeHelp(), rulesHelp(), worldHelp]) {
@@ -412,7 +412,7 @@ function fillCodex(): void {
   for (const [name, goal] of Object.entries({ ...goals, ...racePaths() })) achievements.set(name, goal);
 }
 
-/** A handler listens once, however often the tables are filled. */
+/** Adds a handler to a list once, however often the tables are filled. */
 function listen<Handler>(list: Handler[], handler: Handler | undefined): void {
   if (handler && !list.includes(handler)) list.push(handler);
 }

@@ -23,6 +23,6 @@ function start(): void {
   begin();
 }
 
-// Opened behind another page, this one waits: the game belongs to the page that the player looks at.
+// A page opened in the background waits until it is looked at: starting would take the game from the page in use.
 if (document.hidden) document.addEventListener('visibilitychange', start, { once: true });
 else start();

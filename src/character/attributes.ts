@@ -4,7 +4,7 @@ import { getLevelHpFactor, newbiePoints } from './level';
 import { lacksBody, raceRow } from './race';
 import { bestStatus } from './vitals';
 
-/** What race and level alone make of a character. Spent points return, consumed ones stay lost. */
+/** Sets the attributes to what race and level alone give. Spent points are given back, consumed ones stay lost. */
 function setBaseAttrs(): void {
   const { race, level } = data;
   const gained = level - 1;
@@ -22,7 +22,7 @@ function setBaseAttrs(): void {
   });
 }
 
-/** What the lizardmen's patriarchs gave. */
+/** Adds what the patriarchs of the lizardmen have enchanted the character with. */
 function addAncestors(): void {
   for (const piece of [data.patriarchEnchantWeapon, data.patriarchEnchantArmor]) {
     if (!piece) continue;
@@ -39,7 +39,7 @@ export function initAttr(): void {
   takeAllOff();
   setBaseAttrs();
   if (lacksBody()) {
-    // The next body gets these back.
+    // Noted, so that they are worn again once the next body is taken.
     data.preBag = worn.bagEquip?.id ?? data.preBag;
     data.preMount = worn.mount?.id ?? data.preMount;
   } else {

@@ -4,7 +4,7 @@ import { raceRow } from './race';
 
 export const getPlayerCamp = (): Camp => (data.evil > 0 ? '邪恶' : data.evil < 0 ? '善良' : '中立');
 
-/** Adds to the alignment, above 0 for evil; answers what it came to. */
+/** Changes the alignment, towards evil above 0; answers by how much. */
 export function addEvil(num: number): number {
   const { campFactor } = raceRow();
   if (campFactor && data.evil * num < 0) {

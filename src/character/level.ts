@@ -28,7 +28,7 @@ export function spendDrug(name: string): boolean {
   return true;
 }
 
-/** More for a stronger monster, less for a weaker one. */
+/** The factor on a monster's experience: more for a stronger one than the player, less for a weaker one. */
 function getGapFactor(monsterLevel: number, isLearning: boolean): number {
   const own = isRace('魅魔') ? Math.max(data.level, monsterLevel) : data.level;
   const gap = Math.min(monsterLevel - own, countedGap);
@@ -95,7 +95,7 @@ export function level({ showWin = false, byHand = false } = {}): void {
   (showWin ? winMsg : msg)('等级提升！');
 }
 
-/** What points can raise, by its name, and how much there is of it. */
+/** The attributes that points can raise, each with its label and its current value. */
 export const pointAttrs = {
   hp: { label: 'HP', read: () => data.maxHp },
   hunger: { label: '饥饿', read: () => data.maxHunger },
@@ -137,7 +137,7 @@ export function addAttrPoint(attr: PointAttr | 'level'): void {
   save();
 }
 
-/** The next amount of points that one tap spends. */
+/** Switches how many points one tap spends: 1, 10, 100… */
 export function changeAddAttrPointNum(): void {
   const next = spending.atOnce * 10;
   spending.atOnce = next > 1_000_000 ? 1 : next;

@@ -58,7 +58,7 @@ export const getAtkSpd = () =>
 /** Experience that the next level takes. */
 export const getLevelUpExp = () => raceRow().getLevelUpExp?.() ?? data.level * data.level * 10;
 
-/** Deified, or transcended: judged by the base race. */
+/** Whether a race was deified (登神), or transcended (超脱). Its base race counts, so all its branches share this. */
 export const checkGodRaceName = (name = data.race.name) => conf.godRaces.includes(getFirstName(name));
 export const checkSuperRaceName = (name = data.race.name) => conf.superRaces.includes(getFirstName(name));
 

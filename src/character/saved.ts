@@ -15,7 +15,7 @@ import { monster } from '../monsters/saved';
 import { createRace } from './race';
 import type { CharacterRecord, TempStatus } from './types';
 
-/** A potion without its time has none left. */
+/** A potion whose time can't be read has worn off. */
 const potion: Read<TempStatus> = (stored) => {
   const own = record<TempStatus>(() => ({ name: '', attr: {}, useMin: '', keepMin: 0, text: '' }), {
     attr: counts,

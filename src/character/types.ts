@@ -25,14 +25,14 @@ export interface RaceFields {
   noHunger: boolean;
 }
 
-/** What is special about a race with a rod in hand. */
+/** How a race fishes. */
 interface Fishing {
   missesFish: boolean;
-  /** There is always something on the hook. */
+  /** Where it misses a fish, it always pulls out something else. */
   isSure?: boolean;
-  /** A rare thing comes with it. */
+  /** It also gets a rare good of the map each time. */
   findsTreasure?: boolean;
-  /** Whatever can be found on the map may be what comes. */
+  /** It may pull out anything that the map's resources and monsters give. */
   findsAll?: boolean;
   /** Times that one cast counts. */
   rounds?: number;
@@ -43,12 +43,12 @@ export interface RaceHooks {
   getNoHunger?(): boolean;
   getAtkSpd?(): number;
   getLevelUpExp?(): number;
-  /** Spirit that it can hold. */
+  /** The most spirit that it can hold. */
   getMaxSpi?(): number;
 
   // Its life.
 
-  /** A character takes this race afresh. */
+  /** A character begins with this race: new, reborn, or turned back into it. */
   onCreate?(): void;
   /** A character awakens into this race. */
   onToRace?(): void;
@@ -59,15 +59,15 @@ export interface RaceHooks {
 
   // Its days.
 
-  /** Time costs it nothing. */
+  /** Passing time costs it neither food nor water, and sleep doesn't heal it. */
   isTimeless?: boolean;
-  /** It needs no circle to be elsewhere. */
+  /** It teleports without a 小型传送阵, and walks with any load. */
   teleports?: boolean;
   /** What it wears never wears out, and tempering stays as cheap as the first time. */
   sparesEquipment?: boolean;
   /** Portals take nothing from it. */
   crossesFree?: boolean;
-  /** It forges with whatever is there. */
+  /** It can forge even where materials are missing. */
   forgesFromNothing?: boolean;
   /** Enchanting takes no points from it. */
   enchantsFree?: boolean;
@@ -83,36 +83,36 @@ export interface RaceHooks {
   staysSane?: boolean;
   /** What each step of the clock costs besides the usual hunger and water. */
   getNeeds?(inBed: boolean): { hunger?: number; water?: number };
-  /** A step of the clock was lived through, asleep or awake, for so much hunger. */
+  /** Runs after each step in which hunger and water fall; `hunger` is how much it cost. */
   onStep?(inBed: boolean, hunger: number): void;
-  /** How much heavier it grows by each point of food beyond its hunger. */
+  /** Body weight that it gains by each point of food beyond its hunger. */
   fattening?: number;
   /** How it fishes, where that differs. */
   fishing?: Fishing;
-  /** Whether it uses such a piece at all; every race rides, and wields the soul's deterrent. */
+  /** Whether it can wear a piece. Not asked for mounts and 灵魂威慑, which every race can use. */
   mayWear?(piece: ElementInstance): boolean;
-  /** How much of a piece's defence it makes use of. */
+  /** The share of a piece's defence that it gets. */
   defFactor?: number;
 
   // Its battles, in their order.
 
-  /** Whether such a monster never comes upon it unasked. */
+  /** Whether that monster never ambushes it. */
   isSparedBy?(monster: string): boolean;
-  /** A monster is there to be fought. Answers whether something else came of it. */
+  /** Runs before a battle with a monster; true where the race does something else instead of fighting. */
   onMeet?(monster: string): boolean;
-  /** A battle begins; the equipment comes next. */
+  /** Runs when a battle begins, before the hooks of the equipment. */
   onStartBattle?(enemy: BattleMonster): void;
-  /** Day or night has its say, before each battle. */
+  /** Applies what day or night changes about it, before each battle. */
   feelTheNight?(): void;
-  /** Whether the enemy is beaten by the sight alone, when the player comes first. */
+  /** Whether an enemy that the player attacks is beaten at once, without a fight. */
   overwhelms?(enemy: BattleMonster): boolean;
   /** It can't strike with its hands or what is in them. */
   cantStrike?: boolean;
-  /** The attacks of the character, where they differ from the usual spread. */
+  /** The range of the character's damage, where it differs from the usual one. */
   blow?(enemy: BattleMonster): Spread;
-  /** The blows that the enemy lands on it, likewise. */
+  /** The range of the enemy's damage to it, likewise. */
   suffers?: Spread;
-  /** The usual spread in its battles, for both sides. */
+  /** The usual range of damage in its battles, for both sides. */
   spread?: Spread;
   /** It gets away from every fight. */
   escapes?: boolean;
@@ -123,14 +123,14 @@ export interface RaceHooks {
 
   // What it tells of itself.
 
-  /** What it lives by besides food and blood, as its sheet shows it. */
+  /** A note behind its level on the character sheet, such as how many souls it has. */
   sheetNote?(): Text;
-  /** What it fights with besides hit points. A mount that takes the blows may show its own instead. */
+  /** A note behind its name in battle, likewise. `mount` is that of a mount that takes the blows. */
   battleNote?(mount?: string): string;
 
   // Its skills.
 
-  /** It lives in the body of a monster, whose strength it gets here. */
+  /** For a race that lives in the body of a monster: takes over the monster's values. */
   control?(): void;
   /** The twin souls change places. */
   changeSoul?(): void;
@@ -227,7 +227,7 @@ export interface CharacterRecord {
   usedGems: Record<string, number>;
   useEmbs: number;
   reviveNum: number;
-  /** The armed revival mark. */
+  /** The revival mark that is set; null for none. */
   bind: { index: number; location: [number, number]; race: string } | null;
   /** The race was changed in a way that bars transcending. */
   changeRace: boolean;

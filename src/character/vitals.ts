@@ -12,7 +12,7 @@ import { saveConf } from '../core/store';
 import { formatNumber } from '../core/texts';
 import { getLevelUpExp, getNoHunger, raceRow } from './race';
 
-/** Hit points that one point of lost sanity costs a mind that thinks backwards. */
+/** Under 逆转思维, maximum hit points lost in place of one point of maximum sanity. */
 const hpForSan = 100;
 /** Sanity up to which a mind loses four turns of five in a battle. */
 export const lowSan = 20;
@@ -49,11 +49,11 @@ export function addObjSan(points: number): void {
   reduceObjSan(-points);
 }
 
-/** Whether the player risks so much of his sanity: he is asked where it may be all that he has. */
+/** Whether the player may lose up to so much sanity. If that could be all that he has, he is asked first. */
 export const mayLoseSan = (most: number): boolean =>
   raceRow().staysSane || data.san > most || isReadyForMadness('理智', data.san);
 
-/** The same for the maximum, without which nobody stays sane. */
+/** The same for maximum sanity, which limits the sanity itself. */
 export const mayLoseMaxSan = (most: number): boolean =>
   data.maxSan > most || isReadyForMadness('理智上限', data.maxSan);
 
@@ -95,7 +95,7 @@ export function addDieLog(reason: Text, logOnly = false): void {
 /** Whole hours since the last sleep, until now or until a later date. */
 export const getHoursAwake = (end = data.date) => getTime(end.getTime() - data.sleepTime).hour;
 
-/** Hours awake from which the page warns whoever suffers from it. */
+/** Hours awake from which the page warns a race that needs sleep. */
 const maxAwake = 10;
 const isAwakeTooLong = () => Boolean(raceRow().needsSleep) && getHoursAwake() >= maxAwake;
 
@@ -103,7 +103,7 @@ const isAwakeTooLong = () => Boolean(raceRow().needsSleep) && getHoursAwake() >=
 export const carriesByGod = () => data.bagEquip?.name === '神力背包';
 export const isOverloaded = () => data.weight > data.maxWeight && !carriesByGod();
 
-/** Whether so much hunger or water is a warning, for whoever lives on them. */
+/** Whether hunger or water is low, for a race that eats and drinks. */
 const isLowFood = (value: number) => value < lowFood && !getNoHunger();
 
 /** Whether the page shows its red state. */
@@ -121,7 +121,7 @@ export function isInDanger(): boolean {
 export const isNearlyOverloaded = () =>
   conf.weightWarning && data.weight >= data.maxWeight * 0.8 && !carriesByGod();
 
-/** A turn for the worse stops the player; while it lasts, he is busy with it, and the same words only float. */
+/** Warns the player: in a dialogue that stops him when something has just turned bad, then only by a floating text. */
 export function alarm(found: Partial<Session['alarms']>, text: string): void {
   const kinds = Object.keys(found) as (keyof Session['alarms'])[];
   const isNew = kinds.some((kind) => found[kind] && !session.alarms[kind]);
@@ -131,7 +131,7 @@ export function alarm(found: Partial<Session['alarms']>, text: string): void {
   else if (isBad) hint(text);
 }
 
-/** From this share of the whole on, hit points and sanity no longer read as low. */
+/** Below this share of their maximum, hit points and sanity are shown as low. */
 const lowShare = 0.2;
 export const isLowHp = () => data.hp < data.maxHp * lowShare;
 
@@ -145,7 +145,7 @@ export interface Vital {
   isBad: boolean;
 }
 
-/** How the character is, as the main screen shows it. */
+/** The character's values as the main screen shows them. */
 export function getVitals(): Vital[] {
   const { hp, maxHp, san, maxSan, exp, hunger, maxHunger, water, maxWater, weight, maxWeight } = data;
   return [
@@ -158,7 +158,7 @@ export function getVitals(): Vital[] {
   ];
 }
 
-/** Those who listen are told, once of each, what has turned red. */
+/** Has each value read out once when it turns red. */
 function speakLow(): void {
   if (!session.stopAutoKillMonster) return;
   const bad = getVitals().filter(({ isBad }) => isBad);
@@ -168,7 +168,7 @@ function speakLow(): void {
   speak(`注意：${fresh.map(({ label, part }) => `${label} ${formatNumber(part)}`).join('，')}`);
 }
 
-/** Looks at the character's state. The map hides the page's colours, so there the player is told. */
+/** Checks the character's state. The map hides the red edge of the main screen, so there a message warns instead. */
 export function warning(): void {
   speakLow();
   const state = isInDanger();

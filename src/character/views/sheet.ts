@@ -23,7 +23,7 @@ let page: Page | null = '属性';
 /** A value in one line with the button that tells more of it. */
 const hinted = (value: string | number, hint: string, tap: () => void) =>
   html`<span class="hinted">${value}<button type="button" class="hint" @click=${tap}>(${hint})</button></span>`;
-/** The codex tells more of it. */
+/** A value with a button that shows the codex topic about it. */
 const explained = (value: string, topic: string) =>
   hinted(value, '查看说明', () => alertWin(explains.get(topic)!()));
 
@@ -54,7 +54,7 @@ function plus(attr: PointAttr | 'level') {
 const line = (label: string, value: unknown, add: unknown = nothing) =>
   html`<div class="attr" role="paragraph"><span class="attr-label">${label}</span><span class="attr-value">${value}</span>${add}</div>`;
 
-/** Long numbers break between the two. */
+/** A value and its maximum; long numbers break into a new line between the two. */
 const ofWhole = (part: number, whole: number) => html`${formatNumber(part)}/<wbr />${formatNumber(whole)}`;
 
 function points() {
@@ -69,7 +69,7 @@ function race() {
   return html`${getPreName(name)}${raceName(name)}<button type="button" class="hint" aria-label="查看种族" @click=${() => seeRace(name)}><i class="glass"></i></button>`;
 }
 
-/** Who one is, and where one stands. */
+/** Level, race, experience, points, sanity and camp. */
 const person = () => [
   line(
     'LV：',
@@ -87,7 +87,7 @@ const person = () => [
   line('阵营：', `${getPlayerCamp()}(${formatNumber(Math.abs(data.evil))})`),
 ];
 
-/** What points can raise. */
+/** The attributes that points can raise. */
 const raisable = () => [
   line('HP：', ofWhole(data.hp, data.maxHp), plus('hp')),
   line('饥饿：', ofWhole(data.hunger, data.maxHunger), plus('hunger')),
@@ -103,7 +103,7 @@ const raisable = () => [
   line('防御：', formatNumber(data.def), plus('def')),
 ];
 
-/** The damage reduction that counts falls with every playthrough. */
+/** The most damage reduction that counts; it falls with every playthrough. */
 const getMaxReduce = () => Math.max(0, parseFloat2Fiexd(1 - (data.order - 1) * 0.05));
 const inPercent = (part: number) => Math.trunc(parseFloat2Fiexd(parseFloat2Fiexd(part) * 100));
 

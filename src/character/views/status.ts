@@ -4,7 +4,7 @@ import { bar } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getVitals, isInDanger, isNearlyOverloaded, type Vital } from '../vitals';
 
-/** Each is one stop of a screen reader. */
+/** One value with its bar, which screen readers read as one item. */
 function drawVital({ name, label, part, whole, plain, isBad }: Vital) {
   const write = plain ? String : formatNumber;
   const text = `${write(part)}/${write(whole)}`;
@@ -14,7 +14,7 @@ function drawVital({ name, label, part, whole, plain, isBad }: Vital) {
   </div>`;
 }
 
-/** The edge of the whole main screen, seen from the corner of the eye. */
+/** Colours the edge of the whole main screen as a warning. */
 const alarm = (color: string) => html`<i class="alarm ${color}"></i>`;
 
 export const status: View = {
