@@ -4,7 +4,7 @@ import type { ElementInstance, Variation, VariationAttr } from './types';
 
 const spread = 0.3;
 
-/** What affixes add up to. */
+/** The summed values of several affixes. */
 export type AffixSums = Partial<Record<'atk' | 'def' | 'hp' | 'suck', number>>;
 type AffixAmount = Exclude<VariationAttr, { attr: 'skill' }>;
 

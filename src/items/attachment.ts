@@ -12,7 +12,7 @@ const added = ['atk', 'atkSpd', 'def', 'defProp', 'suck', 'hp'] as const;
 export const getAttachable = (): ElementInstance[] =>
   data.bag.filter((piece) => !isSkillStone(piece) && piece.isWeapon !== piece.isBow);
 
-/** A bow blank takes in all that a weapon is, and becomes one. */
+/** Makes a bow: the blank takes over the weapon's values, and the weapon is used up. */
 export function attach(blankId: string, weaponId: string): void {
   const blank = getBagItemById(blankId);
   const weapon = getBagItemById(weaponId);

@@ -10,11 +10,11 @@ export const getNumById = (id: string): number => getBagItemById(id)?.quantity ?
 
 /** Units of the first entry of that name. Single pieces count 1. */
 export const getNumByBag = (name: string): number => getBagItemByName(name)?.quantity ?? 0;
-/** With those in the home store. */
+/** Units of that name in the bag and in the home store together. */
 export const getNumByAll = (name: string): number =>
   getNumByBag(name) + (findByName(data.world.home.store, name)?.quantity ?? 0);
 
-/** The load: all that is in the bag, and the body of a mountain giant. Whatever changes either ends in it, or in `count`. */
+/** Works out the load: the bag, and a mountain giant's body. Whatever changes these calls it, or `count`. */
 export function weigh(): void {
   data.weight = data.bag.reduce(
     (sum, { quantity, weight }) => sum + quantity * weight,
@@ -22,13 +22,13 @@ export function weigh(): void {
   );
 }
 
-/** Changes how many there are of an entry, and the load by that much: who takes a thousand needn't weigh all each time. */
+/** Changes the quantity of an entry, and the load with it: weighing the whole bag each time would be slow. */
 function count(entry: ElementInstance, change: number): void {
   entry.quantity += change;
   data.weight += change * entry.weight;
 }
 
-/** Units join the entry of their kind, which keeps its fields; single pieces make an entry each. */
+/** Adds units to the entry of that name, which keeps its fields; pieces that don't stack get an entry each. */
 export function addItem(name: string, num = 1, attr: Partial<ElementInstance> = {}): void {
   const row = elementCfgs.row(name);
   const held = row.onlyOne ? undefined : getBagItemByName(name);
@@ -47,7 +47,7 @@ export function addItemBatch(names: string[], num = 1): void {
 
 /**
  * Takes units by name; answers whether the name is gone from the bag, or was never there.
- * Of single pieces it takes every one: whoever means one of them goes by its id.
+ * Of pieces that don't stack it takes every one of that name; `reduceItemById` takes a single one.
  */
 export function reduceItem(name: string, num = 1): boolean {
   const entry = getBagItemByName(name);

@@ -18,7 +18,7 @@ export function choosePiece(window: ViewName, id: string): void {
   chosen.set(window, id);
 }
 
-/** What has left the bag is chosen no more. */
+/** The piece chosen in a window, as long as it is in the bag. */
 export const getChosenPiece = (window: ViewName): ElementInstance | undefined =>
   getBagItemById(chosen.get(window) ?? '');
 

@@ -7,14 +7,14 @@ import { canLose } from './dear';
 import { getShowName } from './piece';
 import type { ElementInstance } from './types';
 
-/** Where single pieces pile up until the game gets slow. */
+/** The places where pieces that don't stack may pile up until the game gets slow. */
 export type CrowdedPlace = '背包' | '仓库';
 
 const getList = (place: CrowdedPlace) => (place === '背包' ? data.bag : data.world.home.store);
 
 const isClutter = (piece: ElementInstance) => piece.onlyOne && canLose(piece);
 
-/** Shown names of single pieces that could go, with how many there are. */
+/** Shown name → how many pieces of it could be destroyed: those that don't stack, aren't locked and are in no set. */
 export function getClutter(place: CrowdedPlace): Map<string, number> {
   const counts = new Map<string, number>();
   for (const piece of getList(place).filter(isClutter)) {
@@ -38,7 +38,7 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
   save();
 }
 
-/** Only what is locked or hangs in a set stays. */
+/** Destroys everything in the bag except what is locked or part of an equipment set. */
 export function clearBag(): void {
   if (!host.confirm('是否要清空背包？该操作会销毁背包中所有没有锁定、也不在三套装备里的物品')) return;
   data.bag = data.bag.filter((piece) => !canLose(piece));

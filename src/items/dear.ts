@@ -10,20 +10,20 @@ const legendary = 3;
 /** Whether a piece may leave the player for good: thrown away, sold, melted down, given away. */
 export const canLose = (piece: ElementInstance): boolean => !piece.isLock && !isInSet(piece);
 
-/** Whether there is more in a piece than its kind brings along. */
+/** Whether a piece has inlays or is enchanted. */
 const isWorkedOn = ({ hole, enhancements }: ElementInstance) => hole.some(Boolean) || enhancements !== null;
 
-/** What nobody gives up by a slip of the thumb. */
+/** Whether the player is asked before he gives a piece up. */
 const isDear = (piece: ElementInstance): boolean => piece.quality >= legendary || isWorkedOn(piece);
 
 /**
- * Whether a piece is dearer than its kind: who marks a kind as rubbish doesn't mean the one that he forged,
- * filled or enchanted himself.
+ * Whether a piece is worth more than others of its name: who marks that name as rubbish doesn't mean the one that he
+ * has forged in a high quality, enchanted or set with inlays.
  */
 export const isBetterThanItsKind = (piece: ElementInstance): boolean =>
   isWorkedOn(piece) || (piece.quality >= legendary && piece.quality > elementCfgs.row(piece.name).quality);
 
-/** Asks before something dear is gone for good; all else goes at a tap. */
+/** Asks before a valuable piece is gone for good; answers true at once for all others. */
 export function mayPartWith(piece: ElementInstance, act: string, count = 1): boolean {
   if (!isDear(piece)) return true;
   const { quality, hole, enhancements } = piece;

@@ -13,7 +13,7 @@ import { put } from './list';
 import { copyPiece } from './piece';
 import type { ElementInstance } from './types';
 
-/** What lies on the player's cell. */
+/** The dropped items on the player's cell. */
 function getPile(): ElementInstance[] {
   const cells = data.world.mapElements;
   cells[here()] ??= emptyContents();

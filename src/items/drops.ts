@@ -7,7 +7,7 @@ export const getLuck = (): number =>
   conf.closeLuck ? 0 : data.effectiveLuck > 0 ? data.effectiveLuck : data.luck;
 
 /**
- * A drop as luck makes it. Each point raises the lower bound while it is below the upper one, else the
+ * A drop with its bounds raised by luck. Each point raises the lower bound while it is below the upper one, else the
  * upper one: once they have met, they rise in turns.
  */
 export function addLuck(drop: DropEntry, luck: number): DropEntry {

@@ -14,7 +14,7 @@ import { getShowName } from './piece';
 import type { ElementInstance, Enhancement, Variation } from './types';
 
 const attrs = ['hp', 'atk', 'def', 'suck'] as const;
-/** What each strong core adds to the level that counts, as a part of it. */
+/** The share by which each 强效附魔 core raises the level that the enchantment is worked out for. */
 const coreShare = 0.3;
 const fullCores = { hp: '附魔生命', atk: '附魔攻击', def: '附魔防御', suck: '附魔吸血' };
 

@@ -26,8 +26,8 @@ export const isWorn = (piece: Pick<ElementInstance, 'id'>) =>
   slots.some((slot) => data[slot]?.id === piece.id);
 
 /**
- * Which of the sets at rest a piece hangs in; null for none. The active one is what is worn: its own list
- * is as old as the last change.
+ * Index of the inactive equipment set that a piece is part of; null for none. The active set isn't looked at: its
+ * list is only brought up to date when the player changes to another one.
  */
 export function getSetOf(piece: Pick<ElementInstance, 'id'>): number | null {
   const place = data.equipList.findIndex(
@@ -36,17 +36,17 @@ export function getSetOf(piece: Pick<ElementInstance, 'id'>): number | null {
   return place < 0 ? null : place;
 }
 
-/** Whether the player means to wear a piece, now or with another set. */
+/** Whether a piece is worn, or part of another equipment set. */
 export const isInSet = (piece: Pick<ElementInstance, 'id'>) => isWorn(piece) || getSetOf(piece) !== null;
 
-/** Some races go without some kinds of equipment. */
+/** Whether the character's race can wear a piece. */
 export const mayWear = (piece: ElementInstance): boolean =>
   piece.isMount || piece.name === '灵魂威慑' || (raceRow().mayWear?.(piece) ?? true);
 
-/** Fractions are kept clean, so that what is taken off leaves no crumb behind. */
+/** Adds without rounding errors, so that taking a piece off removes exactly what it had given. */
 const addFraction = (value: number, change: number) => Math.round((value + change) * 1e9) / 1e9;
 
-/** Adds a piece's values to the character, or subtracts them; to what a battle will give back as well. */
+/** Adds a piece's values to the character, or subtracts them; also in `selfAttrs`, restored when a battle ends. */
 function apply(slot: EquipSlot, piece: ElementInstance, sign: 1 | -1): void {
   const before = data.selfAttrs;
   if (slot === 'bagEquip') {
@@ -71,7 +71,7 @@ function apply(slot: EquipSlot, piece: ElementInstance, sign: 1 | -1): void {
   if (slot === 'armor') before.atk += sign * piece.atk;
 }
 
-/** Empties a slot. What was in it need not be in the bag any more. */
+/** Empties a slot, even if the piece in it has left the bag. */
 export function takeOff(slot: EquipSlot): void {
   const piece = data[slot];
   if (!piece) return;
@@ -81,7 +81,7 @@ export function takeOff(slot: EquipSlot): void {
   if (slot === 'mount') elementCfgs.row(piece.name).changeEquip?.(piece, false);
 }
 
-/** For what comes off and goes on in one go: hit points are cut by the difference alone. */
+/** Takes pieces off and puts others on without a loss of hit points in between: only the final maximum cuts them. */
 export function changeClothes(change: () => void): void {
   const { hp } = data;
   change();
@@ -134,7 +134,7 @@ export function takeOffAbove(level: number): ElementInstance[] {
   });
 }
 
-/** Puts on what is still in the bag. */
+/** Puts on the pieces of a set that are still in the bag. */
 export function putAllOn(set: EquipSet): void {
   for (const slot of slots) {
     const piece = set[slot] && getBagItemById(set[slot].id);

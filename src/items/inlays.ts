@@ -4,13 +4,13 @@ import { createPiece, getAtk, getHp } from './piece';
 import type { DropEntry, ElementInstance, InlayValues } from './types';
 
 const ranks: MonsterType[] = ['', '精英', '传说', '神话'];
-/** Lower bounds of what monsters of each rank drop; one at most, so the lower the rarer. */
+/** The least that monsters of each rank drop. The most is always 1, so a lower number makes the drop rarer. */
 type Rarity = [normal: number, elite: number, legend: number, myth: number];
 
 interface Rune {
   name: string;
   sound: string;
-  /** Of the monsters that drop it, the lowest. */
+  /** The lowest level of monsters that drop it. */
   level: number;
   values: InlayValues;
   least: Rarity;
@@ -120,7 +120,7 @@ export function getInlayText(name: string): string[] {
   ].filter(Boolean);
 }
 
-/** How likely monsters of each rank drop one of these, as their bounds tell. */
+/** The bounds between which monsters of each rank drop an inlay, as a text. */
 export const getOdds = ({ least }: { least: Rarity }): string =>
   ranks.map((rank, place) => `${rank || '普通'}(${least[place]}~1)`).join('，');
 

@@ -15,8 +15,8 @@ interface Index {
 }
 
 /**
- * Bags and stores are plain lists, so that they can be saved and changed as such. This remembers where
- * things are; a list that others have made longer or shorter, or replaced, is looked through again.
+ * An index for each bag and store, which are plain lists so that they can be saved and changed as such. A list
+ * that is new, or has another length than its index says, is indexed again.
  */
 const indexes = new WeakMap<ElementInstance[], Index>();
 
@@ -41,7 +41,7 @@ function getIndex(list: ElementInstance[]): Index {
   return index?.length === list.length ? index : lookThrough(list);
 }
 
-/** Whether the piece is still in the list. What stood before it may have gone. */
+/** Whether the piece is still in the list, though maybe at another place. */
 function isThere(list: ElementInstance[], sighting: Sighting): boolean {
   if (list[sighting.place] !== sighting.piece) sighting.place = list.indexOf(sighting.piece);
   return sighting.place >= 0;
@@ -66,13 +66,13 @@ export function append(list: ElementInstance[], piece: ElementInstance): void {
   index.length = list.push(piece);
 }
 
-/** The list without one piece. It is a new one, so that whoever is walking through the old one may go on. */
+/** A new list without one piece. The old one stays as it is, for loops that are still running over it. */
 export function without(list: ElementInstance[], piece: ElementInstance): ElementInstance[] {
   const place = list.indexOf(piece);
   if (place < 0) return list;
   const rest = list.toSpliced(place, 1);
   const index = getIndex(list);
-  // The next of several with one name would have to be looked for: the new list will be, when asked.
+  // Of several pieces with one name the index knows only the first, so the new list gets an index of its own later.
   if (index.names.get(piece.name)?.count !== 1) return rest;
   index.names.delete(piece.name);
   index.ids.delete(piece.id);
@@ -87,7 +87,7 @@ export function withoutName(list: ElementInstance[], name: string): ElementInsta
   return first?.count === 1 ? without(list, first.piece) : list.filter((piece) => piece.name !== name);
 }
 
-/** Puts a piece into a store or a pile: units join their kind, a piece of its own stays itself. */
+/** Puts a piece into a store or a pile: units join the entry of their name, other pieces get an entry of their own. */
 export function put(list: ElementInstance[], piece: ElementInstance): void {
   const same = piece.onlyOne ? undefined : findByName(list, piece.name);
   if (same) same.quantity += piece.quantity;

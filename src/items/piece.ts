@@ -6,7 +6,7 @@ import type { ElementInstance, RecipeCfg } from './types';
 
 type Own = Partial<ElementInstance> & { name: string };
 
-/** What a piece never keeps: hooks aside, this is always read from its row. */
+/** Fields of a row that, like its hooks, aren't copied to new pieces. */
 const onRowOnly = new Set(['text', 'elemental', 'hole']);
 
 /** A stored or partial piece as a piece: what it lacks reads the class defaults. */
@@ -53,7 +53,7 @@ export function getAtk(piece: ElementInstance): number {
   return Math.trunc(base * (1 + Math.max(bonus, -1)));
 }
 
-/** What the worn weapon adds to a blow. A skill stone worn in an old save counts nothing. */
+/** What the worn weapon adds to an attack. Old saves may wear a skill stone, which adds nothing. */
 export const getWeaponAtk = () => (data.weapon && !isSkillStone(data.weapon) ? getAtk(data.weapon) : 0);
 
 export const getHp = (piece: ElementInstance): number =>

@@ -5,7 +5,7 @@ import { data, getLevelNow, getMinLevel } from '../core/record';
 import { elementCfgs, monsterCfgs, prefixs } from '../core/tables';
 import type { AttachSoulAttrs, ElementInstance, QualityAttr } from './types';
 
-/** Forge experience for one more per mille of better quality. */
+/** Forge experience that adds one per mille to the chance of each better quality. */
 export const forgeQualityExp = 200;
 
 export const qualityAttr: QualityAttr[] = [
@@ -31,7 +31,7 @@ const holeRate: [number, number][] = [
   [2, 300],
   [1, 500],
 ];
-/** What part of a monster's strength its soul brings. */
+/** The share of a monster's values that its soul gives a piece, at least and at most. */
 export const attachSoulAttrRang = [0.9, 1.2] as const;
 
 /** Prefixes lie up to so many levels below the piece. */
@@ -46,7 +46,7 @@ export function getQualityRate(): Record<number, number> {
   );
 }
 
-/** A shield counts by its own level, everything else by two less than its row's. */
+/** The level by which prefixes are chosen: a shield's own, for everything else two below that of its row. */
 function getPrefixLevel({ name, level }: ElementInstance): number {
   const isOwn = elementCfgs.row(name).isDunpai && level <= maxPrefixLevel;
   const counted = isOwn ? level : level - (getMinLevel() + 1);
@@ -102,10 +102,10 @@ export function equipAttachSoul(piece: ElementInstance): void {
   piece.attachSoulAttrs = soul;
 }
 
-/** The first of its name in the highest quality, and the first top roll, earn the smith a point each. */
+/** Gives an attribute point: for the first piece of a name in the highest quality, and for its first top roll. */
 export function rewardSmith(made: string): void {
   data.attrPoint++;
-  // A new spread of all points gives it back as well.
+  // Counted here, too, so that the point isn't lost when all points are spread anew.
   data.consumePoint--;
   winMsg(`你首次锻造出了${made}，奖励1点属性点`);
 }

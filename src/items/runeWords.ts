@@ -9,7 +9,7 @@ import { changePiece, getSlot, isWorn, takeOff } from './equip';
 import { createPiece, getAtk, getHp } from './piece';
 import type { ElementInstance, InlayValues, RuneWord } from './types';
 
-/** Socket → the inlay that is meant for it. */
+/** Socket → the inlay that the player has chosen for it, before it is set. */
 export type Preview = (string | null)[];
 
 export const renderInlay = () => openBench('inlay');
@@ -18,8 +18,8 @@ const isFull = ({ hole }: ElementInstance) => hole.every(Boolean);
 const isEmpty = ({ hole }: ElementInstance) => !hole.some(Boolean);
 
 /**
- * The rune word that a piece carries. Its name ends with the word's, and its sockets spell it: players
- * name their pieces as they like.
+ * The rune word that a piece carries. Both its shown name and its sockets have to match, since players may name
+ * their pieces as they like.
  */
 export const getRuneWordOf = ({ showName, hole }: ElementInstance): RuneWord | undefined =>
   [...runeWord.values()].find(
@@ -65,7 +65,7 @@ function addRuneWordAttr(piece: ElementInstance, key: string): void {
 
 export const getInlayable = (): ElementInstance[] => getGear().filter(({ hole }) => hole.length);
 
-/** How many of an inlay the preview leaves. */
+/** How many of an inlay the bag holds besides those in the preview. */
 export const getCanUseNum = (name: string, preview: Preview): number =>
   getNumByBag(name) - preview.filter((inlay) => inlay === name).length;
 
@@ -79,7 +79,7 @@ export const checkHasAllRunes = (piece: ElementInstance, { runes }: RuneWord): b
 const getTags = (names: Preview) =>
   names.flatMap((name) => (name ? elementCfgs.row(name).atkTags.map(({ tag }) => tag) : []));
 
-/** A piece fights a kind of monster better through one gem only. */
+/** Whether a piece would get two gems against the same monster tag, which isn't allowed. */
 function isTagTwice(piece: ElementInstance, names: string[]): boolean {
   const taken = new Set(getTags(piece.hole));
   return names.some((name) => {
@@ -90,7 +90,7 @@ function isTagTwice(piece: ElementInstance, names: string[]): boolean {
   });
 }
 
-/** Sets the inlays; a plain piece whose runes now spell a word gets what the word gives instead. */
+/** Sets the inlays. A piece of plain quality whose runes now spell a word gets the word's values instead of theirs. */
 function setInlays(piece: ElementInstance, preview: Preview): void {
   const before = piece.hole.filter((inlay) => inlay !== null);
   const hadWord = getRuneWordOf(piece);

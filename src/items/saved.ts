@@ -30,7 +30,7 @@ import type {
   WarpAffix,
 } from './types';
 
-/** How stored items become whole again. */
+/** How stored items are read and checked. */
 
 export const drop: Read<DropEntry> = record(() => ({ name: '', minNum: 0, maxNum: 0 }), {});
 const recipe = record<RecipeCfg>(() => ({ items: {}, level: 0, need: null, getNum: 1 }), {
@@ -38,7 +38,7 @@ const recipe = record<RecipeCfg>(() => ({ items: {}, level: 0, need: null, getNu
   need: text,
 });
 
-/** Besides its name and its skills, each thing that it gives is a number. */
+/** An enchantment: all its fields except name and skills are numbers. */
 const enhancement: Read<Enhancement> = (stored) => {
   if (!isObject(stored)) return undefined;
   const [name, skills] = [text(stored.name), map(recipe)(stored.skills)];
@@ -96,7 +96,7 @@ const readers = new Map<string, Read<unknown>>(
   Object.entries({ ...Object.fromEntries(plain), ...special, id: text, name: text }),
 );
 
-/** What a piece says of itself, as far as it makes sense; in all else it reads the class defaults. */
+/** A stored piece with those of its fields that make sense; the others read the class defaults. */
 export const piece: Read<ElementInstance> = (stored) => {
   if (!isObject(stored)) return undefined;
   const name = text(stored.name);
@@ -114,7 +114,7 @@ const nothingWorn = (): EquipSet => ({ weapon: null, armor: null, bagEquip: null
 const worn: Readers<EquipSet> = { weapon: piece, armor: piece, bagEquip: piece, mount: piece };
 const equipSets = list(record<EquipSet>(nothingWorn, worn));
 
-/** So many places, each with what is stored for it. */
+/** A list of exactly `count` entries; missing ones are empty. */
 const places =
   <T>(count: number, read: Read<T[]>, empty: () => T): Read<T[]> =>
   (stored) => {

@@ -15,7 +15,7 @@ export const addHoleNeed = [1, 2, 3, 5, 10];
 const mostByCrystal = 6;
 const mostByStone = 9;
 const mostByUniversalStone = 12;
-/** Up to which of a hundred so many sockets come out. */
+/** How many sockets crystals give: the first line whose `upTo` isn't below a roll from 1 to 100. */
 const crystalOdds: { upTo: number; least: number; most: number }[] = [
   { upTo: 65, least: 1, most: 2 },
   { upTo: 90, least: 3, most: 4 },
@@ -89,7 +89,7 @@ export function addHoleByUniversalStone(id: string): void {
   if (piece) punch(piece, findUniversalStone(piece), mostByUniversalStone, `万能${getStoneKind(piece)}`);
 }
 
-/** New sockets in place of the old ones, which may have been more. */
+/** Replaces the sockets by a random number of new ones, which may be fewer. */
 export function addHoleByCrystal(id: string): void {
   const piece = getBagItemById(id);
   if (!piece) return;
@@ -102,7 +102,7 @@ export function addHoleByCrystal(id: string): void {
     refuse('神性结晶不足');
     return;
   }
-  // Only fewer can come out, and the button stays where it has just been tapped.
+  // More can't come out, fewer can; and a second tap on the same button is easily made.
   const question = `这件装备已有${piece.hole.length}孔，神性结晶最多打出${mostByCrystal}孔，确定重新打孔吗？`;
   if (piece.hole.length >= mostByCrystal && !host.confirm(question)) return;
   reduceItemByAll(crystal, need);

@@ -43,7 +43,7 @@ export function sortBag(): void {
   save();
 }
 
-/** Marks a kind as rubbish, which the clock throws away. */
+/** Marks a name as rubbish: from then on such items are thrown away whenever time passes. */
 export function rubbish(name: string): void {
   const question = `是否将【${name}】标记为垃圾？标记后【${name}】一旦出现在背包中，时间流逝时就会被自动丢弃（未移动的情况下可以取消标记为垃圾后原地拾取）`;
   const warning = `严重警告：【${name}】为不可堆叠物品，自动丢弃后会直接消失，无法原地拾取，是否确定标记为垃圾？`;
@@ -59,7 +59,7 @@ export function unRubbish(name: string): void {
   save();
 }
 
-/** Throws a marked entry away: units onto the cell, single pieces for good, unless the player would miss them. */
+/** Throws rubbish away: stacks onto the cell, other pieces for good, unless they are in a set or worth more. */
 export function autoDropRubbish(piece: ElementInstance): void {
   const { name, onlyOne } = piece;
   const num = countFree(piece);

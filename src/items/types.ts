@@ -35,7 +35,7 @@ export type VariationAttr =
 /** A mutation affix: for monsters, and for equipment through enchanting. */
 export interface Variation {
   name: string;
-  /** Never a monster's. */
+  /** Only for equipment, never for monsters. */
   onlyEquip?: boolean;
   equipTypes: ('武器' | '护甲')[];
   attrs: VariationAttr[];
@@ -104,7 +104,7 @@ export interface ElementFields {
   voidDust: number;
   text: Text;
   gold: number;
-  /** May be swept. */
+  /** Can be gathered by a sweep (扫荡), all of a cell at once. */
   mopUp: boolean;
   elemental: Record<string, number> | null;
 

@@ -14,7 +14,7 @@ import { isEquipment, isWorn, mayWear, toggleWorn } from './equip';
 import { isSkillStone } from './piece';
 import type { ElementInstance, UseContext } from './types';
 
-/** As many as there are. */
+/** A number for "the whole stack". */
 export const all = 999_999;
 
 /** The bag entry that the item window shows. */
@@ -49,7 +49,7 @@ export function getUseButtons(piece: ElementInstance): ItemButton[] {
     ];
   }
   if (!isEquipment(piece)) return [];
-  // Whatever is worn can come off: a set may have put on a broken piece.
+  // Checked first, so that any worn piece can be taken off: a set may have put on a broken one.
   if (isWorn(piece)) return [{ label: piece.isMount ? '落地' : '卸下', num: 1 }];
   if (isSkillStone(piece) || (piece.endurance ?? 0) <= 0 || !mayWear(piece)) return [];
   return [{ label: piece.isMount ? '乘骑' : '装备', num: 1 }];
@@ -73,13 +73,13 @@ function countNeeded(piece: ElementInstance, num: number): number {
   return Math.min(num, Math.max(1, ...lacks.map(Math.ceil)));
 }
 
-/** What a mountain giant will weigh himself after so much food: he keeps what goes beyond his hunger. */
+/** The body weight of a mountain giant after so much food: what exceeds his hunger makes him heavier. */
 function getBodyWeightAfter(hunger: number): number {
   const excess = Math.max(data.hunger + hunger - data.maxHunger, 0);
   return Math.min(data.bodyWeight + excess * (raceRow().fattening ?? 0), getMaxBodyWeight());
 }
 
-/** Whether the player eats so many: he is asked where they make him too heavy to walk. */
+/** Whether to eat so many. Asks first if that would make a mountain giant too heavy to walk. */
 function mayEat({ hunger, weight }: ElementInstance, num: number): boolean {
   if (!raceRow().fattening || data.weight > data.maxWeight || carriesByGod()) return true;
   const gain = getBodyWeightAfter(hunger * num) - data.bodyWeight - weight * num;
@@ -130,7 +130,7 @@ export function useItem(id: string, num = 1): void {
 
   const { func } = elementCfgs.row(piece.name);
   const ctx: UseContext = { deathDecided: false };
-  // An effect happens once, whatever the count: more would be spent for nothing.
+  // `func` runs once, whatever the count, so only one unit is spent.
   let count = func ? 1 : Math.min(num, piece.quantity);
   if (func) {
     if (!func(piece, ctx) || session.isDie) return;

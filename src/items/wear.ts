@@ -39,7 +39,7 @@ export function reduceItemEndurance(piece: ElementInstance, num = 1): void {
   reduceItemById(piece.id, piece.quantity);
 }
 
-/** Off with a broken piece: what fights on by itself must not go on with it. */
+/** Takes a broken piece off and stops automatic fights, which would go on without it. */
 function takeOffBroken(piece: ElementInstance, kind: '武器' | '护甲'): void {
   stopAutomation(`因为${kind}耐久不足停止自动打怪`);
   if (data.weapon?.id === piece.id) takeOff('weapon');
@@ -52,7 +52,7 @@ function breakWorn(piece: ElementInstance, kind: '武器' | '护甲'): void {
   tellBroken(piece);
 }
 
-/** Durability that time takes off a worn piece. Nobody was hit: what comes off has to be said by itself. */
+/** Takes durability off a worn piece as time passes. If it breaks, a message says so, as there is no battle log. */
 export function decay(piece: ElementInstance, points: number): void {
   lose(piece, points);
   if (!isBroken(piece)) return;

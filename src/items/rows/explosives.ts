@@ -31,13 +31,13 @@ const bomb = (atk: number, weight: number): Partial<ElementCfg> => ({
 const bombWeight = 2000;
 const bombAtk = 10_000_000;
 
-/** A ridden robot carries itself. */
+/** While the robot is ridden, it weighs nothing. */
 function ride(robot: ElementInstance, isRidden: boolean): void {
   robot.weight = isRidden ? 0 : elementCfgs.row(robot.name).weight + (robot.yzd ? bombWeight : 0);
   weigh();
 }
 
-/** Past defence and reduction; only a shield helps. */
+/** Damage that ignores defence and damage reduction; only a shield absorbs it. */
 function blast(holder: Combatant, harm: number): void {
   holder.hp -= reduceShield(holder, Math.trunc(harm), { sparesMount: true });
 }

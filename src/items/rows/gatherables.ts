@@ -2,7 +2,7 @@ import { drop } from '../../core/builders';
 import type { Rows } from '../../core/tables';
 import type { ElementCfg } from '../types';
 
-/** Tools that will do, the poorest first: the first one carried is worn. */
+/** Tools that can be used, the poorest first: gathering wears down the first one that is in the bag. */
 const ironAxes = ['铁斧', '光荣斧'];
 const stoneAxes = ['石斧', ...ironAxes];
 const axes = ['木斧', ...stoneAxes];
@@ -10,7 +10,7 @@ const ironPicks = ['铁镐', '光荣镐'];
 const stonePicks = ['石镐', ...ironPicks];
 const picks = ['木镐', ...stonePicks];
 
-/** What stands on the cells of a world. A yield whose lower bound is 0 or less is a matter of luck. */
+/** The resources on the cells of a world. A yield whose minimum is 0 or less may fail to come. */
 export const gatherables: Rows<ElementCfg> = {
   草丛: { canGather: true, time: 2, num: 3, day: 2, mopUp: true, getItem: [drop('纤维', 1, 3)] },
   草药丛: { canGather: true, time: 2, num: 3, day: 3, mopUp: true, getItem: [drop('草药', 1, 3)] },

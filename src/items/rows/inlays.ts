@@ -29,12 +29,12 @@ const inlay = (level: number, own: Row): Row => ({
   level,
   voidDust: voidDust[level],
   gold: voidDust[level] * 5,
-  // Only what says so lends durability.
+  // An inlay adds durability only if its own row says so.
   endurance: null,
   ...own,
 });
 
-/** Makes one of the next kind out of every so many, and leaves the last unit to whoever used it. */
+/** Turns every `each` units into one of `next`. One unit is left for the use itself to spend. */
 function merge(name: string, each: number, next: string | undefined, none: string): boolean {
   const made = Math.trunc(getNumByBag(name) / each);
   if (!made) return refuse('数量不足，无法合成');
@@ -45,7 +45,7 @@ function merge(name: string, each: number, next: string | undefined, none: strin
   return true;
 }
 
-/** Gems of each of the five brightest colours that win over a magician. */
+/** How many 璀璨的 gems of each colour unlock the magician. */
 const magicianGems = 100;
 
 function unlockMagician(): void {

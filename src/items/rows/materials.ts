@@ -28,7 +28,7 @@ function digClay(): boolean {
   return true;
 }
 
-/** Fills the belly, and eats away at its eater. */
+/** 观音土 feeds the player, but lowers his maximum hunger and, by chance, his maximum hit points. */
 function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
   const { maxHp, maxHunger } = data;
   const isDeadly = maxHunger < 5 || maxHp <= 20;
@@ -46,7 +46,7 @@ function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
   if (data.maxHp <= 0 || data.maxHunger < 0) {
     closeAll();
     addDieLog('吃观音土导致最大生命或最大饥饿降到0以下');
-    // Whoever is revived has to be able to live.
+    // Restored before he dies, so that he can live on if something revives him.
     Object.assign(data, { maxHp, maxHunger });
     die();
     ctx.deathDecided = true;
@@ -159,7 +159,7 @@ export const materials: Rows<ElementCfg> = {
   珊瑚: { voidDust: 4, gold: 20, elemental: { 木: 2 } },
   贝肉: { canUse: true, isMeat: true, hunger: 2, voidDust: 5, gold: 25, elemental: { 木: 2, 水: 1 } },
   珍珠: { elemental: { 木: 2, 金: 3 } },
-  // Only its place: what it is stands among the monster drops.
+  // Only keeps the place in the order of the table; the row itself stands among the monster drops.
   藤壶: {},
   蓝水晶: { voidDust: 10, gold: 50, elemental: { 水: 5 } },
   羊肉: { canUse: true, isMeat: true, hunger: 2, voidDust: 10, gold: 50, elemental: { 木: 2 } },

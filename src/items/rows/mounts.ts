@@ -12,7 +12,7 @@ import type { ElementCfg } from '../types';
 
 const isTamer = () => isRace('收藏家-驯兽大师');
 
-/** In percent: the weaker the monster the better, and better still while it can't act. */
+/** The chance to catch the monster, in percent: higher the fewer hit points it has left, and while it can't act. */
 function getCatchRate(): number {
   const monster = data.battleMonster!;
   const sleeps = monster.status.some((entry) => entry.sleep);
@@ -37,7 +37,7 @@ function catchMonster(): boolean {
   return true;
 }
 
-/** Catches monsters of some ranks; an animal tamer needs no better one. */
+/** A bridle that can't catch monsters of the `refused` ranks; an animal tamer catches all ranks with any. */
 const bridle = (quality: number, refused: MonsterType[], hint: string): Partial<ElementCfg> => ({
   battleUse: true,
   quality,

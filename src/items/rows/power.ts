@@ -31,7 +31,7 @@ const universalStone = (piece: string) =>
     text: `只能从藏宝图的宝藏和成就中获得，可以在装备打孔器给${piece}增加1个孔，最多可以增加到12个`,
   });
 
-/** The hole puncher takes them by these names and reads their level from them. */
+/** Stones that punch sockets; `items/sockets` finds them by these names. */
 export const punchStones: Rows<ElementCfg> = {
   ...getBatchItem([10, 20, 30, 40, 50, 60, 70, 80, 90], (level) => ({
     [`${level}级武器打孔石`]: punchStone('武器', {}),
@@ -41,7 +41,7 @@ export const punchStones: Rows<ElementCfg> = {
   万能护甲打孔石: universalStone('护甲'),
 };
 
-/** All that the bag holds of it becomes points; of the entry in use, one piece is left for the use to spend. */
+/** Turns all world power in the bag into points. One unit of the used entry is left for the use itself to spend. */
 function absorbWorldPower(used: ElementInstance): true {
   let sum = 0;
   for (const { id, name, quantity } of data.bag.filter((piece) => piece.name.startsWith(worldPowerName))) {

@@ -40,7 +40,7 @@ function rest(bed: ElementInstance): boolean {
 
 const swordImmortal = '地球人-酒剑仙';
 
-/** One wine drives out the other. */
+/** A wine that puts the player into a state, in place of that of another wine. */
 const wine = (state: string, verse: string, text: string): Partial<ElementCfg> => ({
   battleUse: true,
   weight: 10,

@@ -1,6 +1,6 @@
 import type { InlayValues } from '../types';
 
-/** What a word gives, and the runes that spell it, socket by socket. The first whose name fits is meant. */
+/** What a word gives, and the runes that spell it, socket by socket. If several fit a piece, the first one counts. */
 export const runeWordRows: Record<string, InlayValues & { runes: string }> = {
   力量: { runes: 'bel ta', atk: 3, endurance: 40 },
   生命: { runes: 'lu la', hp: 40, def: 2 },

@@ -29,7 +29,7 @@ export const planeCoordinates: Rows<ElementCfg> = {
   '位面坐标：传说': { ...coordinate('传说'), voidDust: 0 },
 };
 
-/** Points the way at the very start of a game; the minute that it takes makes it the only one. */
+/** Tells the direction of a place. Only at the very first minute of a game, and its use takes a minute: so only once. */
 const sensor = (target: string, find: () => Location | null): Partial<ElementCfg> => ({
   canUse: true,
   weight: 0,

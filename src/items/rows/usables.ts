@@ -47,7 +47,7 @@ function bindSoul(race: '亡灵族' | '巫妖'): boolean {
   return true;
 }
 
-/** The protection of the gods; who has it already is healed of an old wound instead. */
+/** Sets the revival mark of the gods. If it is set already, gives back a lost attribute point instead. */
 function bearCross(): boolean {
   if (data.bind?.race !== '神力庇佑') {
     if (!mayReplaceMark('神力庇佑')) return false;
@@ -104,10 +104,10 @@ function dissolve(): boolean {
   return true;
 }
 
-/** Before its first resident comes, a world wastes no scroll; a dungeon, where nobody lives, does. */
+/** Refuses a scroll where the world has no residents yet. In a dungeon it is used up, though nobody lives there. */
 const hasResidents = () => Boolean(data.world.npcs || data.inDungeon) || refuse('这个世界没有居民');
 
-/** One of those who stand against the player's camp shows on the map. */
+/** Shows a random resident of the opposite camp on the map. */
 function senseEnemy(): boolean {
   if (!hasResidents()) return false;
   const camp = data.evil > 0 ? '善良' : '邪恶';
@@ -126,7 +126,7 @@ function summonCompanion(): boolean {
   return true;
 }
 
-/** Game minutes that it takes to move the home, and to get used to another land. */
+/** Game minutes that it takes to move the home, and to remake the world. */
 const moveMin = 60;
 const changeMin = 30;
 

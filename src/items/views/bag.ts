@@ -15,14 +15,14 @@ import { pieceTile } from './tile';
 let type: ItemType = '全部';
 let wanted = '';
 
-/** How many pieces are drawn at first: once the attributes scroll away, it takes more to fill a phone. */
+/** How many pieces are drawn at first: more once the attributes have scrolled away and left their room to the list. */
 let atFirst = 24;
 
-/** Things of another kind or name are seen from their beginning, and nothing else is. */
+/** Scrolls to the head of the list, after another type or search text was chosen. */
 function seeAnew(): void {
   atFirst = 48;
   shortenLists('bag');
-  // The frame that draws them has been asked for before.
+  // The page has asked for this frame before, so the new list is already drawn when this runs.
   requestAnimationFrame(() => document.querySelector('.bag-grid')?.scrollIntoView());
 }
 
@@ -58,7 +58,7 @@ function background() {
   return picture ? html`<img class="bag-bg" src=${picture} alt="" />` : nothing;
 }
 
-/** Everything carried, below the one who carries it. */
+/** The character's sheet, and below it everything in the bag. */
 export const bag: View = {
   name: 'bag',
   kind: 'window',

@@ -25,23 +25,23 @@ const pieceList = (
   }</div>`;
 
 interface Bench {
-  /** Its name, for the sign above what it does. */
+  /** The workshop's name, which picks the sign above `about`. */
   facility: string;
   pieces: ElementInstance[];
-  /** What this place does, until a piece is chosen. */
+  /** What the workshop does; shown until a piece is chosen. */
   about: string;
-  /** Switches that stay whichever piece is chosen, between the piece and the list. */
+  /** Switches between the chosen piece and the list. */
   tools?: unknown;
   none?: string;
-  /** What the place adds to a piece, as its description calls it. */
+  /** The kind of affix that the workshop gives; the window scrolls to it when a piece is chosen. */
   gives?: Affix;
-  /** After a piece was chosen. */
+  /** Runs after a piece was chosen. */
   chose?: (piece: ElementInstance) => void;
 }
 
 type Affix = 'enchantment' | 'warp' | 'tempering';
 
-/** Shows what the place has given the chosen piece, for whoever tries again and again. */
+/** Scrolls to the affix that the chosen piece has just got, so that the player sees it each time he tries again. */
 export const showAffix = (window: ViewName, affix: Affix) => bringIntoView(`.${window} .affix.${affix}`);
 
 /**

@@ -15,7 +15,7 @@ const atkHint =
 
 const percent = (part: number) => parseFloat2Fiexd(part * 100);
 
-/** A fact in a part of a line: what it is, and how much. With a remark it takes more room. */
+/** A label with its value; several share a line, but one with remarks gets more room. */
 const fact = (label: string, value: unknown, ...remarks: unknown[]) => {
   const isLong = remarks.some((remark) => remark !== nothing);
   return html`<p class="fact ${isLong ? 'long' : ''}">${label}<b>${value}${remarks}</b></p>`;
@@ -52,7 +52,7 @@ function getFacts(piece: ElementInstance) {
   ];
 }
 
-/** What a piece is, before what it does. */
+/** What kind of piece it is: level, quality, weight, durability… Its values come from `getFacts`. */
 function getTraits(piece: ElementInstance) {
   const { jp, isWeapon, isArmor, isInlay, isLock, lockNum } = piece;
   const elemental = Object.entries(elementCfgs.row(piece.name).elemental ?? {});

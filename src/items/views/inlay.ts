@@ -131,7 +131,7 @@ function wordPanel([key, word]: [string, RuneWord], piece?: ElementInstance) {
   </div>`;
 }
 
-/** Which runes spell what. */
+/** The rune words: which runes spell each, and what it gives. */
 export const runeWords: View = {
   name: 'rune-words',
   kind: 'window',

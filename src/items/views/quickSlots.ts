@@ -35,7 +35,7 @@ export const quickSlots: View = {
   draw: () => html`${slotBar(openQuickSlot)}`,
 };
 
-/** Offers what can be used for a slot. */
+/** Opens the list of usable items, to put one into a slot. */
 export function chooseForSlot(index: number): void {
   slot = index;
   marked = null;

@@ -8,7 +8,7 @@ import type { ElementInstance } from '../types';
 
 type Kind = [sign: string, label: string, look: string];
 
-/** What a piece is good for, told by one sign. */
+/** The one-letter sign on a tile that tells the kind of a piece. */
 function getKind(piece: ElementInstance): Kind | null {
   if (isSkillStone(piece)) return ['技', '技能石', 'magic'];
   if (piece.isWeapon)
@@ -39,7 +39,7 @@ export const drawWear = ({ onlyOne, endurance, hole }: ElementInstance) =>
 export const drawName = (piece: ElementInstance) =>
   html`<span class="${piece.jp ? 'jp-name' : ''} ${getQualityClass(piece)}">${getShowName(piece)}</span>`;
 
-/** The same for those who listen. */
+/** The name for screen readers, with the quality in words. */
 export const speakName = (piece: ElementInstance) =>
   [getShowName(piece), piece.quality && qualityAttr[piece.quality].name].filter(Boolean).join('，');
 
@@ -50,7 +50,7 @@ export function pieceTile(
   { active, note = '' }: { active?: boolean; note?: string } = {},
 ) {
   const kind = getKind(piece);
-  // For the eye these are colours, and a letter.
+  // Shown by colours and a letter; screen readers get these words instead.
   const unseen = [piece.quality && qualityAttr[piece.quality].name, isWorn(piece) && '已装备'].filter(
     Boolean,
   );
