@@ -22,10 +22,10 @@ export function checkRace(skill: string, { isTold = false } = {}): boolean {
 }
 
 const everyStone = { weight: 0, voidDust: 0, quality: 1 };
-/** What strikes is worn down like a weapon; everything else is spent with its use. */
+/** Attack stones lose durability like a weapon; all others are used up at once. */
 const attackStone = { isWeapon: true, onlyOne: true, endurance: 1000, weight: 5 };
 
-/** Rows of stones by their skill: 重击 stands for the item 技能石：重击. What has a strength of its own attacks. */
+/** Rows of stones by their skill: 重击 stands for the item 技能石：重击. Those with `myAtk` are attack stones. */
 export const skillStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
   Object.fromEntries(
     Object.entries(rows).map(([skill, own]) => [
@@ -36,7 +36,7 @@ export const skillStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
 
 function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCfg> {
   const { fitsRace, func, preFunc, myAtk } = own;
-  // It asks for the race at a moment of its own, or doesn't mind.
+  // A row with its own `fitsRace` checks the race itself, or is for every race.
   if (fitsRace) return own;
   const mayUse = () => checkRace(skill, { isTold: true });
   return {
@@ -48,7 +48,7 @@ function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCf
   };
 }
 
-/** The same for stones of races: nobody else can use them, and a blow with them is worth nothing. */
+/** The same for stones of races: the others can't use them, and see an attack of 0. */
 export const raceStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
   skillStones(
     Object.fromEntries(Object.entries(rows).map(([skill, own]) => [skill, onlyForRace(skill, own)])),
@@ -56,7 +56,7 @@ export const raceStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
 
 // The words in which the rows of stones are written.
 
-/** So many times the character's own attack and the weapon's. */
+/** The player's attack with the weapon's, times `rate`. */
 export const strike = (rate = 1) => getBaseAtk({ rate });
 
 /** Puts a status on the enemy. */
@@ -65,7 +65,7 @@ export const afflict = (name: string, own?: Partial<StatusEntry>) =>
 /** Puts a status on the player. */
 export const gain = (name: string, own?: Partial<StatusEntry>) => addStatus(data, getStatus(name, own));
 
-/** Refuses for want of an item. */
+/** Whether the bag lacks an item; refuses if so. */
 export const lacks = (name: string, num = 1, refusal = `${name}不足`): boolean =>
   getNumByBag(name) < num && !refuse(refusal);
 
@@ -75,7 +75,7 @@ export function announce(text: string): void {
   addBattleLog(text);
 }
 
-/** A spell takes two turns: its words, in which the enemy acts, then its effect. Answers whether it is cast now. */
+/** A spell takes two turns: one to chant, then its effect. Answers whether this is the second one. */
 export function chant(): boolean {
   if (hasStatus(data, '念咒')) {
     removeStatus(data, '念咒');
@@ -87,15 +87,15 @@ export function chant(): boolean {
   return false;
 }
 
-/** Where the player stands with a deity. */
+/** The player's favour and belief with a deity. */
 export function standing(deity: string): DeityStanding {
   data.deitys[deity] ??= { godFavor: 0, belief: 0 };
   return data.deitys[deity];
 }
 
 /**
- * Monsters that so many explorations of this cell would meet, again and again, as far as they fit:
- * their level in this playthrough is given too.
+ * Monsters that `times` explorations of this cell would meet, repetitions included, of those that `fits`
+ * accepts; it gets a monster with its level in this playthrough.
  */
 export function meetMonsters(
   times: number,

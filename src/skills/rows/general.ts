@@ -20,7 +20,7 @@ const believes = (god: string): boolean =>
   getCthulhuGodBelief() === god || refuse(`只有“${god}”的信徒才能使用`);
 const isSure = (skill: string) => host.confirm(`是否确认使用${skill}？`);
 
-/** The only heal that counts a stone worn in place of a weapon. */
+/** Unlike `strike`, this also counts the attack of a stone that is worn as weapon. */
 const getHealing = () => (data.atk + (data.weapon ? getAtk(data.weapon) : 0)) * 2;
 
 export const general: Rows<ElementCfg> = {

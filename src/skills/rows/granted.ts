@@ -11,7 +11,7 @@ import { reduceWeaponEndurance } from '../../items/wear';
 import { chance, enemy } from '../../monsters/casting';
 import { afflict, gain, strike } from '../shared';
 
-/** By its row alone: a weapon that was enchanted with the skill makes the stone, but can't use it. */
+/** Only the weapon's row counts: one that was enchanted with the skill gives the stone, but can't use it. */
 const wields = (skill: string): boolean =>
   Boolean(data.weapon && elementCfgs.row(data.weapon.name).skills?.[skill]) ||
   refuse('必须装备了带有该技能的武器时才能使用');

@@ -20,7 +20,7 @@ const maxNameLength = 4;
 const getBase = () => getFirstName(data.race.name);
 const isTranscended = (): boolean => checkSuperRaceName() || refuse('你还没有超脱');
 
-/** Whether the design by which the character lives still has that skill. */
+/** Whether the character's design still has that skill; refuses if not. */
 const knows = (skill: CustomSkillCfg | null): boolean =>
   Boolean(skill && data.superRaceCfg?.skills.some(({ name }) => name === skill.name)) ||
   refuse('你无法使用该技能');

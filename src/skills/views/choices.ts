@@ -6,7 +6,7 @@ import type { View } from '../../page/view';
 import { isExplosive, selectExplosive } from '../../world/explosives';
 import { leap, leaps } from '../../world/leap';
 
-/** Star spirits travel through time, as often as they like while this is open. */
+/** Here star spirits choose how far to travel through time. It stays open for more than one leap. */
 export const timeShuttle: View = {
   name: 'time-shuttle',
   kind: 'window',
@@ -19,7 +19,7 @@ export const timeShuttle: View = {
 let explosive = '';
 const bury = (label: string, num: number) => button(label, () => selectExplosive(explosive, num));
 
-/** Gnomes bury what they have made. */
+/** Here gnomes choose explosives to bury. */
 export const burying: View = {
   name: 'select-explosive-win',
   kind: 'window',
