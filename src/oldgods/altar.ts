@@ -13,11 +13,11 @@ import { ndx } from './checks';
 
 type WarpAttr = WarpAffix['attr'];
 
-/** Each step of ten levels makes a prayer stronger, up to the highest monsters of the playthrough. */
+/** A prayer gets stronger with every ten levels of the piece, up to the top level of the playthrough. */
 const levelsPerStep = 10;
 const topLevel = 89;
 
-/** Each kind of affix has a core that makes the best of it. */
+/** The last part of the name of the core that improves each kind of affix: 远古核心：扭曲攻击… */
 const cores: Record<WarpAttr, string> = {
   atk: '攻击',
   def: '防御',
@@ -28,7 +28,7 @@ const cores: Record<WarpAttr, string> = {
 };
 const attrs = Object.keys(cores) as WarpAttr[];
 
-/** Sides of the dice that each affix is rolled with, and what a point is worth for each later playthrough. */
+/** Sides of the dice for each affix; `worth` multiplies the result, once for each later playthrough. */
 const dice: Record<Exclude<WarpAttr, 'defProp'>, { sides: number; worth?: number }> = {
   atk: { sides: 6, worth: 1 },
   def: { sides: 6, worth: 1 },
@@ -93,12 +93,12 @@ function rollWarp(piece: ElementInstance): WarpAffix {
   return { attr, nums: { value: held ? max : rolled, min: level * rate, max } };
 }
 
-/** New affixes take the place of all that earlier prayers gave. */
+/** Replaces all affixes of earlier prayers with new ones. */
 function warp(piece: ElementInstance): void {
   for (const { attr, nums, num = 0 } of piece.warpSmelter ?? []) addWarp(piece, attr, -(nums?.value ?? num));
   piece.warpSmelter = Array.from({ length: countAffixes(piece) }, () => rollWarp(piece));
   for (const { attr, nums } of piece.warpSmelter) addWarp(piece, attr, nums!.value);
-  // Durability that the last prayer lent may have been worn down already.
+  // The durability of the old affixes, which was just taken off, may have been used up already.
   piece.endurance = Math.max(piece.endurance ?? 0, 0);
 }
 

@@ -4,19 +4,19 @@ import { conf, data, inBattle, isRace } from '../core/record';
 import type { BattleMonster } from '../monsters/types';
 import type { CthulhuGodState } from './types';
 
-/** An Old God in person, the enemy by default. */
+/** Whether a monster, by default the enemy, is one of the Old Gods. */
 export const isCthulhuGod = (who: Pick<BattleMonster, 'tags'> | null = data.battleMonster): boolean =>
   Boolean(who?.tags.includes('克系神'));
 
-/** How much interest an Old God can take, and what it gives for it. */
+/** Limits and prices of the interest that the Old Gods take in the player. */
 export const ritualCommConfig = {
-  /** The most that it takes in others; from here on it accepts a believer. */
+  /** The most interest in a player who doesn't believe in the god, which then accepts him as a believer. */
   noBeliefMaxInterest: 20,
-  /** The most that it takes in who believes in it. */
+  /** The most interest in a believer. */
   beliefMaxInterest: 80,
-  /** What one grace costs. */
+  /** Interest that a grace costs. */
   askNeedBelief: 10,
-  /** What a sacrifice adds. */
+  /** Interest that a sacrifice adds. */
   addInterest: () => ndx(1, 4),
   addInterestText: '1d4',
 };
@@ -26,21 +26,21 @@ const findGod = (fits: (state: CthulhuGodState) => boolean): string | null =>
 
 /** The Old God in whom the player believes. */
 export const getCthulhuGodBelief = () => findGod(({ belief }) => belief);
-/** One who stands in the world. */
+/** An Old God who was summoned into a world. */
 export const getCthulhuGodSummoned = () => findGod(({ summon }) => summon !== null);
-/** One who looks at the player closely enough to keep the deities away. */
+/** An Old God whose interest in the player is high enough to keep the deities away. */
 export const getCthulhuGodInterest = () =>
   findGod(({ interest }) => interest >= ritualCommConfig.noBeliefMaxInterest);
 
-/** Whoever looks at the Old Gods makes the world a little more what it is. */
+/** Raises 世界真实度 by 1%, up to 100%. */
 export function makeWorldReal(): void {
   data.worldReallyNum = Math.min(data.worldReallyNum + 1, 100);
 }
 
-/** What is known of the Old Gods: as much as maximum sanity has been lost to them. */
+/** The player's scholarship (克苏鲁学识): the maximum sanity that he has lost. */
 export const getCthulhuScholarship = (): number => (isRace('断肠人') ? 99 : 100) - data.maxSan;
 
-/** The attack with what scholarship adds to it. */
+/** An attack plus what scholarship adds to it: as many percent, and at least as many points. */
 export function getSanAtk(atk = 0): number {
   const known = getCthulhuScholarship();
   return known > 0 ? atk + Math.max(known, Math.trunc((atk * known) / 100)) : atk;
@@ -58,13 +58,13 @@ interface Check {
   attr: number;
   /** A hard one (2) counts half of that, an extreme one (5) a fifth. */
   diff: 1 | 2 | 5;
-  /** Further tens dice; the lowest counts, or the highest where they are no reward. */
+  /** More rolls of the tens: the lowest result counts with `reward`, else the highest. */
   dice: number;
   reward: boolean;
   isSecret: boolean;
 }
 
-/** A percentile check, of scholarship by default. */
+/** Rolls 1 to 100 against an attribute, by default scholarship; answers whether the check succeeds. */
 export function verification({
   attr = getCthulhuScholarship(),
   diff = 1,

@@ -32,10 +32,10 @@ const relics = [
   found('旧印', 50, 20),
 ];
 
-/** The creatures that may answer; the Old Gods themselves don't. */
+/** The creatures that the player may meet: those of the Old Gods, but not these themselves. */
 const getCreatures = () => [...monsterCfgs].filter(([, row]) => row.cthulhuMonster && !isCthulhuGod(row));
 
-/** What a moment of inspiration may bring: things, and those who left them there. */
+/** All items and creatures that an inspiration may lead to. */
 export function getInspirationStruckList(): { get: InspirationReward[]; battle: string[] } {
   const creatures = getCreatures();
   const trophies = creatures.flatMap(([, { items }]) => items.map(({ name }) => name));
@@ -45,9 +45,9 @@ export function getInspirationStruckList(): { get: InspirationReward[]; battle: 
   };
 }
 
-/** The player reaches for what stirs here. */
+/** Follows an inspiration: the player finds an item or meets a creature. */
 export function inspirationStruck(): void {
-  // A second tap, before the page shows what came of the first.
+  // A second tap may come before the page has drawn the result of the first.
   if (!session.inspired || inBattle()) return;
   if (!mayLoseSan(Math.max(...getFinds().map(({ reduceSan }) => reduceSan)))) return;
   taskOver('603');
@@ -57,7 +57,7 @@ export function inspirationStruck(): void {
   renderMapElements();
 }
 
-/** What the player may find, with what he knows by now. */
+/** The items that the player can find with his scholarship. */
 function getFinds(): InspirationReward[] {
   const scholarship = getCthulhuScholarship();
   const knowsAll = hasAll(data.cthulhuData.ritual, [...rituals.keys()]);
@@ -87,6 +87,6 @@ function meetSomething(): void {
   );
   if (!creature) return;
   msg(`你遭遇了${creature}`);
-  // The seal holds it back for a moment.
+  // With 旧印 and a weapon the player moves first.
   startBattle(creature, { isPlayerFirst: data.weapon !== null && getNumByBag('旧印') > 0 });
 }

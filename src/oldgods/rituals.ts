@@ -14,19 +14,19 @@ import { lookAgain } from '../world/cell';
 import { makeWorldReal, ndx, ritualCommConfig, verification } from './checks';
 import type { CthulhuGodState, Ritual } from './types';
 
-/** Where the two deities stand with whoever believes in an Old God. */
+/** Favour and belief that the two deities have for a player who believes in an Old God. */
 const heresy = -999_999_999;
-/** What an Old God feels for who attacked it. */
+/** Interest of an Old God in a player who attacked it. */
 const enmity = -100;
-/** How much of it one grace brings, where it is more than one piece. */
+/** Items of which a grace brings more than one piece. */
 const graceNum: Record<string, number> = { 时空粉尘: 50, 时空碎片: 10 };
 
-/** What is being looked at: a ritual at the table, and a god in its own window. */
+/** The ritual chosen at the table, and the god that its window shows. */
 export const chosen = { ritual: '', god: '' };
 
 const stranger = (): CthulhuGodState => ({ interest: 0, belief: false, summon: null });
 
-/** How a god stands to the player; one who was never called stands nowhere. */
+/** A god's interest, belief and place; the blank state if the player has never dealt with it. */
 export const getGodState = (god: string): Readonly<CthulhuGodState> =>
   data.cthulhuData.gods[god] ?? stranger();
 
@@ -35,7 +35,7 @@ function meetGod(god: string): CthulhuGodState {
   return data.cthulhuData.gods[god];
 }
 
-/** The interest that a god can take at most. */
+/** The most interest that a god can take in the player. */
 export const getMaxInterest = ({ belief }: Pick<CthulhuGodState, 'belief'>): number =>
   belief ? ritualCommConfig.beliefMaxInterest : ritualCommConfig.noBeliefMaxInterest;
 
@@ -48,7 +48,7 @@ export function renderRitual(): void {
   open('ritual');
 }
 
-/** Looking at a ritual is enough to be seen by its god. */
+/** Selects a ritual. From now on the save holds a state for its god. */
 export function selectRitual(name: string): void {
   chosen.ritual = name;
   const ritual = rituals.get(name);
@@ -68,7 +68,7 @@ export function startRitual(name: string): void {
     winMsg(`${god}已经降临了`);
     return;
   }
-  // The sight of a god may cost anybody's mind.
+  // A summoned god costs up to 100 sanity, which may be deadly.
   if (type === '召唤' && state.interest > 0 && !mayLoseSan(mostShock)) return;
   pay(need);
   if (type === '献祭') sacrifice(name, ritual, state);
@@ -102,7 +102,7 @@ function summon(name: string, { god }: Ritual, state: CthulhuGodState): void {
     `你举行了${name}，${god}对你有一些兴趣，它响应你的召唤，来到了你的面前，你看到了超越这个世界的存在，你的精神受到了极大的冲击，理智降低${shock}`,
   );
   host.alert(`警告！你的召唤成功让${god}降临到你的面前！你正在接触不该接触的真相！`);
-  // Who dies of the sight may wake up elsewhere; the god stays where it came.
+  // Before the loss of sanity: a player who dies of it may revive elsewhere, and the god stays here.
   state.summon = { worldIndex: data.worldIndex, location: [...data.location] };
   reduceObjSan(shock);
   lookAgain();
@@ -113,7 +113,7 @@ export function clickCthulhuGod(name: string): void {
   open('cthulhu-god-win');
 }
 
-/** Pledges the player to a god. All others, below and above, turn away. */
+/** Makes the player a believer of an Old God. Two deities and all other Old Gods turn against him. */
 export function cthulhuGodBelief(name: string): void {
   const god = meetGod(name);
   if (god.belief) {
@@ -153,7 +153,7 @@ function forsake(name: string): void {
   god.interest = 0;
 }
 
-/** A believer asks for something; what comes is not for him to choose. */
+/** Gives a believer a random item of his god, for interest. */
 export function cthulhuGodGrace(name: string): void {
   const god = meetGod(name);
   if (!god.belief) {
@@ -173,7 +173,7 @@ export function cthulhuGodGrace(name: string): void {
   save();
 }
 
-/** Whatever comes of the fight, the god has left the world. */
+/** Attacks a summoned god. However the fight ends, the god is gone from the world. */
 export function atkCthulhuGod(name: string): void {
   const question = `是否确定要攻击${name}？请仔细阅读【图鉴-说明-克系神战】，明确了解攻击他会带来什么后果`;
   if (inBattle() || !host.confirm(question)) return;

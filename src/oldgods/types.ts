@@ -3,14 +3,14 @@ import type { Location } from '../world/types';
 export type RitualType = '献祭' | '召唤';
 
 export interface Ritual {
-  /** Whom it calls. */
+  /** The god for whom it is held. */
   god: string;
   type: RitualType;
   need: Record<string, number>;
 }
 
 export interface CthulhuGodConfig {
-  /** What one grace draws from. */
+  /** Items of which a grace gives one. */
   grace: string[];
 }
 

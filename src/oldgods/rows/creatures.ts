@@ -7,7 +7,7 @@ const creature = ({ items = [], ...own }: MonsterRow): MonsterRow => ({
   items: [...items, drop('旧日笔记', -18, 1)],
 });
 
-/** An Old God is not to be fled, robbed, outgrown or killed at a stroke. */
+/** The player can't run from an Old God, rob it or kill it outright, and nothing changes its attributes. */
 const god = (own: MonsterRow): MonsterRow =>
   creature({
     type: '神话',
@@ -19,7 +19,7 @@ const god = (own: MonsterRow): MonsterRow =>
     ...own,
   });
 
-/** What crept in behind the Old Gods, and they themselves. */
+/** The creatures of the Old Gods, and the Old Gods themselves. */
 export const creatures: Record<string, MonsterRow> = {
   妖鬼: creature({
     type: '精英',

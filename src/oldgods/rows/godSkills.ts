@@ -8,12 +8,12 @@ import { always, chance, drainMaxHp, enemy, isBelow, lookDown, put, tell } from 
 import type { MonsterSkill, SkillCast } from '../../monsters/types';
 import { ndx, verification } from '../checks';
 
-/** Under so much water nobody gets slower than this. */
+/** Attack speed below which 深海重压 slows the player no further. */
 const slowest = -5;
-/** The attack below which the soul of whoever stands there is taken for more. */
+/** The boss uses 灵魂操控 whenever its attack is below this, and then has at least as much. */
 const leastAtk = 1000;
 
-/** A whisper takes sanity from who understands it, and the capacity for it from who does not. */
+/** Takes sanity if the player passes a check of scholarship, else maximum sanity. */
 function whisper(cast: SkillCast): void {
   const points = ndx(1, 6);
   let told = `你降低了${points}点理智`;
@@ -26,7 +26,7 @@ function whisper(cast: SkillCast): void {
   if (data.battleMonster) tell(cast, told);
 }
 
-/** Skills of the three Old Gods. Each of them goes round in a circle of its own. */
+/** Skills of the three Old Gods, three each. */
 export const godSkills: Rows<MonsterSkill> = {
   众星归位: {
     type: 'berserk',

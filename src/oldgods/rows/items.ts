@@ -16,7 +16,7 @@ import { ndx, verification } from '../checks';
 
 type Row = Partial<ElementCfg>;
 
-/** Pieces of blood that open a way to another race. */
+/** Pieces of 古神血液 that unlock the race 污染者. */
 const bloodNeeded = 10;
 /** Sanity that one crystal gives back. */
 const sanPerCrystal = 5;
@@ -25,7 +25,7 @@ const cthulhu = '旧日支配者·克苏鲁';
 const azan = '古神·阿赞';
 const nyarlat = '外神·尼亚尔拉托提普';
 
-/** Good for nothing in a shop. */
+/** Worth neither gold nor void dust. */
 const priceless: Row = { voidDust: 0, gold: 0 };
 const gift = (own: Row): Row => ({ canUse: true, quality: 4, ...priceless, ...own });
 
@@ -37,7 +37,7 @@ const coordinate = (god: string, plane: string): Row => ({
   func: () => discoverPlane(plane),
 });
 
-/** What a creature leaves behind. */
+/** An item that creatures drop. `draw` are its attraction points at the altar. */
 const trophy = (voidDust: number, draw: number): Row => ({ voidDust, gold: voidDust * 5, draw });
 
 const book = (ritual: string): Rows<ElementCfg> => ({
@@ -98,10 +98,10 @@ function drinkBlood({ name }: ElementInstance): boolean {
   return unlockRace('污染者', '恭喜你解锁了污染者种族！');
 }
 
-/** Hit points that a taste costs. */
+/** Hit points that drinking 奇怪的液体 costs. */
 const liquidHarm = 1000;
 
-/** The madder, the likelier to recognise it. */
+/** The less sanity the player has, the likelier he recognises the liquid. */
 function tasteLiquid(): boolean {
   const question = '你的生命值不足，喝下奇怪的液体将导致死亡，是否继续？';
   if (data.hp <= liquidHarm && !host.confirm(question)) return false;
@@ -142,7 +142,7 @@ function readParchment(): boolean {
   return true;
 }
 
-/** The scroll itself stays. */
+/** Turns crystals into sanity. Answers false, so that the scroll isn't used up. */
 function clearMind(): boolean {
   const held = getNumByBag('神性结晶');
   if (!held) return refuse('神性结晶不足');
@@ -165,7 +165,7 @@ function openCores(piece: ElementInstance): boolean {
   return true;
 }
 
-/** Takes the character's base race beyond the rules, on this device and for good. */
+/** Transcends the character's base race, for all saves on this device. */
 function transcend(): boolean {
   if (data.changeRace) return refuse('使用“超维入侵”技能之外的方式使种族发生过变化后，无法再使用超脱之门');
   taskOver('605');
@@ -177,7 +177,7 @@ function transcend(): boolean {
   return true;
 }
 
-/** What the Old Gods give, what is left of them, and what helps against them. */
+/** Items that come from the Old Gods and their creatures, or help against them. */
 export const cthulhuItems: Rows<ElementCfg> = {
   '位面坐标：旧日族地': coordinate(cthulhu, '旧日'),
   '位面坐标：古神密室': coordinate(azan, '古神'),

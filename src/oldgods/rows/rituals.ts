@@ -1,6 +1,6 @@
 import type { CthulhuGodConfig, Ritual } from '../types';
 
-/** Each asks for what the creatures of another god's family leave behind. */
+/** A god's rituals cost drops of the creatures of another family: 旧日支配者, 古神 or 外神. */
 export const ritualRows: Record<string, Ritual> = {
   克苏鲁的献祭仪式: {
     god: '旧日支配者·克苏鲁',

@@ -27,14 +27,14 @@ import { terrainHere } from '../../world/grid';
 import { getCthulhuScholarship, ndx, verification } from '../checks';
 
 const share = (rate: number) => Math.trunc(enemy().atk * rate);
-/** What is known of the Old Gods steadies the mind against them. */
+/** Reward dice that the player's scholarship gives him in checks. */
 const insight = () => Math.trunc(getCthulhuScholarship() / 10);
 
 const maxVines = 5;
-/** Turns that it takes to make what can't be described. */
+/** Turns after which 制造旧日 takes effect. */
 const makingTurns = 10;
 
-/** Takes sanity. Of what that did to the player nobody tells who is no longer there. */
+/** Takes sanity. The log line is left out if the player died of that, which ended the battle. */
 function whisper(points: number, line: string): void {
   reduceObjSan(points);
   if (data.battleMonster) addBattleLog(line);
@@ -64,7 +64,7 @@ function pray(): void {
   );
 }
 
-/** After ten turns it is there, for a moment. */
+/** Adds a layer of 制造旧日; the tenth costs the player sanity and hit points. */
 function makeTheOld(): void {
   putOnSelf('制造旧日');
   if (ownCount('制造旧日') < makingTurns) return;
@@ -88,7 +88,7 @@ function swapBodies(): void {
   die();
 }
 
-/** Skills of the creatures that serve the Old Gods. 利爪, the first of them, is 撕咬 by another name. */
+/** Skills of the creatures that serve the Old Gods. 利爪 isn't here: `fillTables` copies it from 撕咬. */
 export const creatureSkills: Rows<MonsterSkill> = {
   痊愈: {
     type: 'recover',

@@ -25,7 +25,7 @@ function drawSacrifice(piece: ElementInstance | null) {
   );
 }
 
-/** Things of the Old Gods become their attention. */
+/** The altar, where items of the Old Gods are exchanged for attraction points. */
 export const altar: View = {
   name: 'cthulhu-altar',
   kind: 'window',
@@ -45,7 +45,7 @@ export const altar: View = {
   },
 };
 
-/** Their attention bends weapons and armour. */
+/** The smelter, where attraction points give weapons and armour new affixes. */
 export const warpSmelter: View = {
   name: 'warp-smelter',
   kind: 'window',

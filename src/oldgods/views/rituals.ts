@@ -20,7 +20,7 @@ import {
 } from '../rituals';
 import type { Ritual } from '../types';
 
-/** How a god stands to the player. */
+/** Whether the player believes in a god, and its interest in him. */
 function drawInterest(god: string) {
   const state = getGodState(god);
   const most = getMaxInterest(state);
@@ -32,11 +32,11 @@ function drawInterest(god: string) {
 
 const getChosen = () => rituals.get(chosen.ritual);
 
-/** A life of months can end with one summoning. */
+/** Warns that a summoning may be deadly. */
 const drawDanger = () =>
   html`<p class="danger">理智${data.san}，召唤成功会降低1~100点，${raceRow().staysSane ? '最低降到1' : '降到0就会死亡'}</p>`;
 
-/** Whom the ritual calls, what it takes, and what it may cost besides. */
+/** A ritual's god, its price, and its danger. */
 const drawDetail = ({ god, need, type }: Ritual) =>
   html`<div class="recipe-detail">
     <h3>${god}</h3>
@@ -48,7 +48,7 @@ const drawDetail = ({ god, need, type }: Ritual) =>
 function drawRitual(name: string) {
   const select = () => {
     selectRitual(name);
-    // Its details take room from the list.
+    // The details at the foot make the list shorter, and might hide the chosen row.
     bringIntoView('.ritual .ritual-list-row.active');
   };
   return entry(name, select, { active: name === chosen.ritual, name: 'ritual-list-row' });
@@ -75,7 +75,7 @@ export const ritual: View = {
   },
 };
 
-/** Letters that don't quite keep their place. */
+/** The god's name in letters that the styles move about. */
 const drawName = (god: string) =>
   html`<span class="god-name" role="text" aria-label=${god}
     >${[...god].map((letter) => html`<i aria-hidden="true">${letter}</i>`)}</span
@@ -89,7 +89,7 @@ const drawActs = (god: string) => html`${drawInterest(god)}
     ${button('发起攻击', () => atkCthulhuGod(god), { kind: 'danger' })}
   </div>`;
 
-/** One who was called, face to face. */
+/** The window of a summoned god. */
 export const cthulhuGod: View = {
   name: 'cthulhu-god-win',
   kind: 'window',
