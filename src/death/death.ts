@@ -21,9 +21,9 @@ import { beginAnew, loseCommonMount, reviveByMark, sacrificeMount, standUp } fro
 const warningDelay = 1000;
 
 /**
- * What may come between the player and the end, in its order. The first that answers decides: true for
- * a life that goes on where it was, false for a death that happened, however it ended. Whoever tells of
- * it also tells what was lost until then, a line for each.
+ * What happens at a death, in its order. The first case that answers decides: true if the player lives on as
+ * if nothing had happened, false if he died, even if he was revived. `lost` gathers a line for each loss, to
+ * be told with the outcome.
  */
 const cases: ((lost: string[]) => boolean | undefined)[] = [
   faceCreator,
@@ -35,10 +35,10 @@ const cases: ((lost: string[]) => boolean | undefined)[] = [
   end,
 ];
 
-/** Decides whether the player, without hit points or out of mind, lives on as if nothing had happened. */
+/** Called when hit points or sanity run out. Answers whether the player lives on as if nothing had happened. */
 export function die(): boolean {
   if (session.isDie) return false;
-  // What passes while a death is decided can't kill once more.
+  // Time that passes while a death is decided can't kill once more.
   if (session.dying) return true;
   session.dying = true;
   try {
@@ -60,7 +60,7 @@ export function die(): boolean {
 
 const saviours: (() => boolean)[] = [guardBySoul, outliveByRace, outliveByAmulet];
 
-/** Whether something saves the player within his battle. */
+/** Tries what can save a life without ending the battle; answers whether something did. */
 export const outliveBlow = (): boolean => saviours.some((save) => save());
 
 function faceCreator(): boolean | undefined {
@@ -70,12 +70,12 @@ function faceCreator(): boolean | undefined {
   standUp();
   renderMapElements();
   save();
-  // Last, so that nothing speaks over it.
+  // Last, so that no other message covers it.
   tellEnd();
   return false;
 }
 
-/** Whether a saving power of that name is still there in this battle; it is spent by asking. */
+/** Uses a power that works once a battle; answers false if it was used before. */
 export function spendOnce(mark: keyof BattleMarks): boolean {
   const enemy = data.battleMonster;
   if (!enemy || enemy.marks[mark]) return false;
@@ -85,7 +85,7 @@ export function spendOnce(mark: keyof BattleMarks): boolean {
 
 const inFreeBattle = () => inBattle() && !data.dlcHandSave;
 
-/** Heals from nothing, cuts included, and answers by how much. */
+/** Heals from 0 to the maximum, less what statuses cut from healing; answers by how much. */
 export function healAll(): number {
   data.maxHp = Math.max(data.maxHp, 1);
   data.hp = 0;
@@ -118,9 +118,9 @@ function outliveByAmulet(): boolean {
 
 function leaveEndlessDungeon(): boolean | undefined {
   if (!inEndlessDungeon()) return;
-  // Who leaves out of his mind would die of it on the way.
+  // With 0 sanity the player would die on the way home.
   data.san = Math.max(data.san, 1);
-  // What the battle took off his life comes back first: the way home takes time.
+  // First, as the way home costs time: the end of the battle restores the maximum of hit points.
   battleEnd();
   leaveDungeon();
   return false;
@@ -139,7 +139,7 @@ function end(lost: string[]): boolean {
   return false;
 }
 
-/** The end for good, or what the difficulty has in its place. */
+/** The final death, or what the easier difficulties and the companion's soul do instead. */
 export function reallyDie(lost: string[] = []): void {
   stopAutomation('因为死亡停止自动打怪');
   if (data.maxSan <= 0) {
@@ -157,7 +157,7 @@ export function reallyDie(lost: string[] = []): void {
   }
 }
 
-/** Nothing is written for this character any more. */
+/** Ends the character for good, and deletes its save with the backup. */
 function perish(text: string): void {
   session.isDie = true;
   void delAllSavedFile();

@@ -20,13 +20,13 @@ import { renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
 import { toWorld } from '../world/travel';
 
-/** Attribute points that stolen power costs, for ever. */
+/** Attribute points that a revival by 世界庇佑 costs for good. */
 const powerPoints = 3;
 const rearmDelay = 200;
 const myth = 4;
 const pointsBack = '自动洗点1次，请重新加点';
 
-/** Arms a revival of that kind for here. */
+/** Sets the revival mark, which remembers this place. */
 export function setReviveMark(kind: string): void {
   data.bind = { index: data.worldIndex, location: [...data.location], race: kind };
 }
@@ -37,7 +37,7 @@ export const mayReplaceMark = (kind: string): boolean =>
   data.bind.race === kind ||
   host.confirm(`你已有复活标记[${data.bind.race}]，会被[${kind}]替换，是否继续？`);
 
-/** Alive and sane, as far as that goes. */
+/** Restores all hit points, and at least 1 sanity. */
 export function standUp(): void {
   data.maxHp = Math.max(data.maxHp, 1);
   data.hp = data.maxHp;
@@ -49,16 +49,16 @@ const tellTwice = (text: string) => {
   winMsg(text);
 };
 
-/** How the player lives on, and beneath it, point by point, what that death has taken from him. */
+/** Tells how the player was revived and, as a list, what the death cost him. */
 const tellRevival = (text: string, lost: string[]) =>
   alertWin(lost.length ? markup`${text}${points(lost)}` : text);
 
-/** What the armed mark does for the dead: saves, fails, or leaves them to the next chance. */
+/** Revives the player by his mark: 'failed' if he can't pay for that, null if he has no mark that works. */
 export function reviveByMark(lost: string[]): 'saved' | 'failed' | null {
   const mark = data.bind;
   if (!mark || data.dlcHandSave) return null;
   const byWorldBoss = isWorldBoss();
-  // What the battle had changed goes first, or it would undo the new life.
+  // First, as the end of the battle restores attributes, which would undo those of the revived player.
   battleEnd();
   if (mark.race === '巫妖命匣') returnToBox(lost);
   else if (mark.race === '神力庇佑') shelter(lost);
@@ -115,7 +115,7 @@ function stealPower(isFree: boolean, lost: string[]): void {
   rearm('世界庇佑', '世界庇佑', '世界庇佑使用成功，你已经准备好窃取世界之力了！');
 }
 
-/** Uses the next item of its kind at once, if the player wants that. */
+/** Sets a new mark at once with the next item of the same kind, if that setting is on. */
 function rearm(item: string, mark: string, text: string): void {
   if (!conf.autoUseFuhuo) return;
   if (!getNumByBag(item)) {
@@ -131,7 +131,7 @@ function rearm(item: string, mark: string, text: string): void {
   }, rearmDelay);
 }
 
-/** Pays fate in coins, more each time. */
+/** Revives for coins of fate, which cost more each time; false if there are too few. */
 function turnFate(lost: string[]): boolean {
   const price = data.level * 5 * (data.reviveNum + 1);
   if (getNumByBag('命运硬币') < price) return false;
@@ -152,7 +152,7 @@ function emptyHands(): void {
   data.level = 1;
 }
 
-/** A challenger keeps nothing but the life. */
+/** Revives the player of a challenge race, who loses all that he has. */
 function loseEverything(): void {
   emptyHands();
   data.control = null;
@@ -173,7 +173,7 @@ function loseEverything(): void {
   backupSaved();
 }
 
-/** The marked soul rises as one of the undead, with nothing but that. */
+/** Revives the player as one of the undead, at level 1 and with an empty bag. */
 function rebirth(race: string): void {
   standUp();
   moveToMark();
@@ -205,7 +205,7 @@ export function loseCommonMount(lost: string[]): undefined {
   lost.push(`永远失去了${getShowName(mount)}`);
 }
 
-/** A mount out of the myths dies for its rider. */
+/** A mount of the quality 神话 dies in the player's place. */
 export function sacrificeMount(): boolean {
   const { mount } = data;
   if (data.dlcHandSave || mount?.quality !== myth || keepsMounts()) return false;
@@ -225,7 +225,7 @@ export function sacrificeMount(): boolean {
   return true;
 }
 
-/** All spent points return, with whatever they had made possible. */
+/** Gives all spent attribute points back. Equipment above the new level is taken off. */
 function returnPoints(lost: string[]): void {
   const tooHigh = takeOffAbove(data.level).map((piece) => `[${getShowName(piece)}]`);
   if (tooHigh.length) lost.push(`等级不足，卸下了${tooHigh.join('')}`);
@@ -233,7 +233,7 @@ function returnPoints(lost: string[]): void {
   if (isOverloaded()) lost.push('太重了，请加点或丢掉一些东西');
 }
 
-/** A newcomer pays with what he has learnt. */
+/** On 新人难度 a death costs the experience and a level. */
 function loseLevel(lost: string[]): string {
   if (data.exp > 0) lost.push('经验清零');
   data.exp = 0;
@@ -248,7 +248,7 @@ function losePoint(lost: string[]): string {
   return '你的死亡并不是毫无代价，你永远损失了1点属性点';
 }
 
-/** The two kind difficulties give the life back, at a price. */
+/** Revives the player on the two easiest difficulties, at a price. */
 export function beginAnew(isNewcomer: boolean, lost: string[]): void {
   battleEnd();
   if (data.bind) lost.push(`复活标记[${data.bind.race}]失效了`);

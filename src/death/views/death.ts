@@ -9,7 +9,7 @@ const logs = { 游戏日志: () => session.bodyLog, 战斗日志: () => session.
 const names = Object.keys(logs) as (keyof typeof logs)[];
 let tab = names[0];
 
-/** The end of a character: how it came, and the way on. */
+/** The window after the final death: both logs, and the button that starts anew. */
 export const death: View = {
   name: 'die',
   kind: 'window',
