@@ -46,7 +46,7 @@ const scroll = '牵引卷轴';
 const calm = 500;
 const windows: ViewName[] = ['auto-kill-monster-win', 'plus-auto-kill-monster-win'];
 
-/** Opens its window; the fuller one also chooses food and medicine. */
+/** Opens the window of the automatic fights; `withFood` opens the one that also chooses food and medicine. */
 export function openAutoKill({ withFood = false } = {}): true {
   close(...windows);
   open(windows[withFood ? 1 : 0]);

@@ -80,7 +80,7 @@ function multiply(
   for (const field of fields) monster[field] = Math.trunc(monster[field] * rate);
 }
 
-/** Each level of an endless dungeon adds half to its monster's attributes. It drops only when the player leaves. */
+/** Each level of an endless dungeon makes its monster stronger by half. It drops only when the player leaves. */
 function growInDungeon(monster: BattleMonster, order: number): void {
   orderUp(monster, order);
   monster.items = [];
@@ -107,7 +107,7 @@ function bringPunishment(monster: BattleMonster): void {
   prefixName(monster, '神罚·');
 }
 
-/** The armed curse makes the next monster harder and its own drops rich. */
+/** After the use of 神话诅咒 the next monster is harder, and drops more of its own items. */
 function bringCurse(monster: BattleMonster, row: MonsterCfg): void {
   if (!data.mythCurse || data.inDungeon || row.keepAttr) return;
   multiply(monster, 5, ['hp']);

@@ -77,7 +77,7 @@ export function useEveryMonsterSkill(): void {
   }
 }
 
-/** The enemy grows, as world bosses do with every blow: by a share, by 10 at least. */
+/** Raises the enemy's attack and defence by a share, but by 10 at least. World bosses do this with each attack. */
 export function worldBossAddAttr(atkRate = 0.1, defRate = 0.05): void {
   const monster = data.battleMonster;
   if (!monster) return;

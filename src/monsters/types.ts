@@ -20,7 +20,7 @@ export interface MonsterCfg {
   atkSpd: number;
   type: MonsterType;
   items: DropEntry[];
-  /** Dropped only while the world's reality is full. */
+  /** Dropped only while 世界真实度 is 100%. */
   reallyItems: DropEntry[];
   /** Life steal in percent. */
   suck: number;
@@ -65,7 +65,7 @@ export interface BattleMarks {
   seeGoblin?: number;
   /** 创世神 has come back to life, and has spoken of it. */
   reLife?: number;
-  /** 水晶徽章, which the companion gave, has guarded the player's mind. */
+  /** 水晶徽章, which the companion gave, has healed the player. */
   xlsh?: number;
   /** 死亡主宰 has risen from his death. */
   wyswzz?: number;
@@ -119,7 +119,7 @@ export interface BattleMarks {
   embs?: number;
   /** Times that 虚空低语 was used. */
   nqyj?: number;
-  /** 深海 has the enemy. */
+  /** The enemy is in 深海. */
   sh?: number;
   /** Times that 幽灵虫 was called. */
   ylc?: number;

@@ -63,7 +63,7 @@ function changePoints(points: number): void {
   data.consumePoint -= points;
 }
 
-/** The six faces of the wheel. */
+/** The six results of 命运转盘. */
 const wheel: (() => string)[] = [
   () => {
     addItem(coin, 2);

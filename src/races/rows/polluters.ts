@@ -10,7 +10,7 @@ import { getCthulhuScholarship, ndx } from '../../oldgods/checks';
 import { gain } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
-/** What a twisted body may gain, each as likely as the next. */
+/** Attributes that 自我扭曲 may raise; each entry is equally likely. */
 const twists = ['atk', 'atk', 'atk', 'atk', 'def', 'def', 'def', 'hp', 'hp', 'suck'] as const;
 
 function twist(points: number): void {
