@@ -9,14 +9,14 @@ import { startGuard } from './play';
 const agreed = 'isOk4Install';
 const toldOfPermission = 'giveGrantMsg';
 
-/** From the opened page to the slot's game, or to the first question that is still open. */
+/** Opens the game; on a new device the player first has to accept the privacy notice. */
 export function begin(): void {
   if (host.flag(agreed) !== '1') open('consent');
   else openGame();
 }
 
 export function accept(): void {
-  // The second tap of two quick ones.
+  // Ignores the second of two quick taps.
   if (!isOpen('consent')) return;
   host.setFlag(agreed, '1');
   close('consent');
@@ -51,7 +51,7 @@ async function findSlot(): Promise<void> {
 export function chooseDifficulty(difficulty: Difficulty): void {
   if (!isOpen('select-diff')) return;
   setDiff(difficulty);
-  // Where it can't be kept it is asked for again at the next start. The game begins all the same, and is saved.
+  // If this can't be written, the next start asks for the difficulty again. The game begins and is saved all the same.
   saveDiff(difficulty).catch(reportError);
   void startSelectRace();
   close('select-diff');

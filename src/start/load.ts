@@ -17,7 +17,7 @@ import type { Location, MapCfg, World } from '../world/types';
 import { startGame, startGuard, stopStart } from './play';
 import { areWorlds, getRace, isGame, lacksAttributes, wholeConf, wholeGame } from './whole';
 
-/** The maps of games from before each tier had several. */
+/** The maps of games from versions in which each tier had only one. */
 const firstMaps = ['孤岛', '地底', '半岛', '大陆', '死地', '战场', '帝国', '龙谷', '神界'];
 
 /** Loads the slot and goes on with its game, or offers the races for a new one. */
@@ -57,7 +57,7 @@ async function openGame(): Promise<void> {
   await goOn(stored);
 }
 
-/** Asked where a game has kept the page from starting more than once. */
+/** Asks whether to open a game that has hung the page at several starts in a row. */
 const tryAgain = () =>
   host.confirm(
     `存档${conf.savedName.split('-')[1]}连续几次没能打开。点“取消”打开系统，可以切换到别的存档，或者还原备份；点“确定”再试一次。它不会被删除。`,
@@ -126,7 +126,7 @@ function takeBackMount(): void {
   data.mount = null;
 }
 
-/** The settings remember the latest playthrough, of all and of each race. */
+/** Notes the highest playthrough in the settings, over all races and for this one. */
 export function countPlaythrough(): void {
   if (isLent()) return;
   const race = getFirstName(data.race.name);
@@ -136,7 +136,7 @@ export function countPlaythrough(): void {
   saveConf();
 }
 
-/** Every world lies on a map of its tier, and there is one for each. */
+/** Makes sure that each tier has one of its own maps, and that each world belongs to its map; else makes it anew. */
 function repairMaps(): void {
   let repaired = data.maps.length > mapNum || data.worlds.length > mapNum;
   data.maps.length = Math.min(data.maps.length, mapNum);
@@ -162,7 +162,7 @@ function repairMaps(): void {
   );
 }
 
-/** The running world counts, not an older copy of it among the worlds. */
+/** Finds the place of the running world among all worlds, and puts it there instead of an older copy. */
 function findCurrentWorld(): void {
   const place = data.worlds.findIndex(({ name }) => name === data.world.name);
   data.worldIndex = Math.min(place >= 0 ? place : data.worldIndex, data.worlds.length - 1);
@@ -172,7 +172,7 @@ function findCurrentWorld(): void {
   data.map = data.world.map;
 }
 
-/** An exit that was lost still stands on the grid, under the name of the map behind it. */
+/** Finds lost exits again: on the grid an exit bears the name of the map to which it leads. */
 function findExits(): void {
   for (const [tier, world] of data.worlds.entries()) {
     world.nextPoint ??= findCell(world, data.maps[tier + 1]?.name);
@@ -196,7 +196,7 @@ function addMyths(): void {
   }
 }
 
-/** Games from before the deities, or from before one of them. */
+/** Adds temples to games that are older than the deities, or than one of them. */
 function addTemples(): void {
   const unknown = [...deitys.keys()].filter((name) => !data.deitys[name]);
   if (unknown.length) {

@@ -9,7 +9,7 @@ import { moveInto, randomLocation } from '../world/grid';
 import { blankRecord } from './blank';
 import { startGame } from './play';
 
-/** Begins a new game with that race, by the player's own design of it if there is one and it is wanted. */
+/** Begins a new game with that race. `useSuper` applies the player's own design of it (超脱). */
 export function initGameData(raceName: string, useSuper: boolean): Promise<void> {
   setData({ ...blankRecord(), useSuper, race: createRace(raceName) });
   createWorld();
@@ -28,7 +28,7 @@ export function initGameData(raceName: string, useSuper: boolean): Promise<void>
 /** A point for each race that has seen a second playthrough. */
 export const countOrderPoints = () => Object.values(conf.raceMaxOrder).filter((order) => order > 1).length;
 
-/** The first world, and no other. */
+/** Replaces all worlds by a new first one. */
 export function createWorld(): void {
   moveInto(freshWorld(0));
   data.worlds = [data.world];

@@ -26,7 +26,7 @@ import { setShowMap } from '../world/grid';
 import { blankConf, blankRecord } from './blank';
 import { debugBag } from './watchdog';
 
-/** Whatever fails on the way into the game is told, and the half-made game is never written. */
+/** Runs a part of the start. If it fails, the player is told, and the half-loaded game is never written. */
 export async function startGuard(work: () => void | Promise<void>): Promise<void> {
   try {
     await work();
@@ -38,7 +38,7 @@ export async function startGuard(work: () => void | Promise<void>): Promise<void
   }
 }
 
-/** The start ends before play begins: the system window stays, to restore, delete or change the slot. */
+/** Gives the start up. Only the system window opens, where the slot can be restored, deleted or changed. */
 export function stopStart(): void {
   if (!conf.savedName) setConf(blankConf());
   if (!data.version) setData(blankRecord());
@@ -48,8 +48,8 @@ export function stopStart(): void {
 }
 
 /**
- * From a whole record to the first tap. `respec` spreads all attribute points anew, for a record that
- * had lost attributes.
+ * Starts play with the loaded record. `respec` gives all spent attribute points back, for a record that had
+ * lost attributes.
  */
 export const startGame = (useSuper = false, respec = false): Promise<void> =>
   startGuard(() => begin(useSuper, respec));
@@ -99,23 +99,23 @@ function begin(useSuper: boolean, respec: boolean): void {
   startSaving();
   redraw();
   host.every(debugBag, 1000);
-  // A newcomer still reads how he got here.
+  // A new player reads the introduction first, which calls this when he closes it.
   if (!session.isInit) reachWorld();
 }
 
-/** What lies over the main screen comes once that is in sight: a newcomer reads his story first. */
+/** Shows what lies over the main screen: the hint at the first tasks, and the gift of a festival. */
 export function reachWorld(): void {
   remindOfTasks();
   void giveFestivalGift();
 }
 
-/** Round the crow, every monster is awake all day. */
+/** For the race 栖鸦, every monster may attack first, at any time of the day. */
 function alertMonsters(): void {
   if (!isRace('栖鸦')) return;
   for (const monster of monsterCfgs.values()) Object.assign(monster, { atkTime: '全天', atkProb: 10 });
 }
 
-/** What is worn comes off for it and goes on again. */
+/** Sets a negative damage reduction to 0, and adds that of the worn pieces again. */
 function mendNegativeReduction(): void {
   if (data.reduceHart >= 0) return;
   const worn = [data.weapon, data.armor];
@@ -186,7 +186,7 @@ function unlockStored(): void {
   }
 }
 
-/** After the transcended design, which brings stones of its own. */
+/** Removes items that no longer exist. Runs after `setSuperRace`, which adds stones to the table. */
 function dropUnknownItems(): void {
   data.bag = data.bag.filter((entry) => elementCfgs.has(entry.name));
   weigh();

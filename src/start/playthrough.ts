@@ -20,7 +20,7 @@ import { countPlaythrough } from './load';
 import { countOrderPoints, createWorld, giveStartItems, setAttributes, takeDeity } from './newGame';
 import { nameSlot } from './play';
 
-/** They stay behind, and count for nothing until then. */
+/** Items that aren't taken into the next playthrough, and don't count towards the weight allowed for it. */
 const sleepItems = [
   '贤者之石',
   '神恩口袋',
@@ -31,15 +31,15 @@ const sleepItems = [
   '生命神力精华',
   '弑神之证',
 ];
-/** What else weighs nothing counts 1 on the way into the next playthrough. */
+/** Items that may be taken along without weight; other weightless ones count 1 each. */
 const noWeightItems = ['命运硬币'];
 /** Attribute points that stay for ever, gained by each rebirth. */
 const rebirthPoints = 5;
 const reloadDelay = 3000;
-/** Marks that hold a soul, which can't leave its playthrough. */
+/** Revival marks that are lost with the playthrough. */
 const soulMarks = ['亡灵族', '巫妖'];
 
-/** Ends this life: in the next playthrough, or, for those who can't leave, from its start. */
+/** Begins the next playthrough; a 砾舟 that can't leave begins this one anew. */
 export function useSagesStone(): boolean {
   if (data.inDungeon) return refuse('不能在副本中使用');
   if (!host.confirm('是否确认使用贤者之石？')) return false;
@@ -47,7 +47,7 @@ export function useSagesStone(): boolean {
   return staysHere() ? beReborn() : goOn();
 }
 
-/** Only a deified one may leave, and only once. */
+/** Whether a 砾舟 is reborn in this playthrough: it may only leave the first one, and only if deified. */
 function staysHere(): boolean {
   if (!isRace('砾舟')) return false;
   if (!checkGodRaceName() || data.order > 1) return true;
@@ -61,7 +61,7 @@ function beginWorlds(): void {
     date: initDate,
     statusDate: initDate,
     sleepTime: start,
-    // What had still to come by the old calendar would keep the player waiting for years.
+    // Times of the old calendar would now lie years ahead.
     darkTime: start,
     guozhiTime: start,
     worldIndex: 0,
@@ -105,7 +105,7 @@ function beReborn(): true {
   winMsg('恭喜你重生成功');
   setShowMap();
   lookAgain();
-  // With the settings goes the whole game, whatever the rule sets say.
+  // This writes the game, too, even under 手动存档.
   saveConf();
   return true;
 }

@@ -29,7 +29,7 @@ function mendGold(): void {
   data.gold = 0;
 }
 
-/** Only hyper elves may stay in a festival of their choice. */
+/** Ends a festival that a hyper elf has chosen, if the character is none. */
 function returnToCalendar(): void {
   if (!host.flag('myFestival') || isRace('超维精灵')) return;
   host.setFlag('myFestival', null);

@@ -61,7 +61,7 @@ const game = record<GameData>(blankRecord, {
 
 type Stored = Record<string, unknown>;
 
-/** Whether this is a game at all. None was ever written without its version, nor without its race; half of it is still one. */
+/** Whether this is a game, even a damaged one: each was written with a version and a race, and one of them is enough. */
 export const isGame = (stored: unknown): stored is Stored =>
   isObject(stored) && Boolean(stored.version || (isObject(stored.race) && stored.race.name));
 /** The name of its race, which this version may not know. */
@@ -74,7 +74,7 @@ export const areWorlds = (stored: unknown): stored is object[] =>
 /** Minutes; no sleep and no journey takes that long. */
 const longestDebt = 60 * 24 * 30;
 
-/** Since when time is charged for, step by step. What the record doesn't say, or can't mean, owes nothing. */
+/** Until when the costs of passing time were paid. If that is missing or makes no sense, nothing is owed. */
 const owedSince = <Time extends Date | number>(stored: Time | undefined, now: Time): Time =>
   stored === undefined || Math.abs(getPassMin(stored, now)) > longestDebt ? now : stored;
 
@@ -82,7 +82,7 @@ const owedSince = <Time extends Date | number>(stored: Time | undefined, now: Ti
 const basic = ['maxHp', 'maxHunger', 'maxWater', 'maxWeight', 'atk', 'def'];
 export const lacksAttributes = (stored: Stored) => basic.some((field) => number(stored[field]) === undefined);
 
-/** The whole record of a stored game. What was stored twice is one thing again. */
+/** The whole record of a stored game. Objects that are stored in two places become one object again. */
 export function wholeGame(stored: Stored, storedWorlds: unknown): GameData {
   const whole = game({ ...stored, worlds: storedWorlds })!;
   whole.statusDate = owedSince(date(stored.statusDate), whole.date);
@@ -101,7 +101,7 @@ export function wholeGame(stored: Stored, storedWorlds: unknown): GameData {
   return whole;
 }
 
-/** A worn piece is the bag's own. */
+/** Makes each worn piece the same object as its entry in the bag. */
 function joinWorn(whole: GameData): void {
   const bag = new Map(whole.bag.map((entry) => [entry.id, entry]));
   for (const set of [whole, ...whole.equipList]) {
@@ -112,17 +112,17 @@ function joinWorn(whole: GameData): void {
   }
 }
 
-/** The current world is the one among the worlds, and the grid is its grid. In a dungeon it is a world apart. */
+/** Makes the current world the same object as its entry among the worlds, which never hold a dungeon's. */
 function joinWorlds(whole: GameData): void {
   const known = whole.inDungeon ? undefined : whole.worlds[whole.worldIndex];
-  // One that was lost is still there as the last journey left it.
+  // A lost current world is replaced by its copy in the worlds record, which is as old as the last journey.
   if (known && !whole.world.name) whole.world = known;
   if (!whole.world.map.length) whole.world.map = whole.map;
   whole.map = whole.world.map;
   if (known) whole.worlds[whole.worldIndex] = whole.world;
 }
 
-/** Nought is a gap here, not a choice. */
+/** The opacity as text with two decimals, even if a number was stored; but the number 0 counts as missing. */
 const opacity: Read<string> = (stored) =>
   typeof stored === 'string' && stored && Number.isFinite(Number(stored))
     ? stored

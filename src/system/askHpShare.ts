@@ -2,7 +2,7 @@ import { host } from '../core/host';
 
 const [least, most] = [1, 80];
 
-/** Asks for a share of the hit points, in percent; null where there is no sound answer. */
+/** Asks for a percentage of the hit points and answers it as a share of 1; null without a valid answer. */
 export function askHpShare(question: string, offered: number): number | null {
   const answer = host.prompt(question, String(offered))?.trim();
   if (!answer) return null;

@@ -8,14 +8,14 @@ import { monsterCfgs, playerCustomBoss } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 
 const mostColumns = 3;
-/** The automatic fights change the page up to twenty times a second; nobody reads that fast. */
+/** Least time between two drawings during automatic fights, in ms: they change the page up to twenty times a second. */
 const calmPause = 200;
 const dayColors = 'dayColors';
 
-/** Night colours: when the player wants them, and where the device has them, unless he turned them off. */
+/** Whether to use night colours: if the player switched them on, or the device has them and he didn't switch them off. */
 export const isNight = (): boolean => conf.darkModel || (host.isDark() && !host.flag(dayColors));
 
-/** What holds for the whole page. */
+/** The settings that apply to the whole page. */
 export const getLook = () => ({
   isNight: isNight(),
   isBottomWin: Boolean(conf.isBottomWin),
@@ -46,7 +46,7 @@ export function seeSavePath(): void {
   );
 }
 
-/** Windows are closed at their head or at their foot. */
+/** Moves the close button of all windows from their head to their foot, or back. */
 export function toggleBottomWin(): void {
   conf.isBottomWin = !conf.isBottomWin;
   saveConf();
@@ -69,7 +69,7 @@ export function setImgColor(): void {
   saveConf();
 }
 
-/** Names the myth monsters that this character never killed: a list too long to be read in passing. */
+/** Lists the myth monsters that this character never killed, in a window and in the log. */
 export function showUnkillMyth(): void {
   const names = [...monsterCfgs]
     .filter(

@@ -3,7 +3,7 @@ import { data } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
 
-/** How much of his luck and of his bonus on experience the player lets count; 0 counts them whole. */
+/** How much of his luck and of his experience bonus the player lets count; 0 lets all of it count. */
 
 export function saveEffectiveLuck(value: number): void {
   data.effectiveLuck = Math.trunc(value);

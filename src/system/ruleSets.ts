@@ -15,7 +15,7 @@ import { setSuperRace } from '../races/transcend';
 import { askHpShare } from './askHpShare';
 import type { RuleSetCfg } from './types';
 
-/** From this level on a character keeps to the rules that it has. */
+/** From this level on, no rule set can be switched on. */
 const settledLevel = 10;
 const firstTorches = 5;
 
@@ -79,12 +79,12 @@ function beginFateMonth(): void {
   tellFateMonth();
 }
 
-/** The first cell falls on the next day. */
+/** Notes the day on which the world begins to end: the first cell is lost on the next one. */
 function beginWorldEnd(): void {
   if (data.dlcWorldEnd) data.doomsday = gameDate();
 }
 
-/** Who had awakened is again what it was born as, and wears what it wore. */
+/** Turns an awakened character back into its base race; it keeps its equipment on. */
 function endMagic(): void {
   if (!data.dlcLastMagic || !data.race.name.includes('-')) return;
   const worn = getWorn();
@@ -93,7 +93,7 @@ function endMagic(): void {
   data.race = createRace(base);
   setSuperRace();
   races.row(base).onCreate?.();
-  // Only the awakened take the power of a weapon into their scales.
+  // Only awakened lizardmen can have the power of a weapon in their scales.
   if (data.patriarchEnchantArmor?.isWeapon) loseEnchantment('鳞片');
   putAllOn(worn);
   initAttr();
@@ -106,13 +106,13 @@ function beginDarkness(): void {
   addItem('火把', firstTorches);
 }
 
-/** The last time that the game is written by itself: the choice has to hold. */
+/** Writes the game a last time by itself, so that the choice can't be undone by reloading. */
 function beginHandSave(): void {
   handSave();
   tellHowToSave();
 }
 
-/** At each start, and when it changes. */
+/** Tells how progress is saved: at each start, and when 手动存档 is switched on. */
 export const tellHowToSave = () =>
   showLine(
     data.dlcHandSave

@@ -21,13 +21,13 @@ import { areWorlds, getRace, isGame, wholeConf } from '../start/whole';
 
 /** A slot as a file: the way to another phone. */
 
-/** Nobody's game comes near it; a film chosen by mistake would fill the phone's memory. */
+/** In bytes. No game comes near it, and a film chosen by mistake would fill the phone's memory. */
 const largestFile = 100_000_000;
-/** Characters of a record, unfolded: ten times the latest of games. */
+/** In characters of an unpacked record: ten times as many as a late game has. */
 const longestRecord = 50_000_000;
-/** The settings are read at every start of every slot. */
+/** In characters. The settings have to stay small, since every start of every slot reads them. */
 const longestSettings = 3_000_000;
-/** The name of the game's record stands first, the name of its difficulty first in it. */
+/** How a file begins: with the name of the game's record, which begins with the difficulty unless that is 正常难度. */
 const slotInFile = /^\{"((..难度)?mirenstride-\d+)"/;
 
 /** Hands the slot to the player as a file. */
@@ -54,7 +54,7 @@ export async function takeSave(slot: string): Promise<boolean> {
   }
   if (!(await isFree(slot))) return false;
   const isOwn = isOwnGame(found.settings);
-  // Who once called his own game somebody else's reads its file again.
+  // Set in both cases, so that a player who gave the wrong answer can read the file again with the right one.
   const game = JSON.stringify({ ...found.record, lentOrder: isOwn ? 0 : getOrder(found.record) });
   const changes = () => ({
     ...(isOwn && joinEarned(conf, found.settings)),
@@ -63,15 +63,15 @@ export async function takeSave(slot: string): Promise<boolean> {
   const isTaken = await importSlot(slot, game, found.worlds, { ...conf, ...changes() });
   if (!isTaken) return false;
   Object.assign(conf, changes());
-  // Settings that were on their way to the device meanwhile knew nothing of it.
+  // Written again, since a write of the older settings may have been under way meanwhile.
   saveConf({ alone: true });
   winMsg('存档已读取，点击“确认切换”继续', { isKept: false });
   return true;
 }
 
 /**
- * Whether what the file has unlocked comes along, and what its game has reached counts here. Both would hold for
- * all slots and for good: somebody else's would spoil the player's own goals.
+ * Whether the game is the player's own: then its unlocks are taken over, and what it has reached counts here. Both
+ * hold for all slots and for good, so another player's game would spoil his own goals.
  */
 function isOwnGame(settings: Conf): boolean {
   if (JSON.stringify(joinEarned(conf, settings)).length > longestSettings) {
@@ -123,7 +123,7 @@ const joinBest = (own: Record<string, number>, other: Record<string, number>, be
     ]),
   );
 
-/** The settings of all that was earned on either device. How the player likes his switches is this device's own. */
+/** Unlocks and records from both devices, joined. All other settings stay as they are on this device. */
 const joinEarned = (own: Conf, other: Conf): Partial<Conf> => ({
   races: joinLists(own.races, other.races),
   godRaces: joinLists(own.godRaces, other.godRaces),

@@ -18,7 +18,7 @@ import {
 import { taskOver } from '../tasks/guide';
 import { takeSave } from './saveFile';
 
-/** What acts on the game as a whole: another slot, another difficulty, a new beginning. Each ends in a reload. */
+/** Actions that end in a reload: another slot, another difficulty, a restored backup, a new beginning. */
 
 const slotCount = 300;
 const restoreLimit = 3;
@@ -72,7 +72,7 @@ export function switchDifficulty(): void {
   });
 }
 
-/** Opens the page under an address that no cache knows. */
+/** Reloads the page under a new address, which no cache knows. */
 export function clearCache(): void {
   if (!mayLeave()) return;
   const address = new URL(host.address());
@@ -142,7 +142,7 @@ export function switchSlot(): void {
   });
 }
 
-/** A damaged game may always go back to its backup; a sound one has to have come some way, and only so often. */
+/** A damaged game may always be restored from its backup; a sound one only after some progress, and a few times. */
 function mayRestore(): boolean {
   if (session.damaged) return true;
   const hasComeFar = data.level >= restoreLevel || data.order > 1 || data.worlds.length >= restoreMaps;
@@ -163,7 +163,7 @@ export async function restoreSaved(): Promise<void> {
   reloadIn(2000);
 }
 
-/** Writes the game, also for who saves by hand, and says so if it fails. */
+/** Writes the game, even under 手动存档, and tells the player if that fails. */
 function saveNow(done: () => void): void {
   if (!handSave()) return;
   whenSaved((isSaved) => {
@@ -172,7 +172,7 @@ function saveNow(done: () => void): void {
   });
 }
 
-/** The button of who saves by hand. */
+/** The button 保存 on the main screen, which only 手动存档 shows. */
 export const saveByHand = () => saveNow(() => hint('游戏已保存'));
 
 export function safeExit(): void {

@@ -20,13 +20,13 @@ export interface SwitchCfg {
   label: string;
   /** A setting of the device, or of the character alone. */
   key: keyof Settings | OwnFlag;
-  /** It says what is shown, while its key says what is hidden. */
+  /** The switch is on while its key is false: the label says what is shown, the key what is hidden. */
   isNegated?: boolean;
-  /** Where more than its key decides. */
+  /** Whether the switch is on, if more than its key decides that. */
   isOn?(): boolean;
-  /** Flips it by itself, because it has something to ask first. */
+  /** Replaces the usual change of the key, for instance to ask something first. */
   flip?(): void;
-  /** What follows once it is flipped. */
+  /** Runs after the key was changed. */
   after?(): void;
   /** Whether it is offered. */
   isOffered?(): boolean;

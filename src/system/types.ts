@@ -25,19 +25,19 @@ export interface RuleSetCfg {
   open?(): void;
 }
 
-/** What a fate month may change, by a number of its own. */
+/** What the theme of a month may change; each number is added to the usual value. */
 export interface MonthShifts {
-  /** Both bounds of what an element gives. */
+  /** Pieces, on both bounds of what a resource gives. */
   gathered: number;
-  /** Both bounds of what is a monster's own to drop. */
+  /** Pieces, on both bounds of a monster's own drops. */
   loot: number;
-  /** Percent, for each monster, to be met at all. */
+  /** Percent, on the chance of each monster to appear. */
   monsters: number;
-  /** Percent, for each monster, to attack of its own accord. */
+  /** Percent, on the chance of each monster to attack first. */
   ambush: number;
-  /** Share of its strength by which a blow may fall further from it, either way. */
+  /** Share of the attack by which the range of damage grows at both ends. */
   spread: number;
-  /** Share of the experience for a kill. */
+  /** Share of the experience for a kill that comes on top. */
   exp: number;
 }
 
@@ -57,7 +57,7 @@ export interface SystemRecord extends RuleSets {
   logs: string[];
   /** How often a backup was restored. */
   restoreNum: number;
-  /** The playthrough in which somebody else handed the game on; 0 for the player's own. What it had reached is not his. */
+  /** For a game from another player, the playthrough in which it came: up to then it unlocks nothing. 0 for own games. */
   lentOrder: number;
   /** The rule sets were opened by a voucher. */
   dlcExperience: boolean;

@@ -37,11 +37,11 @@ export const consent: View = {
     )}`,
 };
 
-/** Nothing is known to be wrong yet: only what can't be read may be deleted from here. */
+/** Shown while the slot is being read. It doesn't offer to delete a game that may well be sound. */
 const reading = html`<p>正在读取存档，请稍等。</p>
   <p>如果一直停在这里，请关闭其他正在运行本游戏的页面，再重新打开。存档还在，请不要清除应用数据。</p>`;
 
-/** The other games are as sound as ever. */
+/** Leaves the unreadable slot for the list of all others. */
 function leaveUnread(): void {
   stopStart();
   openSaves();

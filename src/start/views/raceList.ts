@@ -14,7 +14,7 @@ import { initGameData } from '../newGame';
 let read = '';
 let chosen = '';
 
-/** Base races, the unlocked ones first; the challenges are none for beginners. */
+/** Base races, the unlocked ones first. The two easy difficulties leave out the challenge races. */
 function candidates(): string[] {
   const easy = diff === '新人难度' || diff === '简单难度';
   const names = [...races.keys()].filter(
@@ -47,7 +47,7 @@ const item = (name: string) => html`<button
   @click=${() => tap(name)}
 >${isUnlocked(name) ? raceName(name) : html`${name}<small>(未解锁)</small>`}</button>`;
 
-/** Who the player will be; or the way back to a game that he has, for it may be this slot alone that is empty. */
+/** The choice of a race for a new game. It also leads to the other slots, since only this one may be empty. */
 export const raceList: View = {
   name: 'init-plot',
   kind: 'window',

@@ -78,7 +78,7 @@ const page = (name: ViewName, lines: () => string[], goOn = () => close(name)): 
   onClose: goOn,
 });
 
-/** Before the first step. */
+/** Shown when a new game begins. */
 export const introduction = page(
   'plot-create',
   () => intro,
@@ -87,5 +87,5 @@ export const introduction = page(
     reachWorld();
   },
 );
-/** The world behind the player. */
+/** Shown when the gatekeeper of the current world has fallen. */
 export const plot = page('plot', () => stories[data.world.name] ?? []);

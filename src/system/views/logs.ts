@@ -8,7 +8,7 @@ import type { View } from '../../page/view';
 import { taskOver } from '../../tasks/guide';
 import { announcements } from '../announcements';
 
-/** What can be read of the past, and of the game itself. */
+/** The windows with logs, records and news. */
 
 const opener = (name: ViewName) => () => {
   taskOver('205');

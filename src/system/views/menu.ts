@@ -27,13 +27,13 @@ function openBag(): void {
   close('store');
 }
 
-/** Who goes there may be about to leave. Who saves by hand has played nothing by that. */
+/** Saves first, as the player may be about to leave. Under 手动存档 `save()` would only mark play as unsaved. */
 function openSystem(): void {
   if (!data.dlcHandSave) save();
   open('system');
 }
 
-/** The guide has something to tell, or to give. */
+/** Whether 任务 gets a dot: the tasks were never opened, or a reward is waiting. */
 const hasNews = () => !conf.seedTask || data.overTask.length > data.getAwardTask.length;
 
 const item = (label: keyof typeof icons, name: string, key: string, tap: () => void) => html`<button

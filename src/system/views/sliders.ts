@@ -8,7 +8,7 @@ import { saveEffectiveExp, saveEffectiveLuck } from '../effective';
 interface SliderCfg {
   name: ViewName;
   title: string;
-  /** What the character has, and how much of it counts. */
+  /** The character's full value, of which the slider says how much counts. */
   whole: 'luck' | 'expAddition';
   labels: [string, string];
   hint: string;

@@ -22,7 +22,7 @@ import {
 import { openDieLog, openLogs, openNewBattleLog } from './logs';
 import { renderEffectiveExpWin, renderEffectiveLuckWin } from './sliders';
 
-/** What loads the page anew stands apart, and what deletes comes last. */
+/** The page 操作, in groups: what is used most comes first, what deletes the character comes last. */
 const actions = () => html`
   ${
     session.playing
@@ -90,7 +90,7 @@ function clickSystemHead(name: Page): void {
   if (page === 'DLC') taskOver('109');
 }
 
-/** The codex stands in the upper right corner, where the welcome sends every newcomer. */
+/** The current world, and the codex in the upper right corner, where the welcome message says that it is. */
 function worldLine() {
   const { name, level } = data.world;
   const [lowest, highest] = level.map(getLevelNow);
@@ -101,8 +101,8 @@ function worldLine() {
 }
 
 /**
- * The control room. Where a game can't be played it is all that there is, with what may still help:
- * another slot, the backup, a new beginning.
+ * The system window. If the slot's game can't be played, only this window opens, with what may still help: another
+ * slot, the backup, a new beginning.
  */
 export const system: View = {
   name: 'system',
