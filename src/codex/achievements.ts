@@ -17,7 +17,7 @@ const getWaiting = () => getAchievements().filter((name) => isDone(name) && !isC
 /** Whether the player is to be told of a reward that waits. */
 export const hasReward = () => !conf.hideNoGetAchievement && getWaiting().length > 0;
 
-/** A goal that can't be judged is not reached. */
+/** Whether a goal is reached; one whose check fails counts as not reached. */
 function isReached(name: string): boolean {
   try {
     return achievements.get(name)!.check();
@@ -28,12 +28,12 @@ function isReached(name: string): boolean {
 
 const getReached = () => getAchievements().filter((name) => !isDone(name) && isReached(name));
 
-/** What somebody else has achieved counts for his character alone. */
+/** For a game from another player: what it has reached counts for this character only. */
 export function keepAchievements(): void {
   data.selfAchievement.push(...getReached());
 }
 
-/** Notes what has been achieved by now. Who saves by hand achieves nothing. */
+/** Notes what has been achieved by now; under 手动存档 nothing is. */
 export function checkAchievement(): void {
   if (data.dlcHandSave) return;
   const reached = getReached();
@@ -45,7 +45,7 @@ export function checkAchievement(): void {
   saveConf();
 }
 
-/** Each character takes each reward once. All that come with one tap are told in one line. */
+/** Gives the rewards of these achievements, and tells all of them in one message. */
 function claim(names: string[]): void {
   const awards: Record<string, number> = {};
   for (const name of names) {

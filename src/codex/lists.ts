@@ -26,7 +26,7 @@ export const codexTypes = [
 ] as const;
 export type CodexType = (typeof codexTypes)[number];
 
-/** Where a name is looked for; races are only found by hand. */
+/** The types in which a link looks for its name, in this order. No link leads to a race. */
 const searchOrder: readonly CodexType[] = [
   '地形',
   '资源',
@@ -41,7 +41,7 @@ const searchOrder: readonly CodexType[] = [
   '说明',
 ];
 
-/** What the codex shows, as long as the page lives: a list of names, or the page of one. Without an entry, the first is meant. */
+/** What the codex shows: the list of a type, or the page of an entry. An empty `entry` means the first of the list. */
 export const codex = {
   type: '种族' as CodexType,
   entry: '',
@@ -55,7 +55,7 @@ export const codex = {
 export const trail: (typeof codex)[] = [];
 const longestTrail = 20;
 
-/** Before the name of a race that can't be chosen yet; always drawn as text. */
+/** Stands before the names of locked races. `\uFE0E` asks for a plain sign instead of an emoji. */
 const lock = '🔒\uFE0E';
 export const withoutLock = (name: string) => name.replace(lock, '');
 
@@ -122,7 +122,7 @@ export const getCybernetList = (type: CodexType): string[] => lists[type]();
 export const getShownEntries = (): string[] =>
   getCybernetList(codex.type).filter((name) => name.includes(codex.search));
 
-/** A list is where each trail begins. */
+/** Shows a list, from which the back key leads out of the codex. */
 function showList(changes: Partial<typeof codex>): void {
   trail.length = 0;
   Object.assign(codex, { entry: '', isReading: false }, changes);
@@ -151,7 +151,7 @@ export function stepBack(): void {
   Object.assign(codex, trail.pop());
 }
 
-/** Opens it as the player left it; from there the back key leads out. */
+/** Opens the codex as the player left it; the back key then closes it. */
 export function openCybernet(): void {
   taskOver('102');
   trail.length = 0;
@@ -176,14 +176,14 @@ export function noAiAsk(text: string): { nameHas: CodexEntry[]; contentHas: Code
   return { nameHas, contentHas };
 }
 
-/** Opens the codex on an entry. Its list is whole: the player has searched for nothing there. */
+/** Opens the codex on an entry. Clears the search, so that the list behind the page is whole. */
 export function openCybernetFromAnswer({ type, name }: CodexEntry): void {
   read({ type, entry: name, search: '' });
   close('common-win');
   open('cybernet');
 }
 
-/** Where a link to that name leads. */
+/** The type under which a link finds that name. */
 export const findCodexType = (name: string): CodexType | undefined =>
   searchOrder.find((type) => getCybernetList(type).includes(name));
 

@@ -6,13 +6,13 @@ import type { Blocks, Topic } from './types';
 /** What the pages of topics are made of. */
 export const heading = (text: Text): Markup => markup`<h4>${text}</h4>`;
 export const paragraph = (text: Text): Markup => markup`<p>${text}</p>`;
-/** Points that stand side by side. */
+/** A list with bullets. */
 export const points = (lines: readonly Text[]): Markup =>
   markup`<ul>${lines.map((line) => markup`<li>${line}</li>`)}</ul>`;
-/** What it is called, and what there is to say about it. */
+/** A name in bold, followed by its explanation. */
 export const term = (name: Text, text: Text): Markup => markup`<b>${name}</b>：${text}`;
 
-/** A way to another topic. */
+/** A link to another topic. */
 export const seeTopic = (name: string): Markup => codexLink(name, `图鉴-说明-${name}`);
 
 /** A topic as one page. */

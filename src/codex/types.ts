@@ -10,7 +10,7 @@ export interface AchievementCfg {
   award: Record<string, number>;
   /** Earned by each character anew; others once for all. */
   own?: boolean;
-  /** How near the goal is. */
+  /** The progress towards the goal, as a text. */
   ask(): string;
   /** Whether it is reached now. */
   check(): boolean;

@@ -9,7 +9,7 @@ import { mayLeave, whenSafe } from '../core/store';
 import { festivals } from '../core/tables';
 import type { Festival, FestivalDateType, GiftDay } from './types';
 
-/** The festival that a hyper elf holds whatever the calendar says. It counts for the whole device. */
+/** The flag with the festival that a hyper elf has chosen in place of the calendar's. It counts for all slots. */
 const chosenFestival = 'myFestival';
 const reloadDelay = 500;
 
@@ -43,7 +43,7 @@ export function getFestivalGift(date: Date): GiftDay | null {
   return gift && !data.getedGift.includes(formatRealDate(date, 'yyyy-MM-dd')) ? gift : null;
 }
 
-/** Begins a festival, or with an empty name goes back to the calendar. The game has to start anew for it. */
+/** Begins a festival, or with an empty name goes back to the calendar. Reloads the game, which fills its tables anew. */
 export function selectFestival(name: string): void {
   const question = name ? `是否确认要开始：${name}？` : '是否要取消指定的活动，恢复系统本身的判定？';
   if (!mayLeave(question)) return;

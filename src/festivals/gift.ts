@@ -22,7 +22,7 @@ export async function getNetDate(): Promise<Date | null> {
   }
 }
 
-/** Gives what the day brings, once the network has confirmed it. Nobody waits for that: play goes on. */
+/** Gives the gift of the day once the network has confirmed the date. Play goes on meanwhile. */
 export async function giveFestivalGift(): Promise<void> {
   if (!session.festival) return;
   const date = await getNetDate();

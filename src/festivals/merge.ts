@@ -5,15 +5,15 @@ import { addSpawns } from '../world/spawn';
 
 /** What the running festival adds to the tables while they are filled. */
 
-/** Percent, on every terrain. */
+/** The chance of an activity monster to appear on any terrain, in percent. */
 const activityRate = 1;
-/** Share of a world's last boss in hit points and experience. */
+/** An activity monster has the hit points and experience of its map's last boss, divided by this. */
 const bossShare = 10;
 
 /** An activity monster has a row for each level at which a map ends. */
 const getRowName = (level: number, name: string) => `${level}级${name}`;
 
-/** Each stands beside the last boss of its map; where two maps end alike, that of the later one stays. */
+/** Adds activity monsters as strong as each map's last boss. Of maps that end at the same level, the later one counts. */
 export function loadFestivalMonsters(): void {
   const { festival } = session;
   if (!festival) return;
@@ -47,7 +47,7 @@ export function loadFestivalMonsters(): void {
   }
 }
 
-/** Resources and monsters on their terrains, and activity monsters on all of them but in dungeons. */
+/** Adds the festival's resources and monsters to their terrains, and activity monsters to all but those of dungeons. */
 export function loadFestivalTerrainElements(): void {
   const { festival } = session;
   if (!festival) return;

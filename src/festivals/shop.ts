@@ -4,13 +4,13 @@ import { save } from '../core/store';
 import { addItem } from '../items/bag';
 import { type Bill, getHeld, pay } from '../items/pay';
 
-/** Sold one by one; all of them together open the year. */
+/** The characters of the New Year couplet: collected one by one, hung up all together. */
 export const couplet = [...'门迎百福人财旺户纳千祥阖家欢'];
 
 /** What the running festival sells at home: good → its price in items. */
 export const getFestivalGoods = (): Record<string, Bill> => session.festival?.shop ?? {};
 
-/** All of them, or none. */
+/** Buys so many, or none if the player can't pay for all. */
 export function buyFestivalGood(good: string, num: number): void {
   const bill = getFestivalGoods()[good];
   if (!bill) return;

@@ -41,7 +41,7 @@ export interface Festival {
   festivalMonsters: Record<string, MonsterRow>;
   /** Dropped by every monster while it lasts. */
   monsterItems: DropEntry[];
-  /** Percent of its values that a forged piece has at least; as on any day where it says nothing. */
+  /** The least percentage of its values that a forged piece gets; the usual one if this is missing. */
   leastFloat?: number;
   /** Whenever time has passed. */
   onTimePassed?(): void;

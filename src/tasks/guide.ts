@@ -10,12 +10,12 @@ import type { GuideTask } from './types';
 export const taskSections = ['降临', '探索', '发展', '强者', '终极', '超脱'] as const;
 const lastSection = taskSections.length - 1;
 
-/** Awards that are no items: what of the record they raise. */
+/** Awards that aren't items → the field of the record that they raise. */
 const counted: Record<string, 'gold' | 'variationNum'> = { 金币: 'gold', 变异点: 'variationNum' };
 
 /**
- * Marks a guide task done, once a game. Asked at every step and every battle, so it has to cost nothing;
- * asked by the system window as well, where there may be no game to play.
+ * Marks a guide task done, once a game. It is called at every step and battle, so it has to be quick, and also by
+ * the system window, where no game may be running.
  */
 export function taskOver(id: string): void {
   if (!session.playing || data.overTask.includes(id)) return;
@@ -26,7 +26,7 @@ export function taskOver(id: string): void {
   save();
 }
 
-/** The chapter on show; an old record may stand behind the last one. */
+/** The chapter on show; an old record may hold one beyond the last. */
 export const getSection = () => Math.min(data.taskSection, lastSection);
 
 export const getTasks = (section = getSection()): GuideTask[] =>

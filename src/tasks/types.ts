@@ -6,7 +6,7 @@ export interface GuideTask {
   section: string;
   name: string;
   text: Text;
-  /** Items, or what the record counts by itself, and how many. */
+  /** Item, 金币 or 变异点 → how many. */
   award: Record<string, number>;
 }
 

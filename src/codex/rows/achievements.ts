@@ -6,13 +6,13 @@ import type { AchievementCfg } from '../types';
 
 type Goal = Pick<AchievementCfg, 'ask' | 'check'>;
 
-/** So many of something. */
+/** A goal that is reached at a number. */
 const reach = (label: string, count: () => number, needed: number): Goal => ({
   ask: () => `${label}：${count()}/${needed}`,
   check: () => count() >= needed,
 });
 
-/** The worn weapon and the worn armour alike. */
+/** A goal that both the worn weapon and the worn armour have to meet. */
 function wearBoth(label: string, fits: (slot: 'weapon' | 'armor') => boolean): Goal {
   const line = (kind: string, slot: 'weapon' | 'armor') => `装备${label}的${kind}：${Number(fits(slot))}/1`;
   return {
@@ -21,7 +21,7 @@ function wearBoth(label: string, fits: (slot: 'weapon' | 'armor') => boolean): G
   };
 }
 
-/** Something that either has happened or hasn't. */
+/** A goal without a number: it is either reached or not. */
 const happen = (ask: string, check: () => boolean): Goal => ({ ask: () => ask, check });
 
 const countBaseRaces = () => [...races.keys()].filter((name) => !name.includes('-')).length;
@@ -169,7 +169,7 @@ export const achievements: Record<string, AchievementCfg> = {
   },
 };
 
-/** One for each race that may see a second playthrough. */
+/** An achievement for each race that can reach a second playthrough. */
 export function racePaths(): Record<string, AchievementCfg> {
   const names = [...races.keys()].filter(
     (name) => !name.includes('-') && !races.row(name).challenge && name !== '教学种族',

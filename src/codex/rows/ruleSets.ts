@@ -3,7 +3,7 @@ import { dlcFateMonths, dungeonEggs, monsterItemDlcSkills } from '../../core/tab
 import { points, term } from '../topics';
 import type { Topic } from '../types';
 
-/** Day never comes, and with it nobody who lives by day. */
+/** The warning not to combine two rule sets: it would never be day, so monsters of the day would never appear. */
 const neverWith = (other: string) =>
   markup`<p><span class="red">不要和${other}同时开启。</span>那样没有白天，只在白天活动的怪物永远不会出现：龙谷里没有怪物，升级家需要的赐福神力也几乎得不到，很难进入下一周目。</p>`;
 

@@ -33,7 +33,7 @@ const dungeonsOf = (type: DungeonCfg['type']) =>
 const statusLine = ([name, { canAddNum, text }]: [string, StatusCfg]) =>
   markup`<b>${name}</b>${canAddNum ? '(持续回合数可叠加)' : ''}：${text}`;
 
-/** Topics on the rules of the game. Only the statuses that exist by now are listed. */
+/** Topics on the rules of the game. They list only the statuses that are in the table when this is called. */
 export function rulesHelp(): Record<string, Topic> {
   const statuses = [...status];
 

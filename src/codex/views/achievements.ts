@@ -27,7 +27,7 @@ function card(name: string) {
   </article>`;
 }
 
-/** What waits to be taken, then what is still to do, then what is done with. */
+/** Sorts the cards: first those with a reward to take, then open goals, then those that are done with. */
 const rank = (name: string) => (isDone(name) ? (isClaimed(name) ? 2 : 0) : 1);
 
 function drawCards() {

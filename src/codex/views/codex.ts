@@ -83,11 +83,11 @@ function drawList() {
   return html`${empty('没有找到。换个更短的词试试')}${codex.type === '种族' ? drawAllRaces() : nothing}`;
 }
 
-/** Who finds no race by its name may know it by its text. */
+/** The texts of all races, shown when none has the searched name: the player may find his race by its text. */
 const drawAllRaces = () =>
   longList(windowName, getCybernetList('种族'), drawPage, `${windowName}：所有种族`, 1);
 
-/** The text of a race names each of its family by itself, for the eye. */
+/** The title of a page. The text of a race already shows its name, so there the title is for screen readers only. */
 const heading = () =>
   codex.type === '种族'
     ? html`<h2 class="unseen" tabindex="-1" data-focus>${codex.entry}</h2>`
@@ -101,8 +101,8 @@ const anew = (subject: string, draw: () => unknown) => repeat([subject], () => s
 let listed = '';
 
 /**
- * The type and the search whose list is on the page, also while links lead through others. That of another one
- * is drawn from its top, however far it was read before.
+ * The type and the search text of the list on the page. It stays while links lead to pages of other types. Another
+ * list is drawn from its top, however far it was read before.
  */
 function getListed(): string {
   const wanted = `${codex.type}：${codex.search}`;

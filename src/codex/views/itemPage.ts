@@ -18,7 +18,7 @@ const bill = (items: RecipeCfg['items'], draw: (name: string) => unknown = (name
   );
 const linkedBill = (items: RecipeCfg['items']) => bill(items, (name) => entryLink(name));
 
-/** Bare hands are no facility that could be looked up. */
+/** Where something is made. 空手 gets no link, as the codex has no page on it. */
 const facilities = ({ need, level }: RecipeCfg) =>
   need
     ? entryLink(need)

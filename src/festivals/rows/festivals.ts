@@ -82,7 +82,7 @@ const mansionBeast = (item: string, ...skills: string[]) =>
     drop(item, -8, 1),
   );
 
-/** One in a hundred of these common things bears a name that promises more. */
+/** Drops that come one time in a hundred: a common item under the name of a better one. */
 const hoaxes = (name: string, shownNames: string): DropEntry[] =>
   shownNames.split(' ').map((showName) => ({ ...drop(name, -98, 1), showName, attr: { showName } }));
 

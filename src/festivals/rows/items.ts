@@ -28,7 +28,7 @@ const resource = (row: Partial<ElementCfg>): Partial<ElementCfg> => ({
 });
 const bush = (item: string) =>
   resource({ mopUp: true, time: 2, num: 3, day: 3, getItem: [drop(item, 1, 3)] });
-/** Felled like any tree, and bearing something besides. */
+/** A tree that gives `fruit` besides the usual wood. */
 const tree = (...fruit: Parameters<typeof drop>) =>
   resource({
     canHand: true,
@@ -52,7 +52,7 @@ function openRedPackets(packet: ElementInstance): true {
   return true;
 }
 
-/** As many whole couplets as the characters allow, from the bag first; the used piece is one of them. */
+/** Hangs as many whole couplets as the player has characters for, taken from the bag first. The use spends one itself. */
 function hangCouplets({ name }: ElementInstance): boolean {
   const sets = Math.min(...couplet.map(getHeld));
   if (!sets) return refuse('你还没有凑齐对联');
@@ -121,7 +121,7 @@ function rememberDreams(dream: ElementInstance): true {
   return true;
 }
 
-/** Monsters of that tier that the player is up to. */
+/** Monsters of that rank, up to the player's level, that a dream card may turn into. */
 const getDreamMonsters = (type: MonsterType) =>
   [...monsterCfgs]
     .filter(
@@ -134,7 +134,7 @@ const getDreamMonsters = (type: MonsterType) =>
     )
     .map(([name]) => name);
 
-/** Each becomes a card of the next tier, with luck, or the card of a monster. */
+/** A dream card: using it turns each into the card of a monster, or with luck into the `next` dream card. */
 const dreamCard = (quality: number, type: MonsterType, next: string | null): Partial<ElementCfg> => ({
   canUse: true,
   weight: 0,
@@ -164,7 +164,7 @@ const dreamCard = (quality: number, type: MonsterType, next: string | null): Par
   },
 });
 
-/** The monster comes and is beaten at once, unless it doesn't stay for that. */
+/** Starts a battle with the card's monster and wins it at once, unless the monster has already left. */
 function beatDream({ monster }: ElementInstance): boolean {
   const name = monster?.name ?? '';
   if (!monsterCfgs.has(name)) return refuse(`到处都找不到【${name}】`);

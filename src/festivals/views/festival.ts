@@ -30,7 +30,7 @@ export const festivalShop: View = {
     )}</div>`,
 };
 
-/** Hyper elves choose for themselves what day it is. */
+/** The window in which hyper elves choose a festival. */
 export const festivalChoice: View = {
   name: 'select-festival-win',
   kind: 'window',

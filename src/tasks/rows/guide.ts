@@ -2,7 +2,7 @@ import { codexLink, markup, styled } from '../../core/markup';
 import { forgeQualityExp } from '../../items/quality';
 import type { GuideTask } from '../types';
 
-/** Chapter → its tasks, by their ids. Each teaches by one ordinary thing to do. */
+/** Chapter → its tasks, by their ids. Each teaches the game by one ordinary thing to do. */
 export const guide: Record<string, Record<string, Omit<GuideTask, 'id' | 'section'>>> = {
   降临: {
     100: {

@@ -14,7 +14,7 @@ import {
 } from '../guide';
 import type { GuideTask } from '../types';
 
-/** The task that the player looks at; none for what comes next. */
+/** Id of the task that the player has tapped; if empty, the next one to do is shown. */
 let selected = '';
 
 function chapter(name: string, index: number) {
@@ -40,7 +40,7 @@ function claim(task: GuideTask): void {
   getGuideTaskAward(task);
 }
 
-/** What to do, and what for. */
+/** A task with its rewards and its text. */
 function detail(task: GuideTask) {
   const waits = hasAward(task);
   const isNext = !waits && task === getNextTask();
@@ -69,7 +69,7 @@ function task(one: GuideTask, shown?: GuideTask) {
   >${one.name}<small>${state}</small></button>`;
 }
 
-/** A newcomer's first hours: where he stands, what comes next, and what it earns him. */
+/** The guide: its chapters, the task on show, and all tasks of the chapter. */
 export function drawGuide() {
   const list = getTasks();
   const shown = list.find(({ id }) => id === selected) ?? getNextTask();
