@@ -43,7 +43,7 @@ function live(npc: Npc, npcs: Npc[]): void {
   else hunt(npc, terrain);
 }
 
-/** Takes all that an element has to give; the cell keeps its own. */
+/** Collects all that one element of the terrain yields; what the player finds there stays. */
 function gather({ items }: Npc, { elements }: TerrainCfg): void {
   const name = getRandom(Object.keys(elements));
   if (!name) return;
@@ -77,7 +77,7 @@ export function npcCanKillMonster(rank: MonsterType, monster: string): boolean {
   return fitsLevels(row, levels) && prey[rank].includes(row.type);
 }
 
-/** Fills the world up to the fewest; whoever else comes, comes by chance. */
+/** Adds residents up to the fewest that a world has; beyond that, each free place is filled by chance. */
 function welcome(npcs: Npc[]): void {
   const { minNum, maxNum, leaveEnterRate } = npcCfg;
   for (let free = maxNum + 1 - npcs.length; free > 0 && npcs.length < maxNum; free--) {

@@ -21,7 +21,7 @@ import type { Npc } from './types';
 /** Item that brings one to a resident. */
 const circle = '小型传送阵';
 
-/** A resident and what he asks for, while he does. */
+/** A resident and his task; null if he has none, or it is over. */
 function getErrand(id: string): { npc: Npc; task: RealTask } | null {
   const npc = getNpc(id);
   return npc && isReal(npc.task) && !npc.task.over ? { npc, task: npc.task } : null;
@@ -35,7 +35,7 @@ export function acceptNpcTask(id: string): void {
   save();
 }
 
-/** A task refused never comes again; who wanted a killing takes it ill. */
+/** A refused task never comes again. A resident who wanted somebody killed attacks the player. */
 export function refuseNpcTask(id: string): void {
   const errand = getErrand(id);
   const question = '任务拒绝后无法再领取，拒绝刺杀任务后还会导致NPC攻击你，确认拒绝吗？';
@@ -58,7 +58,7 @@ export function changeNpcTask(id: string): void {
   const errand = getErrand(id);
   if (!errand || !canChangeTask() || !host.confirm('是否确认变更任务？')) return;
   const task = createNpcTask(errand.npc, { must: true });
-  // Nobody else to kill, and nothing else to ask for: the old one stays.
+  // If nothing else can be asked for, the old task stays.
   if (task.over) return;
   errand.npc.task = { ...task, geted: true };
   save();
@@ -123,7 +123,7 @@ export function finishNpcTask(id: string): void {
   save();
 }
 
-/** A prize may come with every step of a loop's rewards. */
+/** Each time the rewards of a loop rise, a prize may come with them. */
 function rewardEffort(steps: number): void {
   if (randomNum() > (data.worldIndex + 1) * steps) return;
   const prize = getRandom(npcCfg.loopTaskOnceItems)!;
@@ -144,7 +144,7 @@ function rewardLoop(): void {
   unlockRace('赏金猎人', '恭喜你解锁了赏金猎人！');
 }
 
-/** To a resident, or to whom he wants dead, in no time; star spirits need no circle. */
+/** Teleports to a resident, or to one who is to be killed. Star spirits need no 小型传送阵 for it. */
 export function teleportToNpc(cell: Location): void {
   const isFree = raceRow().teleports;
   if (!isFree && !getHeld(circle)) return void refuse(`需要消耗1个${circle}`);

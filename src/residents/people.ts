@@ -11,10 +11,10 @@ import type { Camp, Npc, NpcCharacter } from './types';
 /** The first world without residents. */
 const emptyWorld = 8;
 const amuletRate = 5;
-/** Tells a camp. */
+/** The item that reveals somebody's camp. */
 export const scroll = '阵营检测卷轴';
 
-/** One of those of whom each world has one. */
+/** Whether each world has only one such resident, like the keeper of the camp shop. */
 export const isSole = ({ type }: Npc) => type in npcCfg.sole;
 export const residentsHere = (): Npc[] => (data.world.npcs ?? []).filter(({ location }) => isAt(location));
 export const getNpc = (id: string): Npc | undefined => data.world.npcs?.find((npc) => npc.id === id);
@@ -34,7 +34,7 @@ export function initNpc(): void {
   }
 }
 
-/** One after the other: who comes later may already wish the others ill. */
+/** Adds them one after the other: a new resident may want one of the earlier ones killed. */
 function populate(): Npc[] {
   const npcs: Npc[] = [];
   Object.assign(data.world, { npcs, npcDate: gameDate() });
@@ -74,7 +74,7 @@ function giveScrolls({ character, items }: Npc): void {
   if (count > 0) items[scroll] = count;
 }
 
-/** A player's name makes a player, and nobody else bears one. */
+/** Only residents of the type 玩家： bear names of players; one who draws another name gets another type. */
 function drawIdentity(type: string): [type: string, name: string] {
   const { npcNames, playerNames } = npcCfg;
   const isPlayer = (name: string) => playerNames.includes(name);
@@ -84,7 +84,7 @@ function drawIdentity(type: string): [type: string, name: string] {
   return [type, name];
 }
 
-/** With a loop task, it comes to the player's cell, means well, and he has agreed already. */
+/** With a loop task, the resident is good, stands on the player's cell, and the task is already accepted. */
 export function createNewNpc(type: string, { hasLoopTask = false } = {}): Npc {
   const drawPlace = () => (hasLoopTask ? [...data.location] : randomLocation()) as Npc['location'];
   if (type in npcCfg.sole) return createSoleNpc(type, drawPlace);
@@ -138,7 +138,7 @@ function createSoleNpc(type: string, drawPlace: () => Npc['location']): Npc {
   };
 }
 
-/** Somebody answers the player's notice. */
+/** A 悬赏令 brings a resident with a loop task. */
 export function bringTaskNpc(): void {
   data.world.npcs?.push(createAnyNpc({ hasLoopTask: true }));
 }

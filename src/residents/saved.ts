@@ -38,7 +38,7 @@ const noTarget = (): NpcTarget => ({ id: '', name: '', location: [0, 0] });
 const murder = record<NpcKillTask>(() => ({ type: '刺杀', ...terms(), target: noTarget() }), {
   target: record(noTarget, { location }),
 });
-/** One without a target is none: another one is drawn. */
+/** A task without a target is dropped, and another one drawn. */
 const npcTask: Read<NpcTask> = (stored) => {
   if (!isObject(stored)) return undefined;
   if (stored.type === undefined) return { over: true };
@@ -46,7 +46,7 @@ const npcTask: Read<NpcTask> = (stored) => {
   return text(stored.target) ? errand(stored) : undefined;
 };
 
-/** Whoever has no place is gone. What older records don't say of a resident is drawn where he is met. */
+/** A resident without a place is dropped. What older records don't say of one, `initNpc` draws. */
 const resident: Read<Npc> = (stored) => {
   if (!isObject(stored)) return undefined;
   const place = location(stored.location);

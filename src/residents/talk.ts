@@ -32,7 +32,7 @@ export function renderNpc(id: string): void {
 
 export const endTalk = () => close('npc-task-win', 'npc-shop-win', 'camp-shop-win', 'npc-win');
 
-/** Those of whom each world has one speak to their own camp only. */
+/** Residents of whom each world has one talk only to players of their own camp. */
 function turnsAway(npc: Npc): boolean {
   if (!isSole(npc)) return false;
   const { camp, hateText } = npcCfg.sole[npc.type];
@@ -41,7 +41,7 @@ function turnsAway(npc: Npc): boolean {
   return isOther;
 }
 
-/** The resident may look what the player is. True when that is the end of the talk. */
+/** The resident may find out the player's camp, and leave or attack. True if that ends the talk. */
 function seesThrough(npc: Npc): boolean {
   if (isRace('赏金猎人')) npc.seeYouCamp = true;
   if (!isRace('天使') && !useScroll(npc)) return false;
@@ -54,7 +54,7 @@ function seesThrough(npc: Npc): boolean {
   return true;
 }
 
-/** Once for each player: who has seen his camp looks no more. */
+/** Whether the resident uses a scroll to see the player's camp, as long as he doesn't know it. */
 function useScroll({ items, character, seeYouCamp }: Npc): boolean {
   if (seeYouCamp || !items[scroll] || randomNum() > npcCfg.characters[character].useCampDetection)
     return false;
@@ -63,7 +63,7 @@ function useScroll({ items, character, seeYouCamp }: Npc): boolean {
   return true;
 }
 
-/** Whoever takes no side keeps out of an evil player's way. */
+/** A neutral resident leaves the world if the player is evil. */
 function leaves({ id, name }: Npc): boolean {
   if (data.evil <= 0) return false;
   data.world.npcs = data.world.npcs!.filter((npc) => npc.id !== id);

@@ -18,7 +18,7 @@ const huntNeed = 5;
 const tier = () => data.worldIndex + 1;
 const getWealth = ({ initGold, gold }: Asker) => initGold || gold;
 
-/** Something rare of this map; what would have to be given away piece by piece is not asked for. */
+/** A rare good of this map, but none whose pieces each take a bag entry of their own. */
 function askForGoods(power: number): Goal<NpcItemTask> | null {
   const rare = goods.get(data.world.name)?.稀有物品 ?? [];
   const target = getRandom(
@@ -86,7 +86,7 @@ export function createNpcTask(npc: Asker, { must = false, hasLoopTask = false } 
 export const isReal = (task: NpcTask): task is RealTask => task.type !== undefined;
 /** The player has agreed to it, and it isn't settled yet. */
 export const isRunning = (task: NpcTask): task is RealTask => isReal(task) && task.geted && !task.over;
-/** Whether a resident has asked for that one's death, however that ended. */
+/** Whether a resident's task is, or was, to kill the one with this id. */
 export const wantsDead = ({ task }: Npc, id: string) => task.type === '刺杀' && task.target.id === id;
 
 export const getTargetName = ({ target }: RealTask) => (typeof target === 'string' ? target : target.name);

@@ -13,7 +13,7 @@ import type { Npc } from './types';
 /** What residents take and give, as shares of an item's worth. */
 const sellRate = 0.8;
 const buyRate = 0.25;
-/** Sold by every camp shop while the months have their fates. */
+/** Sold by every camp shop under the rule set of the fate months. */
 const fateGood: [string, number] = ['命运干扰', 20];
 
 export const getPrice = (name: string) => Math.max(Math.trunc(elementCfgs.row(name).gold * sellRate), 1);

@@ -131,7 +131,7 @@ export interface NpcCfg {
   leaveEnterRate: number;
   taskRate: number;
   loopTaskRate: number;
-  /** Rounds of a loop for one more reward, and for a prize. */
+  /** Rounds of a loop after which its rewards rise, and after which it ends with a prize. */
   loopTaskPower: number;
   loopTaskMax: number;
   loopTaskOverItems: string[];

@@ -1,6 +1,6 @@
 import type { Camp, NpcCfg, NpcTypeCfg } from '../types';
 
-/** What a kind of resident doesn't say for itself. */
+/** A kind of resident, with defaults for what its row leaves out. */
 const createNpcCfg = (props: Partial<NpcTypeCfg>): NpcTypeCfg => ({
   gold: [100, 1000],
   profession: ['剑士', '骑士', '盗贼', '奥术师', '野蛮人', '猎魔人', '游侠'],

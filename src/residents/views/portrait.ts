@@ -1,7 +1,7 @@
 import { html, nothing, svg } from 'lit-html';
 import type { Npc } from '../types';
 
-/** Everybody has a face of his own, and keeps it: drawn from who he is, what he does and how he takes things. */
+/** A resident's face depends on his id, name, type and character alone, so it is always the same. */
 const skins = ['#f3cfb0', '#e6b48c', '#c98e63', '#8f5f41'];
 const hairs = ['#2c221e', '#5b3a26', '#9a6234', '#d3a85a', '#8f8a84', '#a3442c'];
 

@@ -35,7 +35,7 @@ function drawRewards(task: RealTask) {
 const drawLoop = ({ isLoopTask, index }: RealTask) =>
   isLoopTask ? html`<p class="npc-loop">跑环任务：第${index}环</p>` : nothing;
 
-/** Whom, or what; `way` leads to somebody. */
+/** The target of a task; to a person `way` adds the button that leads there. */
 function drawTarget(task: RealTask, way: (place: Location) => unknown = () => nothing) {
   const isPerson = task.type === '刺杀';
   const after = isPerson ? `[${task.target.location.join()}]` : show(codexLink(task.target));

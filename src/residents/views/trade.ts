@@ -28,7 +28,7 @@ const choices = (
   look: { beyond?: boolean; disabled?: boolean },
 ) => nums.map((num) => lot(num === all ? `${word}全部` : `${word}${num}个`, num, deal, look));
 
-/** In the place of what was dealt to the last one. */
+/** Keeps the place of something of which the last one was bought or sold. */
 const gone = (word: string) =>
   offer(
     `已${word}完`,
@@ -108,7 +108,7 @@ export const trade: View = {
     })}`,
 };
 
-/** What good deeds buy. */
+/** Sells goods for camp points. */
 export const campShop: View = {
   name: 'camp-shop-win',
   kind: 'window',
