@@ -22,9 +22,9 @@ export const eduCfgs = {
   /** Minutes in which she loses `reduceOnce` of hunger and water. */
   reduceMin: 60,
   reduceOnce: 1,
-  /** At it she asks for food or water. */
+  /** Hunger or water at which she asks for some. */
   needNum: 40,
-  /** Beside the player it falls no lower before she has asked: one long night would be her last. */
+  /** With the player, hunger and water stop here until she has asked, or one long sleep would kill her. */
   leastUnasked: 10,
   maybeLikeFood:
     '浆果 仙人掌肉 蘑菇 血肉果实 肉干 水果 哥布林之心 血肉花蕊 烤肉 烤鱼 鱼汤 蟹肉大餐 蘑菇煲 烤羊肉 烤魔兽肉 蜜汁血蕊 亚龙肉排',
@@ -36,16 +36,16 @@ export const eduCfgs = {
   giveFoodAddFriendliness: 1,
   giveLikeFoodAddFriendliness: 5,
   giveHateFoodReduceFriendliness: 10,
-  /** From it on she refuses food or water. */
+  /** Hunger or water from which on she refuses more. */
   needFood: 80,
   reduceFriendliness4Day: 1,
-  /** Up to these she is cold, friendly in a general way, and a friend. */
+  /** Friendliness up to which she is 冷漠, 一般 and 友好; above it she is 亲密. */
   friendlinessLine1: 100,
   friendlinessLine2: 500,
   friendlinessLine3: 800,
 };
 
-/** Once her story has ended well, she helps herself from here on. */
+/** Hunger or water at which she eats and drinks by herself, once her story has ended well. */
 const eatsAt = eduCfgs.needNum + 20;
 const oneDay = 24 * 60;
 
@@ -86,11 +86,11 @@ export function tellStory(scene: string, edu: EduRole, done?: () => void): void 
   );
 }
 
-/** Whether a piece is that amulet, made by the companion of now. */
+/** Whether a piece is that amulet, made by the present companion. */
 export const isHers = (piece: ElementInstance, name: string): boolean =>
   piece.name === name && piece.isAmulet && piece.roleId === data.edu?.id;
 
-/** Whether the player carries that amulet, and whoever made it is still about. */
+/** Whether the player carries that amulet of the present companion. */
 export const hasAmulet = (name: string): boolean =>
   data.edu !== null && data.bag.some((piece) => isHers(piece, name));
 
@@ -98,7 +98,7 @@ export const hasAmulet = (name: string): boolean =>
 export const companionIsHere = (): boolean =>
   Boolean(data.edu && (data.edu.follow || (!data.inDungeon && isInHome())));
 
-/** What the player finds when he comes upon her: she may be gone for good, or in need. */
+/** Checks on her when she is with the player: she may be dead or gone, or ask for food or water. */
 export function meetCompanion(): void {
   const { edu } = data;
   if (!edu || !companionIsHere()) return;
@@ -108,7 +108,7 @@ export function meetCompanion(): void {
   else if (!isOpen('say-win')) askForHelp(edu);
 }
 
-/** She interrupts nobody, and asks once until she has had it; by name, for the player may be hungry himself. */
+/** She asks once, until she has had it. The text names her, since the player may be hungry himself. */
 function askForHelp(edu: EduRole): void {
   if (edu.hunger <= eduCfgs.needNum && !edu.saidNeedFood) {
     says(`${edu.name}：肚子饿了……`);
@@ -123,19 +123,19 @@ function askForHelp(edu: EduRole): void {
 
 function lose(text: string): void {
   says(text);
-  // A last bad meal may have been what drove her away.
+  // Her window is still open if a meal that she hates has driven her away.
   close('edu-win');
   data.edu = null;
   save();
 }
 
-/** What hours leave her of hunger or water. */
+/** Her hunger or water after that cost; with the player it stops at `leastUnasked` until she has asked. */
 const endure = (value: number, cost: number, hasAsked: boolean): number =>
   hasAsked || !companionIsHere()
     ? value - cost
     : Math.max(value - cost, Math.min(value, eduCfgs.leastUnasked));
 
-/** Whole hours and days at a date for which she hasn't paid yet. A day without a word counts once it is over. */
+/** Whole hours and days at a date that aren't charged to her yet. A day without a talk counts once it is over. */
 const getDue = (edu: EduRole, end: Date) => ({
   hours: Math.max(Math.trunc(getPassMin(edu.eatDay, end) / eduCfgs.reduceMin), 0),
   days: Math.max(Math.ceil(getPassMin(edu.sayDay, end) / oneDay) - 1, 0),
@@ -163,7 +163,7 @@ export function foretellLoss(end: Date): string | null {
   return left.friendliness <= 0 ? '会离开你' : null;
 }
 
-/** Her hours, meals and words as time passes. */
+/** Charges the time that has passed to her. Once her story has ended well, she feeds herself and the player. */
 export function passCompanionTime(): void {
   const { edu } = data;
   if (!edu) return;
@@ -181,7 +181,7 @@ const friendlinessForFood: Record<Taste, number> = {
   giveFood: eduCfgs.giveFoodAddFriendliness,
 };
 
-/** She eats one of these: it fills her however small it is, and she says how she likes it. */
+/** She eats or drinks one piece, which fills her however small it is. Answers how she likes it. */
 export function eat(edu: EduRole, { name, hunger, water }: ElementInstance): Taste {
   if (hunger > 0) Object.assign(edu, { hunger: eduCfgs.maxHunger, saidNeedFood: false });
   if (water > 0) Object.assign(edu, { water: eduCfgs.maxWater, saidNeedWater: false });
@@ -211,7 +211,7 @@ function shareMeal(edu: EduRole): void {
   if (edu.water <= eatsAt) feedHerself(edu, choose('water', 1));
 }
 
-/** As many as there is room for. */
+/** The player eats as many as he has room for. */
 function feedPlayer(
   edu: EduRole,
   piece: ElementInstance,

@@ -13,7 +13,7 @@ import type { EduRole } from './types';
 
 const doll = '灵魂布偶';
 
-/** Whoever she has come to love so much is found by the creator god. */
+/** Whether she is friendly enough for the last part of her story, in which the creator god comes for her. */
 export const isStoryDue = ({ friendliness, over }: EduRole) => friendliness >= 2000 && !over;
 
 export function meetCreator(edu: EduRole): void {
@@ -25,7 +25,7 @@ export function meetCreator(edu: EduRole): void {
   });
 }
 
-/** The creator god has killed the player: he takes her back, or she comes free. Answers how that is told. */
+/** After a defeat by the creator god her doll frees the companion, or she is gone. Answers what tells the scene. */
 export function endByCreator(): () => void {
   const { edu } = data;
   data.eduOver = true;
@@ -48,7 +48,7 @@ const reviveCompanionByDoll = (edu: EduRole) => tellStory('归来', edu);
 export function giveSoul(): boolean {
   const { edu } = data;
   if (!edu || !hasAmulet(doll)) return false;
-  // First, so that nothing that ends with the battle speaks over her.
+  // First, so that no message of the battle's end covers her scene.
   battleEnd();
   data.hp = data.maxHp;
   data.san = Math.max(data.san, 1);
@@ -66,7 +66,7 @@ export function giveSoul(): boolean {
 
 const refineLevel = 60;
 
-/** Two souls in one body, and what it takes to part them. */
+/** Whether her soul can be given for the awakening to 断肠人-花魂. */
 export const canRefine = () =>
   data.race.name === '断肠人' &&
   data.soulName === '泷' &&
@@ -75,7 +75,7 @@ export const canRefine = () =>
   data.level >= refineLevel &&
   hasAmulet(doll);
 
-/** Her soul completes another. Nothing is taken when the awakening is refused. */
+/** Gives up the doll and the companion for the awakening; nothing is taken when that is refused. */
 export function refineEdu(): void {
   const question =
     '是否确定要炼制？炼制功能是将灵魂布偶作为灵体的基础，以养成人物的灵魂作为养料，补全泷和鸳的残魂，让鸳可以以独立的灵体活动。炼制后，养成人物将死亡，且该存档将和BadEnd一样再也无法获得养成人物，然后你将觉醒为“断肠人-花魂”';

@@ -2,7 +2,7 @@ import { initDate } from '../core/dates';
 import { date, record, type Share, text, texts, truth } from '../core/reading';
 import type { CompanionRecord, EduRole } from './types';
 
-/** One of whom nothing is known. */
+/** A companion with nothing but defaults. */
 export const blankCompanion = (): EduRole => ({
   id: '',
   name: '',

@@ -19,7 +19,7 @@ import type { EduRole, EduSays } from './types';
 
 const festival = '七夕活动';
 const favourite = '巧克力';
-/** What the favourite is worth, once she is close enough to take it as it is meant. */
+/** Friendliness that the favourite present adds, if she is 亲密 already. */
 const favouriteFriendliness = 1000;
 
 /** What is being chosen for her: the bag entry, once there is one. */
@@ -57,7 +57,7 @@ export function talkToEdu(edu: EduRole): void {
   save();
 }
 
-/** The first talk of each day of the festival. */
+/** The first talk of each day of the festival gives back a point of sanity. */
 function takeComfort(edu: EduRole): void {
   if (session.festival?.name !== festival || edu.qixiSay === gameDate()) return;
   edu.qixiSay = gameDate();
@@ -73,7 +73,7 @@ function getLines(edu: EduRole): string[] {
   return lists.flatMap((list) => topics.flatMap((topic) => list[topic]));
 }
 
-/** One at a talk, once she likes the player enough and has been given what it takes. */
+/** She makes one amulet at a talk, if she likes the player enough and has been given what it takes. */
 function makeAmulet(edu: EduRole): boolean {
   const [due] = [...eduMakeItems].filter(
     ([name, { friendliness, items, rate }]) =>
@@ -195,7 +195,7 @@ export function driveEduAway(edu: EduRole): void {
   says('……对不起，打扰您了，我这就离开');
 }
 
-/** A poem for the festival, once she is free to stay. */
+/** Whether the festival's poem can be recited: once, after her story has ended well. */
 export const canRecite = ({ over, qixiGet }: EduRole) =>
   session.festival?.name === festival && over && !qixiGet;
 

@@ -17,7 +17,7 @@ export interface EduRole {
   knowHate: string[];
   /** The first meeting is still to come. */
   isInit: boolean;
-  /** Presents received, each once; what she works up is taken away. */
+  /** Presents received, each once, without those that she has used for amulets. */
   items: string[];
   /** Amulets she has made. */
   maked: string[];
@@ -62,6 +62,6 @@ export interface EduMakeItem {
 
 export interface CompanionRecord {
   edu: EduRole | null;
-  /** Nobody can be called any more. */
+  /** No companion can be called any more. */
   eduOver: boolean;
 }

@@ -1,6 +1,6 @@
 import type { EduSays, Friendliness } from '../types';
 
-/** What she says, from the first shy word on. Lists of one degree are drawn from at random. */
+/** What she says in talks and to presents, by her friendliness. One line of a list is chosen by chance. */
 export const lines: Record<Friendliness, EduSays> = {
   冷漠: {
     tell: {

@@ -82,7 +82,7 @@ export const story: Record<string, string[]> = {
   ],
 };
 
-/** The amulets that she makes, in the order in which she thinks of them. */
+/** The amulets that she makes; of several that are due the first one. */
 export const amulets: Record<string, EduMakeItem> = {
   草编戒指: {
     friendliness: 801,

@@ -22,7 +22,7 @@ import {
 } from '../talk';
 import type { EduRole } from '../types';
 
-/** Tastes found out so far; the rest is still to be tried. */
+/** Tastes found out so far, with question marks for the others. */
 const tastes = (known: string[], count: number) =>
   Array.from({ length: count }, (_, place) => known[place] ?? '???').join('，');
 
@@ -48,7 +48,7 @@ const controls = (edu: EduRole) => html`<div class="list">
   </div>
   ${button('赶走', () => driveEduAway(edu), { kind: 'small', name: 'drive' })}`;
 
-/** The one who came to stay. */
+/** The companion, and all that the player can do with her. */
 export const companion: View = {
   name: 'edu-win',
   kind: 'window',
@@ -56,7 +56,7 @@ export const companion: View = {
   draw: () => (data.edu ? frame(nameOf(data.edu), () => close('edu-win'), controls(data.edu)) : nothing),
 };
 
-/** What the player already knows of her tastes helps to choose. */
+/** Marks food that she is known to like or to hate. */
 function taste(name: string) {
   if (data.edu?.knowLike.includes(name)) return badge('喜欢', 'good');
   return data.edu?.knowHate.includes(name) ? badge('讨厌', 'bad') : nothing;
