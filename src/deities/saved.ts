@@ -11,7 +11,7 @@ const oracle: Read<OracleTask> = (stored) => {
     ? fields<OracleTask>(stored, { type: 'get', ...terms, item: '' }, {})
     : undefined;
 };
-/** One of no deity, or that asks for nothing, is no temple: another one takes its place. */
+/** A temple without a known deity or a task is dropped. */
 const temple: Read<Temple> = (stored) => {
   const task = isObject(stored) && deitys.has(String(stored.deity)) && oracle(stored.task);
   return task

@@ -46,7 +46,7 @@ function drawPrey(deity: string, tier: number): DeityDemand {
   return getRandom((deitys.get(deity)?.hates ?? []).filter(({ name }) => natives.has(name))) ?? harmless;
 }
 
-/** What that deity wants on that tier: something dead, or something given. */
+/** What that deity wants on that tier: monsters killed, or items given. */
 export function getTask(deity: string, tier: number): OracleTask {
   const isHunt = checkMonthName('猎杀之月') || (!checkMonthName('献祭之月') && randomNum() <= 50);
   const gift = isHunt ? undefined : drawGift(deity, tier);

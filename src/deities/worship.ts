@@ -15,7 +15,7 @@ import type { DeityGood, DeityStanding, OracleTask, Temple } from './types';
 
 /** Attack that it takes to tear down a temple. */
 const destroyingAtk = 1000;
-/** Favour and belief that a refusal costs, and what each point of a destroyed temple's divinity does. */
+/** Favour and belief that a refusal costs, and each point of divinity of a destroyed temple. */
 const refusalCost = 10;
 const divinityCost = 100;
 
@@ -39,7 +39,7 @@ function changeStanding(temple: Temple, godFavor: number, belief = godFavor): vo
 
 export const openTemple = (): void => open('temple');
 
-/** Whoever believes in an Old God is sent away. */
+/** Opens a window of the temple; players who believe in an Old God are sent away. */
 function enter(window: ViewName): void {
   if (getCthulhuGodBelief()) winMsg('滚开，异端！');
   else open(window);
@@ -50,7 +50,7 @@ export const openDeityShop = (): void => enter('deity-shop');
 /** How much of it is done; at home, what lies in the store counts. */
 export const getOracleProgress = (task: OracleTask): number =>
   task.type === 'kill' ? task.killed : getHeld(task.item);
-/** The same, as one reads it on the road. */
+/** The same without the home store. */
 export const getCarriedProgress = (task: OracleTask): number =>
   task.type === 'kill' ? task.killed : getNumByBag(task.item);
 
@@ -87,7 +87,7 @@ export function refuseOracleTask(): void {
 /** Crystals that a temple breaks into. */
 export const getCrystals = ({ divinity }: Temple): number => Math.trunc(divinity / 10);
 
-/** Turns a temple into a ruin, for good; its deity does not forget. */
+/** Turns a temple into a ruin, for good, and its deity against the player. */
 export function destroyTemple(): void {
   const temple = getTempleHere();
   if (!temple) return;
@@ -116,7 +116,7 @@ export const getDeityGoods = ({ deity }: Temple): DeityGood[] => [
   ...commonGoods,
 ];
 
-/** Favour is only asked for; belief is what a good costs. */
+/** Buys from a temple: favour has to be high enough, belief is spent. */
 export function buyDeityGood({ name, godFavor, belief }: DeityGood, num: number): void {
   const temple = getTempleHere();
   if (!temple) return;
@@ -132,7 +132,7 @@ export function buyDeityGood({ name, godFavor, belief }: DeityGood, num: number)
   }
 }
 
-/** To that deity's temple on this world, in no time. False, with the reason told, when it can't be. */
+/** Teleports to that deity's temple on this world. If that can't be, says why and answers false. */
 export function deityBack(deity: string): boolean {
   if (data.inDungeon) return decline('在副本中不可返回神殿');
   const temple = findTemple(deity);
