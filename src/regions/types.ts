@@ -24,7 +24,7 @@ export interface RegionPack {
   elements: Rows<ElementCfg>;
   monsterItems: Rows<ElementCfg>;
   equip: Rows<ElementCfg>;
-  /** What forging each piece takes; whoever drops some of it drops the blueprint as well. */
+  /** What forging each piece takes; monsters that drop some of it drop the blueprint as well. */
   forgeRecipes: Record<string, RecipeCfg['items']>;
   deity: Record<DeityName, { hates: DeityDemand[]; likes: DeityDemand[] }>;
   shop: Partial<Record<GoodsCategory, string>>;
