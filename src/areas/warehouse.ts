@@ -49,8 +49,6 @@ export function transferToHomeStore(name: string): void {
   save();
 }
 
-/** One bag holds whatever is put into it. */
-
 /** How many more can be carried. */
 function countRoom(name: string): number {
   const weight = elementCfgs.row(name).weight || (name === '命运硬币' ? 0 : 1);

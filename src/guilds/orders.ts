@@ -66,7 +66,7 @@ function getCollectTargets(): string[] {
   });
 }
 
-/** Without targets that bring nothing of value: their orders would have no price. */
+/** The targets of this type, without those that bring nothing of value: their orders would have no price. */
 export function getTargets(): string[] {
   const { type } = form;
   if (!type) return [];

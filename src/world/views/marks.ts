@@ -24,7 +24,7 @@ const marks = {
 export type Mark = keyof typeof marks;
 const order = Object.keys(marks) as Mark[];
 
-/** What its colour says, in a word. */
+/** What a mark stands for, in words. */
 export const getMeaning = (mark: Mark): string => marks[mark];
 
 /** The map window, the mini map around the player, and the move pad differ in what they give away. */
