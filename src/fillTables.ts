@@ -250,7 +250,7 @@ function fillMonsters(): void {
     monsterItemDlcSkills.fill({ [name]: { name, ...row } });
 }
 
-/** Puts the arena's bosses on its terrain, which notes their levels: these are raised once a game is loaded. */
+/** Puts the arena's bosses on its terrain. Runs late: the terrain notes their levels, which a loaded game raises. */
 function openStage(): void {
   const monster = Object.fromEntries([...playerCustomBoss].map((name) => [name, 100]));
   addSpawns('舞台', { monster });

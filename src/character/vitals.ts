@@ -106,7 +106,7 @@ export const isOverloaded = () => data.weight > data.maxWeight && !carriesByGod(
 /** Whether hunger or water is low, for a race that eats and drinks. */
 const isLowFood = (value: number) => value < lowFood && !getNoHunger();
 
-/** Whether the page shows its red state. */
+/** Whether the main screen gets a red edge. */
 export function isInDanger(): boolean {
   return (
     (conf.hpWarning && data.hp < data.maxHp * conf.hpWarningHpPer) ||
@@ -117,7 +117,7 @@ export function isInDanger(): boolean {
   );
 }
 
-/** Whether the page shows its orange state. */
+/** Whether the main screen gets an orange edge. */
 export const isNearlyOverloaded = () =>
   conf.weightWarning && data.weight >= data.maxWeight * 0.8 && !carriesByGod();
 

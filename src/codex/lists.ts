@@ -118,7 +118,7 @@ const lists: Record<CodexType, () => string[]> = {
 /** Names of one type, as the tables stand now. */
 export const getCybernetList = (type: CodexType): string[] => lists[type]();
 
-/** What the search leaves of the chosen type. */
+/** The entries of the chosen type that match the search. */
 export const getShownEntries = (): string[] =>
   getCybernetList(codex.type).filter((name) => name.includes(codex.search));
 

@@ -32,7 +32,7 @@ const growth: Record<Season, number> = { 春: 2, 夏: 1, 秋: 1, 冬: 0 };
 export const getPassDay = (from: Date | number, to: Date) =>
   Math.trunc(((+to - +from) / day) * growth[getSeason()]);
 
-/** The theme of this game month, while that rule set is on. */
+/** The theme of this game month; null while the rule set 命运之月 is off. */
 export const getMonthName = (): string | null => (data.dlcFateMonth ? (data.monthType?.name ?? null) : null);
 export const checkMonthName = (name: string) => getMonthName() === name;
 

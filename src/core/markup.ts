@@ -35,7 +35,7 @@ export function join(parts: readonly Part[], separator: Text = ''): Markup {
   return { html: parts.map(toHtml).join(toHtml(separator)) };
 }
 
-/** A tap on it opens that entry of the codex. */
+/** A link that opens an entry of the codex. */
 export function codexLink(name: string, label: Text = '🔍'): Markup {
   return markup`<a class="to-cybernet" role="button" tabindex="0" data-name="${name}" aria-label="点击前往图鉴：${name}">${label}</a>`;
 }

@@ -117,9 +117,7 @@ export const together =
     return values.every(([, value]) => value !== undefined) ? (Object.fromEntries(values) as T) : undefined;
   };
 
-/**
- * Reads a field only when it is first used. Saving the record uses it, too, so that it is never missing there.
- */
+/** Reads a field only when it is first used, which includes saving the record. */
 export function readLater<T extends object, Field extends keyof T>(
   whole: T,
   field: Field,

@@ -48,14 +48,14 @@ export interface Session {
   commonText: string;
   commonTitle: string;
   battleLog: string[];
-  /** Lines ever written to it. */
+  /** Lines ever written to the battle log. */
   battleLines: number;
   /** The log of the last battle; null before the first one. */
   newBattleLog: string[] | null;
 
   stopAutoKillMonster: boolean;
   autoKillMonsterCount: Record<string, number>;
-  /** What monsters of later playthroughs are measured by: playthrough and tier → its strongest monster. */
+  /** Playthrough and rank → the strongest monster of the playthrough before, by which this one's are made stronger. */
   orderUpMonsterTemp: Map<string, BattleMonster>;
   /** Timers of automatic and of continuous attack. */
   autoBattle: number | null;

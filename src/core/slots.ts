@@ -43,7 +43,7 @@ export const startsOf = (name: string) => `${name}-starts`;
 /** A stored record as it stands; null where there is none. */
 export type Stored = object | null | 'unreadable';
 
-/** What a record's text holds; with none, `isMissed` says that there should be one. */
+/** What a record's text holds. If there is no text, `isMissed` says that there should be one. */
 export async function parse(text: string | undefined, isMissed = false): Promise<Stored> {
   if (text === undefined) return isMissed ? 'unreadable' : null;
   try {

@@ -429,7 +429,7 @@ function takeDue(): Set<Part> {
 /** What is to be written, by its name on the device. */
 function textsOf(parts: Set<Part>): Record<string, string[]> {
   const texts: Record<string, string[]> = {};
-  // Down to the cells of the world.
+  // Three levels split the world down to its cells.
   if (parts.has('game')) texts[state.slot] = inBits({ ...data, worlds: undefined }, 3);
   if (parts.has('worlds')) {
     const worlds = data.worlds.flatMap((world, tier) => [tier ? ',' : '', ...inBits(world, 2)]);

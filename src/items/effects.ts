@@ -53,7 +53,7 @@ export function leaveBattle(): void {
   }, 100);
 }
 
-/** To another cell of this world, in no time. */
+/** Moves the player to another cell of this world; no time passes. */
 export function teleport([x, y]: Location): void {
   data.location = [x, y];
   renderMapElements();

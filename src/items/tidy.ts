@@ -22,7 +22,7 @@ const isOfType: Record<ItemType, (piece: ElementInstance) => unknown> = {
   其他: (piece) => !piece.isWeapon && !piece.isArmor && !piece.isShield && !piece.canUse,
 };
 
-/** What a type tab and a search text leave of a list. */
+/** The pieces of a list that match a type tab and a search text. */
 export function filterPieces(list: ElementInstance[], type: ItemType, search: string): ElementInstance[] {
   const wanted = search.trim();
   return list.filter(

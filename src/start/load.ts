@@ -118,7 +118,7 @@ function rebuild(tier: number): void {
   if (tier === data.worldIndex && !data.inDungeon) moveInto(world);
 }
 
-/** This mount was withdrawn, and with it what it gave. */
+/** Takes away a mount that the game no longer has, and the hit points that it gave. */
 function takeBackMount(): void {
   if (data.mount?.name !== '坐骑：水之女神') return;
   data.maxHp -= 10_000;

@@ -140,7 +140,7 @@ function unlockRaces(): void {
   if (data.order > 1) unlockRace('蜥蜴人', '恭喜你解锁蜥蜴人种族！');
 }
 
-/** Challenge and tutorial races live harder, with less of a home and without achievements. */
+/** Challenge and tutorial races need food more often, flee less easily, and have neither 镶嵌物仓库 nor achievements. */
 function setRulesOfRace(): void {
   if (data.race.challenge || isRace('教学种族')) {
     homeLevelFacility[0] = ['床', '仓库'];
@@ -175,7 +175,7 @@ function mendAttributes(respec: boolean): void {
   refuse(`发现你的${overloaded ? '负重为负数' : '最大饥饿值异常'}，自动为你洗点一次，请重新加点`);
 }
 
-/** Nothing that lies in a store stays locked. */
+/** Unlocks everything that lies in a store. */
 function unlockStored(): void {
   for (const store of [
     data.world.home.store,

@@ -44,7 +44,7 @@ function convertCores(): void {
   refuse('已自动将你背包中的变异核心转为变异值');
 }
 
-/** Outside a battle, damage is reduced by what is worn or absorbed and by nothing else. */
+/** Outside a battle, cuts the damage reduction to what equipment, patriarchs and race really give. */
 function mendReduction(): void {
   const isFighting = inBattle();
   if (!isFighting && data.suck < 0) data.suck = 0;

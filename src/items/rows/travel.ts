@@ -29,7 +29,7 @@ export const planeCoordinates: Rows<ElementCfg> = {
   '位面坐标：传说': { ...coordinate('传说'), voidDust: 0 },
 };
 
-/** Tells the direction of a place. Only at the very first minute of a game, and its use takes a minute: so only once. */
+/** Tells the direction of a place, once a game: it works only in the first minute, and its use takes that minute. */
 const sensor = (target: string, find: () => Location | null): Partial<ElementCfg> => ({
   canUse: true,
   weight: 0,

@@ -9,7 +9,7 @@ const twice = (piece: ElementInstance, when?: boolean | null) => (when ? piece.a
 
 const bowText = '弓的胚子；自然附着一把武器后成为弓，战斗中点击箭矢射击，不要点击弓';
 
-/** A weapon and an armour for each step of the way. */
+/** Weapons and armour, in pairs of the same level. */
 export const equipment: Rows<ElementCfg> = {
   石矛: weapon({ atk: 2, endurance: 30, weight: 2, voidDust: 5, gold: 5 }),
   草甲: armour({ def: 1, endurance: 30, weight: 5, voidDust: 5, gold: 5 }),

@@ -9,7 +9,7 @@ import { getBagItemById, getBagItemByName } from '../bag';
 import { getShowName } from '../piece';
 import { getSlotLabel, openQuickSlot, setQuickSlot } from '../quickSlots';
 
-/** Marked in place of a bag entry, it empties the slot. */
+/** Marked in place of an entry's id: the slot will be emptied. */
 const emptied = '';
 /** The slot being filled, and the id of what is marked for it. */
 let slot = 0;

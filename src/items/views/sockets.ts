@@ -23,7 +23,7 @@ const about = `使用打孔石和万能打孔石打孔为直接增加孔数，�
 使用神性结晶打孔，不同品质的装备打孔需要的神性结晶不一样，分别为：普通(1个),优秀(2个),精良(3个),传说(5个)，神话(10个)。
 打孔必定成功，并给装备随机生成1-6个孔。65%概率为1-2孔，25%概率为3-4孔，10%概率为5-6孔。有孔的装备也可以重新打孔，但是只能给没有镶嵌任何物品的装备打孔。`;
 
-/** Right above the button of each way to more sockets: what it takes, or how likely it works. */
+/** Stands above the three buttons: what crystals cost, and how likely each kind of stone works. */
 function drawWays(piece: ElementInstance) {
   const held = getNumByAll(crystal);
   const need = addHoleNeed[piece.quality];
