@@ -323,3 +323,15 @@ test('her soul is not refined for an awakening that is refused', () => {
   expect(play.data).toMatchObject({ edu: null, eduOver: true, race: { name: '断肠人-花魂' } });
   expect(getNumByBag('灵魂布偶')).toBe(0);
 });
+
+test('nobody loses her unasked by a word or a meal', () => {
+  const { play, edu } = withCompanion({ friendliness: 2000 });
+  play.answer(false, false);
+  talkToEdu(edu);
+  expect(play.data.battleMonster).toBeNull();
+  Object.assign(edu, { friendliness: 10, hunger: 50 });
+  addItem('肉');
+  present.id = play.held('肉').id;
+  giveFood(edu);
+  expect([play.asked.length, edu.friendliness, getNumByBag('肉')]).toEqual([2, 10, 1]);
+});

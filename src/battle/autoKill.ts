@@ -159,6 +159,7 @@ function getDanger(): string {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
   if (data.dlcKeepDark && !countTorches()) return '因为没有火把停止自动打怪';
+  if (data.mount?.yzd) return '因为载弹机器人随时可能爆炸停止自动打怪';
   const peril = getPeril(foreseen);
   if (peril) return `因为${peril.why}停止自动打怪`;
   // A companion with one of these at 0 is lost already: to stop wouldn't save her.

@@ -1,10 +1,8 @@
 import { addObjHp, addObjHunger } from '../character/vitals';
-import { says } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
-import { takeOffAbove } from '../items/equip';
-import { getShowName } from '../items/piece';
+import { takeOffAbove, tellTakenOff } from '../items/equip';
 import { isWorldBoss, stopAttacking } from './state';
 
 /** A resident who has fought leaves the world, beaten or not. */
@@ -47,6 +45,5 @@ export function battleEnd(): void {
   close('battle');
   session.newBattleLog = session.battleLog;
   // The battle may have raised the level, which is restored by now.
-  const names = takeOffAbove(data.level).map((piece) => `[${getShowName(piece)}]`);
-  if (names.length) says(`你的装备因为你的等级不足，被强制脱下了：${names.join('、')}`);
+  tellTakenOff(takeOffAbove(data.level));
 }

@@ -16,6 +16,11 @@ const doll = '灵魂布偶';
 /** Whether she is friendly enough for the last part of her story, in which the creator god comes for her. */
 export const isStoryDue = ({ friendliness, over }: EduRole) => friendliness >= 2000 && !over;
 
+/** Whether the player lets the ending begin: without her doll in his bag he would lose her for good. */
+export const mayMeetCreator = ({ name }: EduRole): boolean =>
+  hasAmulet(doll) ||
+  host.confirm(`${name}似乎有话要说，但你没有带着她的${doll}，听完后你可能会永远失去她，是否继续？`);
+
 export function meetCreator(edu: EduRole): void {
   tellStory('预兆', edu, () => {
     close('edu-win');

@@ -14,7 +14,7 @@ import { canLose, mayPartWith } from '../items/dear';
 import type { ElementInstance } from '../items/types';
 import { renderMapElements } from '../world/cell';
 import { eat, eduCfgs, getFriendliness, tellStory, withName } from './companion';
-import { isStoryDue, meetCreator } from './ending';
+import { isStoryDue, mayMeetCreator, meetCreator } from './ending';
 import type { EduRole, EduSays } from './types';
 
 const festival = '七夕活动';
@@ -48,11 +48,12 @@ export function renderEdu(): void {
 export function talkToEdu(edu: EduRole): void {
   edu.sayDay = data.date;
   takeComfort(edu);
-  if (isStoryDue(edu)) {
+  // First, or she would meet the creator god without the doll that can save her.
+  if (makeAmulet(edu)) return;
+  if (isStoryDue(edu) && mayMeetCreator(edu)) {
     meetCreator(edu);
     return;
   }
-  if (makeAmulet(edu)) return;
   says(getRandom(getLines(edu))!);
   save();
 }
@@ -117,7 +118,7 @@ export function giveFood(edu: EduRole): void {
     reply(edu, 'notFood');
   } else if (edu.water >= eduCfgs.needFood && !piece.hunger) {
     reply(edu, 'notWater');
-  } else {
+  } else if (mayDislike(edu, piece)) {
     const taste = eat(edu, piece);
     if (taste === 'likeFood') learn(edu.knowLike, piece.name);
     if (taste === 'hateFood') learn(edu.knowHate, piece.name);
@@ -128,6 +129,12 @@ export function giveFood(edu: EduRole): void {
     save();
   }
 }
+
+/** Whether she gets that food: the player is asked where she would leave if she hates it, which he may not know. */
+const mayDislike = ({ name, friendliness, knowLike }: EduRole, food: ElementInstance): boolean =>
+  friendliness > eduCfgs.giveHateFoodReduceFriendliness ||
+  knowLike.includes(food.name) ||
+  host.confirm(`${name}对你很冷淡，如果她讨厌${food.name}，就会离开你，是否确认赠送？`);
 
 function learn(known: string[], name: string): void {
   if (!known.includes(name)) known.push(name);

@@ -7,6 +7,7 @@ import { deitys } from '../core/tables';
 import { addItem, getNumByBag } from '../items/bag';
 import { decline, teleport } from '../items/effects';
 import { getHeld, pay } from '../items/pay';
+import { godBattle, minGodFavorMonster } from '../monsters/factory';
 import { getCthulhuGodBelief } from '../oldgods/checks';
 import { renderMapElements } from '../world/cell';
 import { setShowMap, setTerrain } from '../world/grid';
@@ -87,6 +88,12 @@ export function refuseOracleTask(): void {
 /** Crystals that a temple breaks into. */
 export const getCrystals = ({ divinity }: Temple): number => Math.trunc(divinity / 10);
 
+/** What so little favour brings upon the player. */
+function getWrath(godFavor: number): string {
+  if (godFavor <= godBattle) return '，此后你遇到的每一场战斗都会变成无法逃跑的神战';
+  return godFavor <= minGodFavorMonster ? '，此后你遇到的所有怪物都会因神罚变强' : '';
+}
+
 /** Turns a temple into a ruin, for good, and its deity against the player. */
 export function destroyTemple(): void {
   const temple = getTempleHere();
@@ -95,10 +102,11 @@ export function destroyTemple(): void {
     refuse(`需要至少${destroyingAtk}攻击才能摧毁神殿`);
     return;
   }
-  if (!host.confirm('该操作无法恢复，是否确认摧毁该神殿？')) return;
   const { deity, divinity } = temple;
   const crystals = getCrystals(temple);
   const anger = divinity * divinityCost;
+  const question = `该操作无法恢复，是否确认摧毁该神殿？${deity}对你的神眷和信仰会变为${-anger}${getWrath(-anger)}`;
+  if (!host.confirm(question)) return;
   addItem('神性结晶', crystals);
   data.deitys[deity] = { godFavor: -anger, belief: -anger };
   winMsg(

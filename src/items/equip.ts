@@ -1,6 +1,6 @@
 import { raceRow } from '../character/race';
 import { addObjHp } from '../character/vitals';
-import { refuse } from '../core/messages';
+import { refuse, says } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
@@ -132,6 +132,12 @@ export function takeOffAbove(level: number): ElementInstance[] {
     takeOff(slot);
     return [piece];
   });
+}
+
+/** Names what `takeOffAbove` took off. */
+export function tellTakenOff(pieces: ElementInstance[]): void {
+  const names = pieces.map((piece) => `[${getShowName(piece)}]`).join('、');
+  if (names) says(`你的装备因为你的等级不足，被强制脱下了：${names}`);
 }
 
 /** Puts on the pieces of a set that are still in the bag. */

@@ -175,7 +175,8 @@ export function cthulhuGodGrace(name: string): void {
 
 /** Attacks a summoned god. However the fight ends, the god is gone from the world. */
 export function atkCthulhuGod(name: string): void {
-  const question = `是否确定要攻击${name}？请仔细阅读【图鉴-说明-克系神战】，明确了解攻击他会带来什么后果`;
+  const apostasy = '。你会失去信徒身份，它不再庇护你，此后你遇到的每一场战斗都会变成无法逃跑的神战';
+  const question = `是否确定要攻击${name}？请仔细阅读【图鉴-说明-克系神战】，明确了解攻击他会带来什么后果${getGodState(name).belief ? apostasy : ''}`;
   if (inBattle() || !host.confirm(question)) return;
   Object.assign(meetGod(name), { interest: enmity, belief: false, summon: null });
   close('cthulhu-god-win');

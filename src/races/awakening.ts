@@ -7,7 +7,7 @@ import { save } from '../core/store';
 import { races } from '../core/tables';
 import { distinct, getFirstName } from '../core/texts';
 import { addItem, reduceItem } from '../items/bag';
-import { takeAllOff, takeOffAbove } from '../items/equip';
+import { takeAllOff, takeOffAbove, tellTakenOff } from '../items/equip';
 import { loseEnchantments } from './ancestors';
 import { setSuperRace } from './transcend';
 
@@ -22,7 +22,7 @@ export function talentAwakening(name: string, level = firstAwakeningLevel): void
   data.race = createRace(name);
   setSuperRace();
   races.row(name).onToRace?.();
-  takeOffAbove(level);
+  tellTakenOff(takeOffAbove(level));
   initAttr();
 }
 

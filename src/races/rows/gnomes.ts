@@ -160,6 +160,8 @@ const robotStones: Rows<ElementCfg> = {
       if (!drives('载弹机器人') || !data.mount) return false;
       if (data.mount.yzd) return refuse('你驾驶的载弹机器人已装弹');
       if (!getNumByBag(bomb)) return refuse(`你背包中没有${bomb}`);
+      const danger = '机器人的耐久一旦耗尽，炸药就会爆炸：你会死亡，周围5*5的地形和家都会被摧毁';
+      if (!host.confirm(`${danger}，是否确认装弹？`)) return false;
       load(data.mount, true);
       reduceItem(bomb);
       hint('装弹完成');
