@@ -7,7 +7,7 @@ import type { Conf } from './settings';
 /** The names of a slot's records on the device, and what can be read of slots that aren't being played. */
 
 export const confName = 'conf';
-const diffName = 'diff';
+export const diffName = 'diff';
 
 /** The chosen difficulty. It is kept in the database, since a flag may take seconds to reach the device. */
 export const loadDiff = async () => ((await readRecord(diffName)) ?? '') as Difficulty | '';

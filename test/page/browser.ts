@@ -2,6 +2,7 @@ import { type Browser, type BrowserContext, chromium, type Locator, type Page } 
 import { expect, inject, onTestFinished } from 'vitest';
 import { oldArguments, oldestChromium } from '../../scripts/oldest.mjs';
 import { findBrowser } from '../../scripts/setup.mjs';
+import { database, table } from '../../src/core/device';
 import { plainDay } from '../game';
 
 export interface Screen {
@@ -220,6 +221,23 @@ function noteMessages() {
 
 /** What the floating messages have said, wherever they lay. */
 export const told = (page: Page) => expect.poll(() => page.evaluate(() => [...messages].join('\n')));
+
+/** A record of the device's store; null where there is none. */
+export const readStored = (page: Page, name: string): Promise<string | null> =>
+  page.evaluate(
+    ({ database, table, name }) =>
+      new Promise((done) => {
+        const opening = indexedDB.open(database);
+        opening.onsuccess = () => {
+          const reading = opening.result.transaction(table).objectStore(table).get(name);
+          reading.onsuccess = () => {
+            opening.result.close();
+            done(reading.result ?? null);
+          };
+        };
+      }),
+    { database, table, name },
+  );
 
 /** Closes a window by its name. */
 export async function shut(page: Page, name: string) {

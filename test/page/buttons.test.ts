@@ -1,30 +1,18 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { database, table, unpack } from '../../src/core/device';
+import { unpack } from '../../src/core/device';
 import { addItem } from '../../src/items/bag';
 import { createPiece } from '../../src/items/piece';
 import { createNewNpc } from '../../src/residents/people';
 import { newGame } from '../game';
-import { facility, openPage, shut, tap, told } from './browser';
+import { facility, openPage, readStored, shut, tap, told } from './browser';
 
 const row = (page: Page, name: string) => page.locator('.offer:visible', { hasText: name });
 const text = (page: Page, where: string) => expect.poll(() => page.locator(where).innerText());
 
 /** What the device holds of the running game. */
-async function stored(page: Page) {
-  const record = await page.evaluate(
-    ({ database, table }) =>
-      new Promise<string>((done) => {
-        const opening = indexedDB.open(database);
-        opening.onsuccess = () => {
-          const reading = opening.result.transaction(table).objectStore(table).get('mirenstride-1');
-          reading.onsuccess = () => done(reading.result);
-        };
-      }),
-    { database, table },
-  );
-  return (await unpack(record)) as { location: [number, number] };
-}
+const stored = async (page: Page) =>
+  (await unpack((await readStored(page, 'mirenstride-1'))!)) as { location: [number, number] };
 
 test('a button does what it says: in the bag, at home, on the map', async () => {
   const page = await openPage();

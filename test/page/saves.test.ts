@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, inject, test } from 'vitest';
 import { setDiff } from '../../src/core/record';
+import { diffName } from '../../src/core/slots';
 import { damage, dice } from '../damage';
 import { newGame } from '../game';
-import { drawn, findFaults, openPage, tap, told } from './browser';
+import { drawn, findFaults, openPage, readStored, tap, told } from './browser';
 
 /** `npm run stress` tries many more. */
 const damagedRecords = process.env.STRESS ? 1000 : 20;
@@ -59,6 +60,8 @@ async function clearData(page: Page) {
   const { origin } = new URL(page.url());
   await tools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' });
   await expect.poll(() => page.evaluate(async () => (await indexedDB.databases()).length)).toBe(1);
+  // The database is there a moment before the page knows that it is a new one. Then it writes the difficulty first.
+  await expect.poll(() => readStored(page, diffName)).not.toBeNull();
 }
 
 test("who clears the browser's data and then closes the game without another tap keeps his character", async () => {
