@@ -91,7 +91,11 @@ test('who is out of his mind is asked once whether he goes among monsters, until
     for (let i = 0; i < times; i++) exploreCell();
     return play.asked.filter((text) => text.includes('疯狂')).length;
   };
+  // One flash of lightning would do as well: he is asked about each risk, and about none again.
+  Object.assign(play.data, { dlcDragonKnight: true, hp: 50 });
   expect(explore(3)).toBe(1);
+  expect(play.asked.filter((text) => text.includes('雷劈死'))).toHaveLength(1);
+  play.data.dlcDragonKnight = false;
   sleepInBed(1);
   expect(explore(1)).toBe(1);
   play.data.san = 21;

@@ -30,8 +30,8 @@ export interface Session {
   unspoken: string[];
   /** Warnings that the player has had and that still hold; `state` stands for the red edge, which the map hides. */
   alarms: { hp: boolean; hunger: boolean; water: boolean; state: boolean };
-  /** The small risk of death that the player has accepted: he isn't asked about it again. */
-  knownPeril: string;
+  /** The small risks of death that the player has accepted: he isn't asked about them again while they last. */
+  knownRisks: string[];
   /** Names of the low values that were read out, until they recover. */
   toldLow: string[];
   /** The player was told what to do about a crowded bag. */
@@ -83,7 +83,7 @@ const fresh = (): Session => ({
   floating: [],
   unspoken: [],
   alarms: { hp: false, hunger: false, water: false, state: false },
-  knownPeril: '',
+  knownRisks: [],
   toldLow: [],
   toldOfClutter: false,
   heardOfTasks: false,

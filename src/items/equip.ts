@@ -135,9 +135,9 @@ export function takeOffAbove(level: number): ElementInstance[] {
 }
 
 /** Names what `takeOffAbove` took off. */
-export function tellTakenOff(pieces: ElementInstance[]): void {
+export function tellTakenOff(pieces: ElementInstance[], reason = '你的等级不足'): void {
   const names = pieces.map((piece) => `[${getShowName(piece)}]`).join('、');
-  if (names) says(`你的装备因为你的等级不足，被强制脱下了：${names}`);
+  if (names) says(`你的装备因为${reason}，被强制脱下了：${names}`);
 }
 
 /** Puts on the pieces of a set that are still in the bag. */

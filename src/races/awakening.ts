@@ -1,5 +1,6 @@
 import { initAttr } from '../character/attributes';
 import { createRace, initRaces } from '../character/race';
+import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, diff } from '../core/record';
 import { close, open } from '../core/screen';
@@ -22,7 +23,7 @@ export function talentAwakening(name: string, level = firstAwakeningLevel): void
   data.race = createRace(name);
   setSuperRace();
   races.row(name).onToRace?.();
-  tellTakenOff(takeOffAbove(level));
+  tellTakenOff(takeOffAbove(level), '觉醒');
   initAttr();
 }
 
@@ -62,6 +63,8 @@ export function changeBody(race: string): void {
 
 /** The character starts over at level 1 as that race; what is in the bag stays. */
 export function superRebirthSelectRace(name: string): void {
+  const isLast = rebirth.byScroll ? '，并且此后无法使用登神长阶和超脱之门' : '';
+  if (!host.confirm(`是否确认变为${name}？你会变为1级，经验清零${isLast}`)) return;
   changeBody(name);
   const { onCreate, initItems, deity } = races.row(name);
   onCreate?.();

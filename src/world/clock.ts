@@ -25,6 +25,7 @@ import { ambush } from './ambush';
 import { renderMapElements } from './cell';
 import { checkBuriedExplosives } from './explosives';
 import { placeMissingTemples } from './generate';
+import { contentsHere } from './grid';
 import { burnTorches, stampWear, strikeLightning, wearByTime } from './hazards';
 import { moveMyths } from './myths';
 import { setWorldEndMap } from './ruin';
@@ -124,8 +125,9 @@ export function remindOfTasks(): void {
   session.heardOfTasks = true;
 }
 
-function dropRubbish(): void {
-  if (!data.rubbish.length) return;
+function dropRubbish({ minutes }: Span): void {
+  // What falls on a cell that was never entered before could not be picked up: it goes with the next span.
+  if (!data.rubbish.length || (minutes && !contentsHere())) return;
   for (const piece of data.bag.filter(({ name }) => data.rubbish.includes(name))) autoDropRubbish(piece);
 }
 

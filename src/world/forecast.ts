@@ -5,6 +5,7 @@ import { addMin } from '../core/dates';
 import { host } from '../core/host';
 import { data } from '../core/record';
 import { session } from '../core/session';
+import { distinct } from '../core/texts';
 import { getNumByBag } from '../items/bag';
 import { getDarkCost, getLightningRisk } from './hazards';
 import {
@@ -54,37 +55,52 @@ const grave = 0.05;
 
 const lacks = { food: '你的饥饿或水分不足', sleep: '你太久没有睡觉', light: '你的火把不足' };
 
-/** The worst that a span from now on may bring; null where everybody is safe. */
-export function getPeril(minutes: number, { inBed = false } = {}): Peril | null {
+/** All perils of a span from now on, the worst first. */
+function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
+  const perils: Peril[] = [];
   const end = addMin(data.date, minutes);
   const { costs, hp } = foretell(minutes, { inBed });
   const left = data.hp + hp;
   if (left <= 0) {
     const kinds = Object.keys(lacks) as (keyof typeof lacks)[];
     const worst = kinds.reduce((one, other) => (costs[other] > costs[one] ? other : one));
-    return { why: lacks[worst], what: '将导致死亡', chance: 1 };
+    return [{ why: lacks[worst], what: '将导致死亡', chance: 1 }];
   }
-  const collapse = inBed ? 0 : getCollapseChance(end);
-  if (collapse) return { why: lacks.sleep, what: '随时可能猝死', chance: collapse };
-  const lightning = getLightningRisk(minutes, Math.min(left, data.hp));
-  if (lightning > leastRisk) return { why: '天上雷电不断', what: '可能会被雷劈死', chance: lightning };
   const loss = foretellLoss(end);
-  return loss === null ? null : { why: `${data.edu!.name}没有人照顾`, what: `她${loss}`, chance: 1 };
+  if (loss !== null) perils.push({ why: `${data.edu!.name}没有人照顾`, what: `她${loss}`, chance: 1 });
+  const collapse = inBed ? 0 : getCollapseChance(end);
+  if (collapse) perils.push({ why: lacks.sleep, what: '随时可能猝死', chance: collapse });
+  const lightning = getLightningRisk(minutes, Math.min(left, data.hp));
+  if (lightning > leastRisk) {
+    perils.push({ why: '天上雷电不断', what: '可能会被雷劈死', chance: lightning });
+  }
+  return perils;
 }
 
-/** Whether sanity is so low that a monster may kill the player before he gets a turn. */
+/** The worst that a span from now on may bring; null where everybody is safe. */
+export const getPeril = (minutes: number, how?: { inBed: boolean }): Peril | null =>
+  getPerils(minutes, how)[0] ?? null;
+
+/** Whether madness would take the player most of his turns against monsters that come upon him. */
 const isHelpless = (): boolean =>
   data.san <= lowSan && !data.inDungeon && !raceRow().staysSane && !getNumByBag('护身符：大脑改造');
-const helplessness: Peril = { why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 };
+
+/** What the player risks awake, with the monsters that he may meet. */
+const getRisks = (minutes: number): Peril[] => [
+  ...getPerils(minutes),
+  ...(isHelpless() ? [{ why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 }] : []),
+];
 
 /** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
 export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
-  const peril = getPeril(minutes, { inBed }) ?? (!inBed && isHelpless() ? helplessness : null);
-  if (peril && peril.chance < grave && peril.why === session.knownPeril) return true;
-  // A night's sleep doesn't count as the end of a risk: in the morning the player still knows of it.
-  if (!inBed) session.knownPeril = '';
+  // A risk that he knows is forgotten once an hour would be safe from it: not each act is long enough to show it.
+  const lasting = getRisks(Math.max(minutes, 60)).map(({ why }) => why);
+  session.knownRisks = session.knownRisks.filter((why) => lasting.includes(why));
+  const perils = inBed ? getPerils(minutes, { inBed }) : getRisks(minutes);
+  const peril = perils.find(({ why, chance }) => chance >= grave || !session.knownRisks.includes(why));
   if (!peril) return true;
-  if (!host.confirm(`${peril.why}，${act}${peril.what}，是否${inBed ? '要休息' : '继续'}？`)) return false;
-  session.knownPeril = peril.why;
+  const { why, what } = peril;
+  if (!host.confirm(`${why}，${act}${what}，是否${inBed ? '要休息' : '继续'}？`)) return false;
+  session.knownRisks = distinct([...session.knownRisks, why]);
   return true;
 }
