@@ -64,15 +64,22 @@ function listenToComposing(): void {
   });
 }
 
-/** A tap beside a sheet closes it, and so does one on the game beside an open page. It does nothing else. */
-function closeFromBeside(event: Event): void {
+/** A tap beside a sheet closes it, and so does one on the game beside an open page. */
+function closesFromBeside(target: Element): boolean {
   const top = getTop();
-  const target = event.target as Element;
-  if (top?.kind !== 'window' || top.noBack || top.keepsOpen || target.closest('.win:not([inert])')) return;
-  if (top.form !== 'sheet' && !(isBeside() && target.closest('.screen'))) return;
+  if (top?.kind !== 'window' || top.noBack || top.keepsOpen || target.closest('.win:not([inert])'))
+    return false;
+  return top.form === 'sheet' || (isBeside() && target.closest('.screen') !== null);
+}
+
+const closes = (target: Element) => target.closest('.win-close-title') !== null || closesFromBeside(target);
+
+/** Such a tap does nothing else. */
+function closeFromBeside(event: Event): void {
+  if (!closesFromBeside(event.target as Element)) return;
   event.preventDefault();
   event.stopImmediatePropagation();
-  closeView(top);
+  closeView(getTop()!);
 }
 
 /** Links and buttons in texts carry no code: their class says what they do, their data with what. */
@@ -99,12 +106,8 @@ function listenToTexts(views: readonly View[]): void {
   );
 }
 
-/** The view in which a tap may cost the character now. Fights that follow each other by themselves count as one. */
-const getRisk = () =>
-  session.stopAutoKillMonster ? visibleViews().findLast(({ needsRest }) => needsRest)?.name : 'fights';
-
 export function listen(views: readonly View[]): void {
-  listenToSlips(getTop, getRisk);
+  listenToSlips(getTop, closes);
   listenToFocus();
   listenToComposing();
   for (const kind of ['click', 'keydown', 'input', 'change'])

@@ -5,6 +5,7 @@ import { session } from '../core/session';
 import { keepOpener, lead } from './focus';
 import { leaveLists } from './lists';
 import { frame } from './parts';
+import { noteFight } from './slips';
 import type { Look, View } from './view';
 import { createVoice } from './voice';
 
@@ -95,8 +96,9 @@ function setInert(box: HTMLElement, isInert: boolean): void {
   if (box.inert !== isInert) box.inert = isInert;
 }
 
-function drawFrame(): void {
+function drawFrame(now: number): void {
   asked = false;
+  noteFight(now);
   const look = getLook();
   applyLook(look);
   pause = look.pause;

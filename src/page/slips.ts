@@ -2,61 +2,89 @@
  * Taps and presses that do nothing, on purpose: they were meant for what stood there a moment ago. Nothing
  * that attacks, spends or leaves shall happen because the page moved under a thumb.
  */
-import { host } from '../core/host';
+import { inBattle } from '../core/record';
+import { session } from '../core/session';
 import type { View } from './view';
 
 type GetTop = () => View | undefined;
-type GetRisk = () => string | undefined;
+/** Whether a tap there closes what lies on top. */
+type Closes = (target: Element) => boolean;
 
-/**
- * How long and how far apart taps of one row may be, in ms and px: two taps a second are one. Whoever taps the
- * same thing again and again keeps his pace, be it as slow as `pace`, or a little slower. `left` is how long some
- * taps may be left over.
- */
-const quick = { ms: 550, px: 30, left: 600, pace: 600, slower: 1.3 };
+/** How far apart the taps of one row may be, in ms and px: two taps a second are one. */
+const row = { ms: 650, px: 30 };
 /** The same for presses of a key: who hears or sees where the focus is answers sooner. */
 const quickKey = 350;
+/** How long a thumb may go on to tap what has gone, in ms. */
+const leftOver = 1000;
+/** How long nobody can have seen what a fight gives way to, in ms. */
+const unseen = 400;
 
-/** The button or field that a point of the page belongs to. */
-const getControl = (target: EventTarget | null) => {
-  const element = target as Element | null;
-  return element?.closest('label') ?? element?.closest('button, input, select, a') ?? element;
+/** Fights that follow each other by themselves count as one. */
+const getFight = () => (session.stopAutoKillMonster ? inBattle() : 'automatic');
+let fight: ReturnType<typeof getFight> = false;
+let foughtUntil = Number.NEGATIVE_INFINITY;
+
+/** To call with each drawing, whose time is that of taps. */
+export function noteFight(now: number): void {
+  if (fight && fight !== getFight()) foughtUntil = now;
+  fight = getFight();
+}
+
+/** The button or field to which an element belongs. The map is one: it moves along with the player. */
+const getControl = (element: Element) =>
+  element.closest('label, .map-div') ?? element.closest('button, input, select, a') ?? element;
+
+/** How far beside a button a tap may still press it, in px: browsers help a finger, and a pressed button shrinks. */
+const edge = 16;
+
+const liesAt = (control: Element, x: number, y: number) => {
+  const { left, right, top, bottom } = control.getBoundingClientRect();
+  return x > left - edge && x < right + edge && y > top - edge && y < bottom + edge;
 };
+
+/** Where and when a finger came down, and on what. */
+interface Tap {
+  x: number;
+  y: number;
+  at: number;
+  control: Element;
+  scene: ReturnType<GetTop> | 'automatic';
+  closes: boolean;
+  /** When its row last tapped what has gone since. */
+  lost: number | null;
+}
 
 /**
  * Windows open and close under a thumb that taps quickly, and lists move. What it taps in the same row was
- * meant for what stood there before. Only × after × closes one window after the other. A fight, and what is
- * marked `data-rest`, may cost the character: it is safe until the thumb has rested.
+ * meant for what stood there before, for a second; but what starts a fight is safe until the thumb has rested.
+ * Only who closes one window after the other is heard at once.
  */
-function listenToThumb(getTop: GetTop, getRisk: GetRisk): void {
-  let last = { x: 0, y: 0, at: 0, pace: 0, top: getTop(), risk: getRisk(), control: getControl(null) };
-  let slipsUntil = 0;
-  /** What showed when the finger came down: a tile that it holds may end the fight before it has left. */
-  let touched: { risk?: string } | null = null;
-  const isClose = (target: EventTarget | null) =>
-    (target as Element | null)?.closest('.win-close-title') != null;
-  const hasGone = () =>
-    getTop() !== last.top || getControl(document.elementFromPoint(last.x, last.y)) !== last.control;
-  const needsRest = (target: EventTarget | null) =>
-    getRisk() !== last.risk || (target as Element | null)?.closest('[data-rest]');
-  const check = (event: Event, { clientX: x, clientY: y }: MouseEvent | Touch) => {
-    const at = event.timeStamp;
-    const longest = Math.max(quick.ms, last.pace * quick.slower);
-    const isInRow = at - last.at < longest && Math.hypot(x - last.x, y - last.y) < quick.px;
-    if (!isInRow) slipsUntil = 0;
-    else if (hasGone() && !(isClose(last.control) && isClose(event.target)))
-      slipsUntil = Math.max(slipsUntil, needsRest(event.target) ? Number.POSITIVE_INFINITY : at + quick.left);
-    if (touched && touched.risk !== getRisk()) slipsUntil = Number.POSITIVE_INFINITY;
-    const isSlip = at < slipsUntil;
-    if (isSlip) event.stopImmediatePropagation();
-    return isSlip;
+function listenToThumbs(getTop: GetTop, closes: Closes): void {
+  /** The last one of each thumb. */
+  let taps: Tap[] = [];
+  /** The finger that hasn't left yet: a tile that it holds may end the fight before. */
+  let down: Tap | null = null;
+  const getScene = () => (session.stopAutoKillMonster ? getTop() : 'automatic');
+  const start = ({ timeStamp: at, target }: Event, { clientX: x, clientY: y }: MouseEvent | Touch): Tap => {
+    const element = target as Element;
+    return { x, y, at, control: getControl(element), scene: getScene(), closes: closes(element), lost: null };
+  };
+  const isNear = (one: Tap, other: Tap) => Math.hypot(one.x - other.x, one.y - other.y) < row.px;
+  const hasGone = ({ x, y, control, scene }: Tap, tap: Tap) =>
+    getScene() !== scene || (tap.control !== control && !liesAt(control, x, y));
+  const check = (event: Event, tap: Tap) => {
+    const last = taps.find((one) => isNear(one, tap) && tap.at - one.at < row.ms);
+    if (last) tap.lost = hasGone(last, tap) && !(last.closes && tap.closes) ? last.at : last.lost;
+    const needsRest = (event.target as Element).closest('[data-rest]') !== null;
+    const isLeftOver = tap.lost !== null && (needsRest || tap.at <= tap.lost + leftOver);
+    if (isLeftOver || tap.at < foughtUntil + unseen) event.stopImmediatePropagation();
   };
   const options = { capture: true, passive: true };
   document.addEventListener(
     'touchstart',
     (event) => {
-      touched = { risk: getRisk() };
-      check(event, event.touches[0]);
+      down = start(event, event.changedTouches[0]);
+      check(event, down);
     },
     options,
   );
@@ -65,13 +93,10 @@ function listenToThumb(getTop: GetTop, getRisk: GetRisk): void {
     (event) => {
       // A key presses what is in focus, wherever that stands.
       if (!event.detail) return;
-      const isSlip = check(event, event);
-      touched = null;
-      const { clientX: x, clientY: y, timeStamp: at, target } = event;
-      const control = getControl(target);
-      const wait = at - last.at;
-      const pace = control === last.control && wait <= quick.pace ? wait : 0;
-      last = { x, y, at, pace: isSlip ? last.pace : pace, top: getTop(), risk: getRisk(), control };
+      const tap = down ?? start(event, event);
+      down = null;
+      check(event, tap);
+      taps = [tap, ...taps.filter((one) => !isNear(one, tap))].slice(0, 2);
     },
     true,
   );
@@ -89,30 +114,8 @@ function checkKey(event: MouseEvent): void {
   event.stopImmediatePropagation();
 }
 
-/** How long after something has gone by itself a tap may still have been meant for it, in ms. */
-const late = 500;
-/** What goes by itself: when it was last seen, and whether it has gone. */
-let passing = { at: Number.NEGATIVE_INFINITY, isGone: () => false };
-
-/** Says, each time that it is drawn, that something may go by itself under a thumb that is on its way to it. */
-export function notePassing(isGone: () => boolean): void {
-  passing = { at: host.uptime(), isGone };
-}
-/** The thumb has reached it: the next tap is meant for what stands there then. */
-export function forgetPassing(): void {
-  passing.at = Number.NEGATIVE_INFINITY;
-}
-
-function checkPassing(event: MouseEvent): void {
-  if ((event.target as Element).closest('[data-quiet]')) return;
-  if (host.uptime() - passing.at < late && passing.isGone()) event.stopImmediatePropagation();
-}
-
-/**
- * Before all else that listens to taps. `getTop` says what lies on top, `getRisk` in what a tap may cost the
- * character now, whatever lies above it.
- */
-export function listenToSlips(getTop: GetTop, getRisk: GetRisk): void {
-  listenToThumb(getTop, getRisk);
-  for (const check of [checkKey, checkPassing]) document.addEventListener('click', check, true);
+/** Before all else that listens to taps. */
+export function listenToSlips(getTop: GetTop, closes: Closes): void {
+  listenToThumbs(getTop, closes);
+  document.addEventListener('click', checkKey, true);
 }

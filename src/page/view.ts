@@ -35,11 +35,6 @@ export interface View {
   asks?: boolean;
   /** The back key asks to leave the game instead of closing it. */
   noBack?: boolean;
-  /**
-   * A thumb at work when it opens or closes must rest before it is heard again: elsewhere it soon is, but here
-   * a tap too many may cost the character.
-   */
-  needsRest?: boolean;
   /** A tap beside the sheet doesn't close it: what was set, counted or paid for would be lost. */
   keepsOpen?: boolean;
   /** The window in which it lies; back closes it before that one. */

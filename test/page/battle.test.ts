@@ -119,11 +119,11 @@ test('who holds what he is asked about, and says no, is asked once', async () =>
   expect(asked).toEqual([expect.stringContaining('是否确定要逃跑'), expect.stringContaining('最后一张牌')]);
 });
 
-test('the taps that a won fight has left over go nowhere', async () => {
+test('the taps that a won fight has left over go nowhere for a second', async () => {
   const page = await openPage();
   const play = armed({ hp: 1 });
   await play.toPage(page);
-  const spot = await drum(page.locator('.battle-tile.hand'), 30, { x: 20, y: 20 });
+  const spot = await drum(page.locator('.battle-tile.hand'), 20, { x: 20, y: 20 });
   await page.locator('.battle').waitFor({ state: 'hidden' });
   expect(await page.locator('.date').innerText()).toContain('08:20');
   // One more tap would have gone on.
@@ -188,7 +188,7 @@ test('automatic fights keep one page, drawn five times a second, until a tap end
   await page.locator('.automatic').waitFor({ state: 'hidden' });
 });
 
-test('a thumb that goes on after it has ended automatic fights does nothing else', async () => {
+test('a thumb that goes on after it has ended automatic fights does nothing else for a second', async () => {
   const page = await openPage();
   const play = newGame({ is: { atk: 1000, def: 1000, maxWeight: 1e6, dlcAutoKillMonster: true } });
   play.data.autoKillMonsterCfg = { selectMonster: getCanRenderMonster().slice(1), selectSkill: '普通攻击' };
@@ -206,7 +206,7 @@ test('a thumb that goes on after it has ended automatic fights does nothing else
         await hit(page, 100, 755);
         await fights.waitFor({ state: 'hidden' });
         const before = await date();
-        await hit(page, 100, 755, 8);
+        await hit(page, 100, 755, 5);
         expect(await date()).toBe(before);
       },
       200,

@@ -140,12 +140,13 @@ function timeTaps() {
     },
   });
   // In a row a thumb never rests: what waits for that waits until its end.
-  const { setTimeout } = window;
+  const { setTimeout, requestAnimationFrame } = window;
   const inRow = () => taps.apart < 1000;
   const wait = (run: () => void) => void setTimeout(() => (inRow() ? wait(run) : run()), 50);
   const later = (run: () => void, ms = 0) =>
     setTimeout(() => (ms >= 1000 && inRow() ? wait(run) : run()), ms);
-  Object.assign(window, { setTimeout: later });
+  const draw = (run: FrameRequestCallback) => requestAnimationFrame(() => run(taps.now));
+  Object.assign(window, { setTimeout: later, requestAnimationFrame: draw });
 }
 
 /**

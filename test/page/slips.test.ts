@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { freshWorld } from '../../src/world/generate';
 import { newGame } from '../game';
-import { drawn, drum, facility, hit, inOneRow, openPage, shut, tap } from './browser';
+import { drawn, drum, facility, hit, inOneRow, letAllCome, openPage, shut, tap } from './browser';
 
 const named = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
@@ -54,29 +54,85 @@ test('a thumb that taps too often does once what it meant, and nothing else', as
   expect(await page.locator('.win:visible').count()).toBe(0);
 });
 
-test.each(['空手', '自动攻击'])(
-  'who fights by %s at a calm pace does nothing to what lies beneath when the fight is won',
-  async (tile) => {
+test.each([
+  ['空手', 200, 5],
+  ['空手', 500, 2],
+  // It may be over before the last tap in it.
+  ['自动攻击', 500, 1],
+])(
+  'who fights by %s and taps every %i ms does nothing to what lies beneath for a second after he has won',
+  async (tile, apart, leftOver) => {
     const page = await openPage();
     const play = newGame({ level: 30, is: { atk: 2 }, here: ['史莱姆'] });
     play.conf.showAutoBattle = true;
     await play.toPage(page);
     await page.locator('.thing.monster').tap();
     const { x, y } = (await page.locator('.battle-tile', { hasText: tile }).boundingBox())!;
-    const isFighting = () => page.locator('.battle').isVisible();
-    await inOneRow(
-      page,
-      async () => {
-        while (await isFighting()) await hit(page, x + 20, y + 20);
-        await expect.poll(() => text(page, '.date')).toContain('08:20');
-        await hit(page, x + 20, y + 20, 4);
-        expect(await text(page, '.date')).toContain('08:20');
-        expect(await page.locator('.win:visible').count()).toBe(0);
-      },
-      500,
-    );
+    const tapOn = async () => {
+      while (await page.locator('.battle').isVisible()) await hit(page, x + 20, y + 20);
+      await expect.poll(() => text(page, '.date')).toContain('08:20');
+      const see = async () => [await text(page, '.date'), await page.locator('.win:visible').count()];
+      const won = await see();
+      await hit(page, x + 20, y + 20, leftOver);
+      expect(await see()).toEqual(won);
+      await hit(page, x + 20, y + 20, 2);
+      expect(await see()).not.toEqual(won);
+    };
+    await inOneRow(page, tapOn, apart);
   },
 );
+
+test.each([200, 500])('who taps every %i ms strikes a second after an ambush', async (apart) => {
+  const page = await openPage();
+  await letAllCome(page);
+  const play = newGame({ is: { atk: 0 } });
+  await play.alter((game) => {
+    game.safeRun = false;
+  });
+  await play.toPage(page);
+  // The weapon comes to lie above the end of 探索.
+  const { x, y, width, height } = (await page.locator('.search').boundingBox())!;
+  const hitBoth = (times: number) => hit(page, x + width - 30, y + height / 2, times);
+  const blows = page.locator('.battle-log p', { hasText: '你使用' });
+  const tapOn = async () => {
+    await hitBoth(1 + Math.floor(1000 / apart));
+    expect([await page.locator('.battle').isVisible(), await blows.count()]).toEqual([true, 0]);
+    await hitBoth(1);
+    expect(await blows.count()).toBe(1);
+  };
+  await inOneRow(page, tapOn, apart);
+});
+
+test('when one thumb wins, the other does nothing to what lies beneath', async () => {
+  const page = await openPage();
+  const play = newGame({ is: { atk: 1e6 } });
+  play.fight('狼');
+  await play.toPage(page);
+  const { x, y } = (await named(page, /^空手/).boundingBox())!;
+  const strike = async () => {
+    await hit(page, x + 20, y + 20);
+    await page.locator('.battle').waitFor({ state: 'hidden' });
+    const search = (await page.locator('.search').boundingBox())!;
+    await hit(page, search.x + 20, search.y + 20);
+  };
+  await inOneRow(page, strike, 300);
+  expect(await text(page, '.date')).toContain('08:20');
+});
+
+test('who taps the same spot of the map walks on with each tap', async () => {
+  const page = await openPage();
+  const play = newGame();
+  play.data.location = [5, 10];
+  await play.toPage(page);
+  await tap(page, '地图');
+  const { x, y, width } = (await page.locator('.map-div').boundingBox())!;
+  const cell = width / 20;
+  await page.touchscreen.tap(x + 5.5 * cell, y + 10.5 * cell);
+  const right = (await page.locator('[point="6,10"]').boundingBox())!;
+  for (const apart of [333, 500]) await inOneRow(page, () => hit(page, right.x + 20, right.y + 20, 4), apart);
+  await shut(page, 'map-win');
+  expect(await text(page, '.map-name')).toContain('[13,10]');
+});
 
 test('an automatic attack ends for a thumb that taps on, and then that can run', async () => {
   const page = await openPage();

@@ -6,7 +6,6 @@ import { getMonsterName } from '../../monsters/names';
 import { floatingWithin } from '../../page/dialogues';
 import { drawLogLine } from '../../page/log';
 import { show } from '../../page/parts';
-import { forgetPassing, notePassing } from '../../page/slips';
 import type { View } from '../../page/view';
 import { fightsByItself, latest } from '../autoKill';
 import { stopAutomation } from '../state';
@@ -15,7 +14,6 @@ import { drawHp } from './label';
 /** Any tap stops the automatic fights, whatever else it does, except on elements with `data-quiet`. */
 function onTap(event: Event): void {
   if (session.stopAutoKillMonster || (event.target as Element).closest('[data-quiet]')) return;
-  forgetPassing();
   stopAutomation('因为手动点击了任意位置所以停止自动打怪');
 }
 
@@ -63,7 +61,6 @@ function drawLatest() {
  * player's state. Each part keeps its place, and nothing here takes the tap that stops the fights.
  */
 export function drawAutomaticFights() {
-  notePassing(() => session.stopAutoKillMonster);
   return html`<div class="automatic">
   <button type="button" class="unseen">停止自动打怪</button>
   <header class="battle-enemy">${drawLatest()}</header>

@@ -184,7 +184,6 @@ export const battle: View = {
   name: 'battle',
   kind: 'window',
   noBack: true,
-  needsRest: true,
   placesFloating: true,
   shows: () => isOpen('battle') || fightsByItself(),
   draw: () => {

@@ -52,6 +52,9 @@ const taps: Record<CellEntry['kind'], ((key: string) => void) | null> = {
   npc: clickNpc,
 };
 
+/** A tap on these may start a fight: a resident attacks whom he sees through. */
+const fighters: CellEntry['kind'][] = ['monster', 'npc', 'inspiration-struck'];
+
 /** With what an element is taken, and how long that takes. */
 function drawWay(id: string) {
   const element = contentsHere()?.elementList.find((piece) => piece.id === id);
@@ -89,7 +92,7 @@ function drawEntry(entry: CellEntry | null) {
   const count = uses !== undefined && label.length <= shortName ? html`<small>(${uses})</small>` : nothing;
   const text = html`<span class="thing-name">${drawName(entry)}${count}</span>${drawFacts(entry)}`;
   if (!tap) return html`<span class=${look}>${text}</span>`;
-  return html`<button type="button" class=${look} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
+  return html`<button type="button" class=${look} ?data-rest=${fighters.includes(kind)} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
 }
 
 /** The most places that the resources have taken up since the player came to this cell. */
@@ -126,7 +129,7 @@ function drawEntries() {
   const isIdle = !met.length && !isShown('怪物');
   const metLook = `met ${look} ${isIdle ? 'idle' : ''} ${filter === nothing ? 'unfiltered' : ''}`;
   return html`${taken.length ? html`<div class=${takenLook}>${body(taken)}</div>` : nothing}
-    <div class=${metLook} data-rest>
+    <div class=${metLook}>
       ${met.length ? body(met) : nothing}
       ${entries.length ? nothing : empty(isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有')}
       ${filter}
