@@ -2,19 +2,22 @@ import { host } from '../core/host';
 import { session } from '../core/session';
 import { getTop, isEntered, visibleViews } from './page';
 
-/** How many steps back the page's history has an entry for, up to where it stands. */
+/** How many entries the game has in the browser's history, up to the current one. */
 const getDepth = (): number => history.state?.depth ?? 0;
 
-/** Takes back the entries of windows that were closed in another way. */
+/** The page itself is going back, to remove the entries of windows that were closed without the back key. */
 let isReturning = false;
 
-/** How often the back key leads back in the game. */
+/** How many presses of the back key close everything that is open. */
 const countSteps = () =>
   visibleViews()
     .filter((view) => isEntered(view) && (session.playing || !view.noBack))
     .reduce((sum, { steps }) => sum + 1 + (steps?.() ?? 0), 0);
 
-/** Only after a tap: browsers pass over an entry that was left without one. */
+/**
+ * Gives each open window and step its entry. Only after a tap: browsers skip entries that a page adds by
+ * itself.
+ */
 function keepStep(): void {
   if (isReturning || host.shell()) return;
   const steps = countSteps();
@@ -27,8 +30,8 @@ function keepStep(): void {
 }
 
 /**
- * In a phone's own browser the back key goes back in history, and would leave the game. So every window, and
- * every step within one, has an entry there, which that key takes in its stead.
+ * In a phone's own browser the back key goes back in history, and would leave the game. So each open window,
+ * and each step within one, has an entry there, which the key uses up instead.
  */
 export function listenToBackKey(back: () => void): void {
   document.addEventListener('click', () => requestAnimationFrame(keepStep), true);
@@ -38,7 +41,7 @@ export function listenToBackKey(back: () => void): void {
       // Another window may have opened meanwhile.
       keepStep();
     } else if (getTop()) {
-      // One press may pass over the entry of a window that opened together with another.
+      // One press may skip several entries, if one tap has opened several windows.
       for (let rest = Math.max(1, countSteps() - getDepth()); rest > 0; rest--) back();
     } else history.go(-1 - getDepth());
   });

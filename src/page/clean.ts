@@ -13,7 +13,10 @@ const allowed = {
   ALLOW_DATA_ATTR: true,
 };
 
-/** What the game itself writes into texts. With any other class a stored line could lie over the whole page. */
+/**
+ * The classes that the game itself writes into texts. With any other class a stored line could cover the whole
+ * page.
+ */
 const classes = new Set([
   'red',
   'running',
@@ -26,8 +29,8 @@ const classes = new Set([
 ]);
 
 /**
- * Colours are the only styles, and each is brought to a lightness that can be read on the page's ground.
- * The magnifying glass is drawn, quieter than the many-coloured one of the phone's font.
+ * Of styles only colours stay, each brought to a lightness that can be read on the page. The magnifying glass
+ * of a codex link is drawn by the styles, quieter than the coloured one of the phone's font.
  */
 function addHook(): void {
   ready = true;
@@ -45,7 +48,7 @@ function addHook(): void {
   });
 }
 
-/** The magnifying glass that leads to the codex, to the letter as the game writes it. */
+/** Links to the codex, exactly as the game writes them. */
 const links =
   /<a class="to-cybernet" (role="button" tabindex="0" data-name="[^"<>]*" aria-label="[^"<>]*")>🔍<\/a>/g;
 

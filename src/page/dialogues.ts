@@ -8,8 +8,8 @@ import { button, showStored } from './parts';
 import type { View } from './view';
 
 /**
- * Short messages, gone once they could be read, but for what stands below them anyway. They lie where nothing
- * decides. The page's voice reads them out.
+ * Short messages that vanish by themselves, without the one that already shows as a line below them. They cover
+ * no buttons. Screen readers get them from `voice.ts`.
  */
 const drawFloating = (below = '') =>
   html`<div class="msg-list" aria-hidden="true">${repeat(
@@ -18,7 +18,7 @@ const drawFloating = (below = '') =>
     (message) => html`<p class="msg">${showStored(message.html)}</p>`,
   )}</div>`;
 
-/** For a window that has a better place for them than its title. */
+/** The floating messages for a window that shows them in a place of its own, instead of over its title. */
 export const floatingWithin = () => (getTop()?.placesFloating ? drawFloating() : nothing);
 
 /** On the main screen they lie over the older lines of its log. */

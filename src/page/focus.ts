@@ -1,12 +1,12 @@
 /**
- * Where keys and screen readers stand. A drawing may take away what they stood on: then they go on beside it,
- * and from a closed window back to what opened it, never to the head of the page.
+ * Keeps the focus of keyboards and screen readers in its place. If a drawing removes the focused element, the
+ * one beside it gets the focus; if a window closes, what opened it; never the head of the page.
  */
 import { session } from '../core/session';
 import { noteFocus } from './slips';
 import { readOut } from './voice';
 
-/** Something that was pressed or in focus, and the way to it from there up to its window or the main screen. */
+/** An element that was pressed or focused, and its ancestors up to its window or the main screen. */
 interface Spot {
   element: HTMLElement;
   path: { parent: Element; index: number }[];
@@ -18,17 +18,17 @@ const openers = new WeakMap<Element, Spot>();
 
 const control = 'button, a, input, select, textarea, [tabindex], main > *';
 export const textField = 'input:not([type=range])';
-/** No text field: on a phone it would bring up the keyboard. */
+/** What may get the focus. Text fields don't: on a phone that would open the keyboard. */
 const pressable = 'button:enabled:not([tabindex="-1"]), a[tabindex="0"]';
-/** Where keys and readers begin on a page, if not at its head. */
+/** Marks what gets the focus first; without such a mark the window itself does. */
 const beginning = '[data-focus]';
 
 const isShown = (element: Element) =>
   !element.closest('[hidden], [inert]') && element.getClientRects().length > 0;
 
 /**
- * Not only what is in focus: Safari gives none to a tapped button. Where a letter has pressed it, its block
- * will do: whoever plays by letters needs no frame around a button.
+ * Remembers what was pressed or focused: Safari doesn't focus a tapped button. Of a button pressed by its
+ * letter key only the block counts, so that no focus ring appears around the button.
  */
 function remember({ target, isTrusted }: Event): void {
   const element = target instanceof Element && target.closest<HTMLElement>(isTrusted ? control : 'main > *');
@@ -45,8 +45,8 @@ function remember({ target, isTrusted }: Event): void {
 }
 
 /**
- * A block of the main screen takes the focus only while it has it: old web views are silent about what a box
- * holds that has a name and could be in focus itself.
+ * A block of the main screen is focusable only while it has the focus: old web views don't read out what stands
+ * in a focusable element with a name.
  */
 function moveFocus(to: HTMLElement): void {
   if (!to.hasAttribute('tabindex') && to.matches('main > *')) {
@@ -59,18 +59,21 @@ function moveFocus(to: HTMLElement): void {
   to.removeEventListener('focus', note);
 }
 
-/** Who goes on from the last button of a window begins again at its head, and isn't led back to that button. */
+/**
+ * Tab may leave the page behind the last button of a window. The focus then begins at the window's head, and
+ * doesn't return to that button.
+ */
 function leave({ key }: KeyboardEvent): void {
   if (key === 'Tab') last = null;
 }
 
-/** To call after what ignores a tap that was none. */
+/** To call after `listenToSlips`, so that ignored taps aren't remembered. */
 export function listenToFocus(): void {
   document.addEventListener('keydown', leave, true);
   for (const kind of ['click', 'focusin']) document.addEventListener(kind, remember, true);
 }
 
-/** What was pressed last has opened this window. */
+/** Notes that this window was opened by what was pressed last. */
 export function keepOpener(box: Element): void {
   if (last && last.box !== box) openers.set(box, last);
 }
@@ -80,14 +83,15 @@ const findShown = (element: Element, selector: string) =>
     (one) => one.matches(selector) && isShown(one),
   );
 
-/** The thing itself, or the next beside it, or the one before, or what it stood in. */
+/** The element itself; if it is gone, the next one beside it, the one before it, or what held it. */
 function findNear({ element, path }: Spot): HTMLElement | undefined {
   if (isShown(element) && !element.matches(':disabled')) return element;
   const level = path.find(({ parent }) => isShown(parent));
   if (!level) return undefined;
-  // With the last of a group goes the group. What stands beside that is of another kind.
+  // The whole group is gone, and what stands beside it is something else: the focus goes to the window or
+  // block.
   if (level.parent.matches('main > *, .win')) return level.parent as HTMLElement;
-  // The foot of a window changes with the page above it.
+  // When a window turns to another page, the buttons at its foot change: go on at the start of that page.
   const page = level.parent.matches('.win-foot') && findShown(level.parent.parentElement!, beginning);
   if (page) return page;
   const siblings = [...level.parent.children];
@@ -98,13 +102,13 @@ function findNear({ element, path }: Spot): HTMLElement | undefined {
   return level.parent.closest<HTMLElement>('[tabindex], main > *') ?? undefined;
 }
 
-/** What had the focus is gone, or can't be reached any more, or lies under what is on top. */
+/** Whether the focused element is gone, can't be reached any more, or lies under the top window. */
 function hasLostFocus(top: HTMLElement): boolean {
   const { activeElement } = document;
   return !top.contains(activeElement) || !!activeElement!.closest('[hidden], [inert]');
 }
 
-/** Gives the focus a place on what lies on top. */
+/** Moves the focus to the top window: near what was last pressed there, or to the window itself. */
 function regainFocus(top: HTMLElement): void {
   const seen = new Set<Spot>();
   let spot = last;
@@ -112,28 +116,31 @@ function regainFocus(top: HTMLElement): void {
     seen.add(spot);
     spot = openers.get(spot.box) ?? null;
   }
-  // Who has left a text field has put the keyboard away.
+  // A text field isn't focused again: that would reopen the keyboard.
   const near = spot?.box === top && !spot.element.matches(textField) ? findNear(spot) : undefined;
   moveFocus(near ?? top);
 }
 
-/** Readers have to notice first, so many ms later, that a window is gone, or they don't say where one is now. */
+/**
+ * How long, in ms, screen readers need to notice that a window has closed. They don't announce a focus that
+ * moves sooner.
+ */
 const noticed = 200;
 
 /**
- * After a drawing: keys and screen readers follow into what has just opened on top, or go on beside what is
- * gone, and then hear what has happened.
+ * To call after a drawing: moves the focus into a newly opened window, or beside an element that is gone, and
+ * then has the new messages read out.
  */
 export function lead(getTop: () => HTMLElement, isTopNew: boolean): void {
-  // Whoever stays where he is hears it in this very frame: one more would cost as much again.
+  // If the focus stays, the messages are written in this frame: in the next one they would cost another layout.
   if (!isTopNew && !hasLostFocus(getTop())) readOut();
-  // Not before the frame is laid out, or it would be laid out twice.
+  // Waits until the frame is laid out: focusing an element sooner would lay it out twice.
   setTimeout(() => follow(getTop, isTopNew));
 }
 
 function follow(getTop: () => HTMLElement, isTopNew: boolean): void {
   const top = getTop();
-  // Automatic fights open and close too quickly.
+  // Automatic fights open and close windows too quickly for the focus to follow.
   const isCalm = session.stopAutoKillMonster;
   if (isCalm && !isTopNew && hasLostFocus(top)) {
     const goOn = () => {

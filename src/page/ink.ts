@@ -6,7 +6,7 @@ type Color = [red: number, green: number, blue: number];
 const linear = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
 const curved = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
 
-/** To Oklab, where lightness is what the eye takes for it. */
+/** To Oklab, whose lightness is that which the eye sees. */
 function toLab(color: Color): Color {
   const [r, g, b] = color.map(linear);
   const l = Math.cbrt(0.4122214708 * r + 0.5363325363 * g + 0.0514459929 * b);
@@ -40,7 +40,7 @@ const toHex = (parts: number[]) => `#${parts.map(byte).join('')}`;
 let canvas: CanvasRenderingContext2D | null = null;
 const colors = new Map<string, Color>();
 
-/** A map asks for the same few colours in 400 cells. */
+/** Remembers each colour, since a map asks for the same few in 400 cells. */
 function read(color: string): Color {
   let parts = colors.get(color);
   if (!parts) {
@@ -50,7 +50,7 @@ function read(color: string): Color {
   return parts;
 }
 
-/** Any colour that a style may name; the canvas knows them all. What is none is black. */
+/** Lets a canvas read the colour, since it knows all that styles may name. What isn't a colour becomes black. */
 function parse(color: string): Color {
   canvas ??= document.createElement('canvas').getContext('2d')!;
   canvas.fillStyle = '#000';
@@ -67,7 +67,7 @@ function shade(color: Color, [darkest, lightest]: readonly [number, number]): st
   return toHex(fromLab([Math.min(lightest, Math.max(darkest, lightness)), a, b]));
 }
 
-/** So much of a colour, for the ground to shine through. */
+/** The colour with that opacity, from 0 to 1. */
 export const tint = (color: string, share: number) => toHex([...read(color), share]);
 
 const known = new Map<string, string>();

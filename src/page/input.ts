@@ -37,20 +37,23 @@ export function clickBack4hide(): void {
 const isTyping = (target: EventTarget | null) =>
   target instanceof Element && target.closest('input, textarea, select, [contenteditable]') !== null;
 
-/** A letter presses the main screen's button that bears it, while no window is open. */
+/** A letter key presses the button of the main screen that shows this letter, while no window is open. */
 function onPcKeydown(event: KeyboardEvent): void {
   if (!/^[a-z]$/i.test(event.key) || event.ctrlKey || event.altKey || event.metaKey) return;
   if (!session.playing || isTyping(event.target)) return;
   if (visibleViews().some(({ kind }) => kind === 'window')) return;
   const buttons = document.querySelectorAll<HTMLElement>(`[pc-click="${event.key.toUpperCase()}"]`);
-  // Commands that the large move pad has replaced are out of date.
+  // Skips hidden buttons, such as commands that the large move pad has replaced.
   [...buttons].find((button) => button.getClientRects().length)?.click();
 }
 
 /** Whether the key belongs to a keyboard that still composes a word: Safari says so only by this number. */
 const isComposing = (event: KeyboardEvent) => event.isComposing || event.keyCode === 229;
 
-/** Letters that become a Chinese word are no text yet. Chromium tells of the word by `compositionend` alone. */
+/**
+ * While the player composes a Chinese word from letters, `input` events are held back, and one is sent when the
+ * word is done: Chromium then sends only `compositionend`.
+ */
 function listenToComposing(): void {
   document.addEventListener(
     'input',
@@ -74,7 +77,7 @@ function closesFromBeside(target: Element): boolean {
 
 const closes = (target: Element) => target.closest('.win-close-title') !== null || closesFromBeside(target);
 
-/** Such a tap does nothing else. */
+/** Closes the top window by a tap beside it, which does nothing else. */
 function closeFromBeside(event: Event): void {
   if (!closesFromBeside(event.target as Element)) return;
   event.preventDefault();
@@ -82,7 +85,7 @@ function closeFromBeside(event: Event): void {
   closeView(getTop()!);
 }
 
-/** Links and buttons in texts carry no code: their class says what they do, their data with what. */
+/** Links and buttons in texts carry no code: their class names the action, their data attributes say with what. */
 function listenToTexts(views: readonly View[]): void {
   const taps: NonNullable<View['taps']> = Object.assign({}, ...views.map((view) => view.taps));
   const names = Object.keys(taps);
@@ -95,7 +98,7 @@ function listenToTexts(views: readonly View[]): void {
     taps[name](link.dataset);
   };
   if (!names.length) return;
-  // Before the row in which the text stands takes the tap for itself.
+  // In the capture phase, before the row that holds the text reacts to the tap.
   document.addEventListener('click', tap, true);
   document.addEventListener(
     'keydown',
@@ -113,7 +116,7 @@ export function listen(views: readonly View[]): void {
   for (const kind of ['click', 'keydown', 'input', 'change'])
     document.addEventListener(kind, answerTap, true);
   for (const view of views) view.listen?.();
-  // Before the tap that opens a window has done so.
+  // In the capture phase, so that it doesn't close a window that the same tap opens.
   document.addEventListener('click', closeFromBeside, true);
   listenToTexts(views);
   window.addEventListener('error', ({ error }) => error && reportError(error));

@@ -1,17 +1,17 @@
-/** A phone's keyboard: what is typed stays in sight above it, and so does what comes of that. */
+/** Keeps the text field and what belongs to it visible above a phone's keyboard. */
 import { textField } from './focus';
 
-/** So much of the page was in sight when that last changed. */
+/** Height of the visible part of the page, when that last changed. */
 let seenHeight = 0;
 
 /**
- * Some phones lay the keyboard over the page, and push that up until the field shows. What is opened then
- * takes the part that is in sight.
+ * Some phones lay the keyboard over the page, and scroll the page until the field shows. Open windows are then
+ * fitted into the visible part.
  */
 function fit(): void {
   const { documentElement: page, activeElement: field } = document;
   const { offsetTop, height, scale } = window.visualViewport!;
-  // Who has enlarged the page sees a part of it because he wants to.
+  // A page that the player has zoomed in is no sign of a keyboard.
   const isCovered = scale === 1 && height < page.clientHeight;
   page.style.setProperty('--hidden-above', isCovered ? `${offsetTop}px` : null);
   page.style.setProperty('--hidden-below', isCovered ? `${page.clientHeight - offsetTop - height}px` : null);
@@ -22,7 +22,7 @@ function fit(): void {
 export function listenToKeyboard(): void {
   for (const kind of ['resize', 'scroll']) window.visualViewport!.addEventListener(kind, fit);
   fit();
-  // Its "done" puts it away. When the key goes down is too early: a form would not be sent.
+  // The "done" key closes the keyboard. `keydown` would be too early for that: a form would not be sent.
   document.addEventListener('keypress', ({ key, target }) => {
     const field = target as HTMLElement;
     if (key === 'Enter' && field.matches(textField) && matchMedia('(pointer: coarse)').matches) field.blur();

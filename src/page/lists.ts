@@ -5,13 +5,16 @@ import { repeat } from 'lit-html/directives/repeat.js';
 import { host } from '../core/host';
 import { redraw } from '../core/screen';
 
-/** How the things of a list stand, and in which scene. */
+/**
+ * For each list the names of its things, in the order in which they are shown, and the scene that they belong
+ * to.
+ */
 const layouts = new Map<string, { names: string[]; scene: string }>();
 
 /**
- * Lets nothing move under the thumb: what is gone leaves its place empty, or to the next of its name, and
- * what is new comes last. All is laid out anew when the view opens, and with every other scene. The second
- * list of a view is called `view：list`.
+ * Keeps things in their places while a list changes, so that none moves under the thumb. A thing that is gone
+ * leaves its place empty (null), or to the next one of the same name; new things come last. The list is laid
+ * out anew when its view opens, and when `scene` changes. The second list of a view is called `view：list`.
  */
 export function keepPlaces<Thing>(
   view: string,
@@ -35,11 +38,14 @@ export function keepPlaces<Thing>(
   return [...kept, ...rest];
 }
 
-/** Whoever hasn't tapped for so long, in ms, looks before he taps again. */
+/** After so many ms without a tap, the player looks again before he taps. */
 const rest = 1500;
 const closings = new Map<string, number>();
 
-/** The same where the next thing does no harm in the place of the last: the gaps close once the thumb has rested. */
+/**
+ * Like `keepPlaces`, but the gaps close once the player has stopped tapping. For lists in which a tap on the
+ * next thing does no harm.
+ */
 export function keepPlacesAwhile<Thing>(
   view: string,
   things: readonly Thing[],
@@ -67,7 +73,7 @@ function closeGaps(view: string): void {
   for (const list of layouts.keys()) if (list.split('：')[0] === view) layouts.delete(list);
 }
 
-/** Shows the lists of a view from their beginning: only as much as is drawn at once, and no empty places. */
+/** Shortens the lists of a view to what is drawn at once, and closes their gaps. */
 export function shortenLists(view: string): void {
   closeGaps(view);
   const lists = drawn.get(view);
@@ -75,8 +81,8 @@ export function shortenLists(view: string): void {
 }
 
 /**
- * A closed window opens again where the player left it. Only browsers that would lay out its long lists as a
- * whole begin them anew.
+ * To call when a view closes. Its lists stay as long as they are, so that it opens where the player left it;
+ * but browsers without `content-visibility` would lay out all of them, so there they are shortened.
  */
 export function leaveLists(view: string): void {
   if (CSS.supports('content-visibility', 'hidden')) closeGaps(view);
@@ -102,7 +108,7 @@ function watchEnd(lists: Map<string, number>, key: string, count: number): Watch
   return watch;
 }
 
-/** So much of a list as is drawn by now, and the mark at its end. */
+/** The part of a list that is drawn so far, and the mark at its end. */
 function getStart<Item>(view: string, list: readonly Item[], key: string, first: number) {
   const lists = drawn.get(view) ?? new Map<string, number>();
   drawn.set(view, lists);
@@ -114,8 +120,9 @@ function getStart<Item>(view: string, list: readonly Item[], key: string, first:
 
 /**
  * A list that may be long: what is in view is drawn first, the rest as the player gets there, in parts that
- * cost nothing while they are out of sight. `view` is the window in which it stands; its box needs
- * `position: relative`. Large items start with fewer; in columns, with a multiple of 12, for whole rows.
+ * cost nothing while they are out of sight. `view` is the window in which it stands; its box needs `position:
+ * relative`. `first` is how many items are drawn at first: fewer if they are large, a multiple of 12 if they
+ * stand in columns, so that all rows are full.
  */
 export function longList<Item>(
   view: string,
@@ -134,8 +141,8 @@ export function longList<Item>(
 }
 
 /**
- * The same for a log, its newest line first. `written` is how many lines there ever were: it tells each of them
- * from the next, so that one more moves the others and draws none of them anew.
+ * The same for a log, its newest line first. `written` is how many lines there ever were: it numbers the lines,
+ * so that a new one moves the others without drawing them anew.
  */
 export function longLog(
   view: string,

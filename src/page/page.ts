@@ -14,7 +14,7 @@ interface Place {
   /** Stays for as long as the page, so that a list keeps its place. */
   box: HTMLElement;
   visible: boolean;
-  /** What it was called when it last opened. */
+  /** Its title when it last opened. */
   title: string;
   /** What went wrong when it was last drawn: told once, not after every tap. */
   fault: string;
@@ -25,10 +25,10 @@ let places: Place[] = [];
 let main: HTMLElement;
 let getLook: () => Look;
 let asked = false;
-/** The next drawing, while it waits for its time. */
+/** Timer of the next drawing; 0 if none is waiting. */
 let waiting = 0;
 let drawnAt = 0;
-/** How long the page stays as it is, in ms, unless a tap asks for more. */
+/** Least time between two drawings, in ms. What a tap changes doesn't wait for it. */
 let pause = 0;
 
 const placeOf = (name: string) => places.find((place) => place.view.name === name);
@@ -44,7 +44,7 @@ function isVisible(view: View): boolean {
 /** What shows now, in page order: the last one is on top. */
 export const visibleViews = () => places.map(({ view }) => view).filter(isVisible);
 
-/** What the player enters: a window, or a dialogue above them. Other overlays only tell him something. */
+/** Whether a view is a window or a dialogue. Other overlays only show something, and take no taps or keys. */
 export const isEntered = ({ kind, shows }: View) => kind === 'window' || (kind === 'overlay' && !shows);
 
 /** The window or dialogue that lies above all others. */
@@ -53,7 +53,7 @@ export const getTop = () => findTop()?.view;
 
 const twoColumns = '(min-width: 960px) and (min-height: 561px)';
 
-/** Whether what is opened stands beside the game; the styles ask the same. */
+/** Whether windows open beside the game instead of over it. The styles have the same condition. */
 export const isBeside = () => session.playing && matchMedia(twoColumns).matches;
 
 export function closeView(view: View): void {
@@ -74,7 +74,7 @@ function drawNext(): void {
   requestAnimationFrame(drawFrame);
 }
 
-/** What a tap changes shows in the next frame, however calm the page is to be. */
+/** Draws in the next frame, without waiting for `pause`. */
 export function answerTap(): void {
   pause = 0;
   if (waiting) {
@@ -91,7 +91,7 @@ function applyLook({ isNight, isBottomWin, pictureOpacity }: Look): void {
   style.setProperty('--picture-opacity', pictureOpacity);
 }
 
-/** Browsers style a box anew whenever they are told, even where nothing changes. */
+/** Sets it only if it changes: browsers restyle the box each time, even if the value is the same. */
 function setInert(box: HTMLElement, isInert: boolean): void {
   if (box.inert !== isInert) box.inert = isInert;
 }
@@ -103,8 +103,8 @@ function drawFrame(now: number): void {
   applyLook(look);
   pause = look.pause;
 
-  // From the top down: what a full page covers is drawn when it comes to light again, and what lies
-  // under any window takes no tap.
+  // From the top down: what a full page covers isn't drawn until it shows again, and what lies under any window
+  // takes no tap.
   let covered = false;
   let behind = !session.playing;
   let isAsked = false;
@@ -134,13 +134,13 @@ function drawFrame(now: number): void {
     if (view.kind === 'window' && view.form !== 'sheet') covered = true;
   }
   main.classList.toggle('covered', covered && !isBeside());
-  // All is laid out once, and only if one of them has to scroll.
+  // After all drawings, so that the page is laid out once, and only if a window has to scroll.
   opened.forEach(arrive);
   drawnAt = performance.now();
   lead(() => findTop()?.box ?? main, isTopNew);
 }
 
-/** What is worked through again and again keeps its place; all else begins at its top. */
+/** Scrolls a window that has just opened to its top, unless it keeps its place and has the same title as before. */
 function arrive(place: Place): void {
   const { view, box } = place;
   keepOpener(box);
@@ -185,7 +185,7 @@ function createBox(view: View): HTMLElement {
   return box;
 }
 
-/** Puts every view into its place and draws from now on whatever shows. */
+/** Creates the boxes of all views in page order, and from now on draws those that show. */
 export function attach(views: readonly View[], app: HTMLElement, look: () => Look): void {
   getLook = look;
   main = document.createElement('main');

@@ -26,7 +26,7 @@ const isTemplate = (label: Label): label is TemplateResult =>
 const keptTemplates = 300;
 const templates = new Map<string, TemplateResult>();
 
-/** Clean markup as a template of its own. The same links stand all over the game, and each is parsed once. */
+/** Clean markup as a template. It is remembered, so that what shows all over the game is parsed once. */
 function template(markup: string): TemplateResult {
   const known = templates.get(markup);
   if (known) return known;
@@ -51,12 +51,12 @@ const shown = (label: Label) => (isTemplate(label) ? label : show(label));
 
 interface ButtonLook {
   /**
-   * One `main` button a window, for what the player most likely wants; `danger` for what can't be undone.
-   * Many times in one list: `text` is words without a box, `pill` the one among them that is wanted most.
+   * One `main` button a window, for what the player most likely wants; `danger` for what can't be undone. For
+   * buttons that a list repeats: `text` has no box, `pill` marks the one that is wanted most.
    */
   kind?: 'main' | 'danger' | 'plain' | 'small' | 'text' | 'pill';
   disabled?: boolean;
-  /** More than the player has: it looks like that, and a tap still says why. */
+  /** It costs more than the player has: it looks disabled, but a tap still says why. */
   beyond?: boolean;
   /** In small below the label: why it does nothing now. */
   why?: string;
@@ -90,11 +90,11 @@ export const button = (
   @click=${tap}
 >${shown(label)}${why ? html`<small aria-hidden="true">${why}</small>` : nothing}</button>`;
 
-/** The same word on each thing of a list: who listens also hears which one is meant. */
+/** For a word that stands on each row of a list, such as 购买: screen readers also hear the name of the thing. */
 export const named = (word: string, thing: string) => html`${word}<span class="unseen">${thing}</span>`;
 
 /**
- * Goes on with what was chosen. The button keeps its whole text, but asks nobody to choose first who has:
+ * A button that goes on with what was chosen. The request in brackets shows only until something is chosen:
  * `confirmChoice('确认', '请先选择难度', Boolean(marked), goOn)`.
  */
 export const confirmChoice = (label: string, request: string, isChosen: boolean, goOn: () => void) =>
@@ -111,12 +111,12 @@ export const confirmChoice = (label: string, request: string, isChosen: boolean,
 export const buttons = (...list: unknown[]) => html`<div class="buttons">${list}</div>`;
 
 /**
- * The same for amounts, from the smallest on. Wherever the game lists amounts, the smallest comes first for who
- * listens, and stands at the right edge: no window deals in thousands where the last one dealt in ones.
+ * Buttons for amounts, given from the smallest on. In all windows the smallest stands at the right edge, so
+ * that no tap deals in thousands where the last window dealt in ones.
  */
 export const amounts = (...list: unknown[]) => html`<div class="buttons amounts">${list}</div>`;
 
-/** Buttons that set a number, each with its opposite above it, from the smallest step on. */
+/** Buttons that change a number, from the smallest step on; each stands below its opposite. */
 export const steps = <Step extends string>(names: readonly Step[], change: (step: Step) => void) =>
   html`<div class="steps amounts">${names.map((step) => button(step, () => change(step), { kind: 'small' }))}</div>`;
 
@@ -155,7 +155,7 @@ const shownMark = (mark: Label | number) => (typeof mark === 'number' ? mark : s
 /**
  * A row of a shop: the name, and below it the price, its number in a `<b>`, beside the buttons that spend
  * it, the smallest amount first. `aside` is small, at the right of the name. Without a price all stands in one line.
- * Who listens hears the name with the first button; one that is a template has to be given in plain words.
+ * Screen readers hear the name with the first button; if `label` is a template, `name` has to give it in plain words.
  *
  *     offer(name, html`单价：<b>${price}</b>金币`, [
  *       lot('买1个', 1, buy, { beyond: gold < price }),
@@ -173,7 +173,10 @@ export const offer = (
   <div class="offer-choices amounts">${choices}</div>
 </div>`;
 
-/** The button of an offer that deals so many at once. Who sells as many as the purse pays is `beyond` only at none. */
+/**
+ * The button of an offer that deals in `num` at once. Where the game deals in as many as the money pays, it is
+ * `beyond` only if that is none.
+ */
 export const lot = (
   label: string,
   num: number,
@@ -195,19 +198,22 @@ export const enough = (text: string | number, suffices: boolean) =>
 export const cost = (...fields: unknown[]) => html`<div class="cost">${fields}</div>`;
 
 /**
- * Scrolls to it once it is drawn, no further than needed: what a tap chose or changed shows, however small
- * the phone. The frame that draws it has been asked for before.
+ * Scrolls to an element, no further than needed, so that what a tap chose or changed shows on small phones, too.
+ * It runs after the next drawing, which the tap has already asked for.
  */
 export const bringIntoView = (selector: string) =>
   requestAnimationFrame(() => document.querySelector(selector)?.scrollIntoView({ block: 'nearest' }));
 
-/** Where a name has no room in one line, it breaks in its middle, and leaves no sign alone. */
+/**
+ * Lets a name that is too long for one line break in its middle, so that no character stands alone on the
+ * second.
+ */
 const halved = (name: string) =>
   name.length < 4
     ? name
     : html`${name.slice(0, Math.ceil(name.length / 2))}<wbr />${name.slice(Math.ceil(name.length / 2))}`;
 
-/** What is chosen or searched for at the foot of a window begins at its top. */
+/** Scrolls the window to its top, after a choice or a search at its foot. */
 const seeTop = ({ currentTarget }: Event) =>
   (currentTarget as Element).closest('.win-foot')?.parentElement?.querySelector('.win-body')?.scrollTo(0, 0);
 

@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
 
 /**
- * They stand in the page itself, and what the styles draw is made of gradients: a phone needs as long for one
- * picture behind an `url()` as for all else in the window that shows it first.
+ * Drawings that are part of the page. Styles use gradients, and no pictures behind `url()`: one of these takes
+ * a phone as long as all else in the window that first shows it.
  */
 const drawings = {
   lock: 'M6 10V7a6 6 0 0 1 12 0v3h2v12H4V10zm2.6 0h6.8V7a3.4 3.4 0 0 0-6.8 0z',

@@ -1,6 +1,6 @@
 /**
- * Taps and presses that do nothing, on purpose: they were meant for what stood there a moment ago. Nothing
- * that attacks, spends or leaves shall happen because the page moved under a thumb.
+ * Ignores taps and key presses that were meant for what stood there a moment ago, so that nothing attacks,
+ * spends or leaves because the page moved under a thumb.
  */
 import { inBattle } from '../core/record';
 import { session } from '../core/session';
@@ -10,21 +10,27 @@ type GetTop = () => View | undefined;
 /** Whether a tap there closes what lies on top. */
 type Closes = (target: Element) => boolean;
 
-/** How far apart the taps of one row may be, in ms and px: two taps a second are one. */
+/** Taps that are less apart than this, in ms and px, form a series: the thumb taps on without looking. */
 const row = { ms: 650, px: 30 };
-/** The same for presses of a key: who hears or sees where the focus is answers sooner. */
+/**
+ * How long, in ms, a key press is still meant for the element that had the focus before. Shorter than for taps:
+ * whoever sees or hears the focus move reacts sooner.
+ */
 const quickKey = 350;
-/** How long a thumb may go on to tap what has gone, in ms. */
+/** How long, in ms, the taps of a series are ignored after their target has gone. */
 const leftOver = 1000;
-/** How long nobody can have seen what a fight gives way to, in ms. */
+/** How long, in ms, all taps are ignored after a fight has ended: nobody can have seen yet what shows now. */
 const unseen = 400;
 
-/** Fights that follow each other by themselves count as one. */
+/** Automatic fights that follow each other count as one. */
 const getFight = () => (session.stopAutoKillMonster ? inBattle() : 'automatic');
 let fight: ReturnType<typeof getFight> = false;
 let foughtUntil = Number.NEGATIVE_INFINITY;
 
-/** To call with each drawing, whose time is that of taps. */
+/**
+ * Notes when a fight has ended. To call at each drawing, with its time, which is on the same clock as that of
+ * taps.
+ */
 export function noteFight(now: number): void {
   if (fight && fight !== getFight()) foughtUntil = now;
   fight = getFight();
@@ -50,19 +56,22 @@ interface Tap {
   control: Element;
   scene: ReturnType<GetTop> | 'automatic';
   closes: boolean;
-  /** When its row last tapped what has gone since. */
+  /** When its series last tapped something that has gone since. */
   lost: number | null;
 }
 
 /**
- * Windows open and close under a thumb that taps quickly, and lists move. What it taps in the same row was
- * meant for what stood there before, for a second; but what starts a fight is safe until the thumb has rested.
- * Only who closes one window after the other is heard at once.
+ * Windows open and close under a thumb that taps quickly, and lists move. When the target of a tap has gone,
+ * the further taps of its series are ignored for a second, and those that may start a fight (`data-rest`) until
+ * the thumb has rested. But closing one window after the other works at once.
  */
 function listenToThumbs(getTop: GetTop, closes: Closes): void {
   /** The last one of each thumb. */
   let taps: Tap[] = [];
-  /** The finger that hasn't left yet: a tile that it holds may end the fight before. */
+  /**
+   * The tap of a finger that is still down. It counts as begun then: the tile that it holds may end the fight
+   * before it is lifted.
+   */
   let down: Tap | null = null;
   const getScene = () => (session.stopAutoKillMonster ? getTop() : 'automatic');
   const start = ({ timeStamp: at, target }: Event, { clientX: x, clientY: y }: MouseEvent | Touch): Tap => {
@@ -91,7 +100,7 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
   document.addEventListener(
     'click',
     (event) => {
-      // A key presses what is in focus, wherever that stands.
+      // A click without `detail` comes from a key, which presses what is focused, wherever that stands.
       if (!event.detail) return;
       const tap = down ?? start(event, event);
       down = null;
@@ -102,11 +111,11 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
   );
 }
 
-/** What the page has put into focus by itself, and when. */
+/** The element that the page itself has focused last, and when. */
 const moved: { to: Element | null; at: number } = { to: null, at: 0 };
 export const noteFocus = (to: Element, at: number): void => void Object.assign(moved, { to, at });
 
-/** Whoever presses a key again and again meant what had the focus before. */
+/** Ignores a key press on an element that the page has only just focused: it was meant for the one before. */
 function checkKey(event: MouseEvent): void {
   const { detail, isTrusted, target, timeStamp } = event;
   if (detail || !isTrusted || target !== moved.to || timeStamp - moved.at > quickKey) return;
@@ -114,7 +123,7 @@ function checkKey(event: MouseEvent): void {
   event.stopImmediatePropagation();
 }
 
-/** Before all else that listens to taps. */
+/** To call before everything else that listens to taps. */
 export function listenToSlips(getTop: GetTop, closes: Closes): void {
   listenToThumbs(getTop, closes);
   document.addEventListener('click', checkKey, true);

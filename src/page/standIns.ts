@@ -1,6 +1,6 @@
 /**
- * What the oldest web views lack, in the few lines that the game needs of it. Other files use it as soon as
- * they are loaded, so this one comes first, and does its work by being loaded.
+ * Replacements for functions that the oldest web views lack, as far as the game needs them. Other files use
+ * them as soon as they are loaded, so `main.ts` imports this one first; importing it puts them in place.
  */
 
 declare global {
@@ -40,7 +40,7 @@ const lists = {
 const hasOwn = (owner: object, field: PropertyKey) =>
   Object.getOwnPropertyDescriptor(owner, field) !== undefined;
 
-/** Plain data is all that the game copies. */
+/** Copies plain data only: the game needs no more. */
 function structuredClone(value: unknown): unknown {
   if (!value || typeof value !== 'object') return value;
   if (Array.isArray(value)) return value.map(structuredClone);
@@ -53,7 +53,7 @@ function timeout(ms: number): AbortSignal {
   return controller.signal;
 }
 
-/** Gives what is missing, as unseen by loops as the real thing. */
+/** Adds the functions that are missing. Like the browser's own, they don't show up in loops. */
 function lend(owner: object, missing: Record<string, unknown>): void {
   for (const [name, value] of Object.entries(missing)) {
     if (!(name in owner)) Object.defineProperty(owner, name, { value, configurable: true, writable: true });
@@ -66,7 +66,10 @@ lend(Object, { hasOwn });
 lend(window, { structuredClone });
 lend(AbortSignal, { timeout });
 
-/** Keys pass over what is hidden, and the next frame shows it again before anybody sees that. */
+/**
+ * Hides inert parts while Tab looks for the next element, so that it skips them. They show again before the
+ * next frame is drawn.
+ */
 function passOver({ key }: KeyboardEvent): void {
   if (key !== 'Tab') return;
   for (const { style } of document.querySelectorAll<HTMLElement>('[inert]')) {
@@ -75,7 +78,8 @@ function passOver({ key }: KeyboardEvent): void {
   }
 }
 
-// The styles keep taps from it, and screen readers leave it out.
+// `inert` for browsers that don't know it. The styles keep taps from such parts, `aria-hidden` keeps screen
+// readers out.
 if (!('inert' in HTMLElement.prototype)) {
   document.addEventListener('keydown', passOver, true);
   Object.defineProperty(HTMLElement.prototype, 'inert', {
@@ -84,7 +88,7 @@ if (!('inert' in HTMLElement.prototype)) {
     },
     set(this: HTMLElement, isInert: boolean) {
       this.toggleAttribute('inert', isInert);
-      // By "false" these browsers read out what isn't even drawn.
+      // Removed, not set to "false": with that, these browsers would read out even what isn't drawn.
       if (isInert) this.setAttribute('aria-hidden', 'true');
       else this.removeAttribute('aria-hidden');
     },

@@ -13,9 +13,12 @@ export interface View {
   name: ViewName;
   /** A block is part of the main screen and always there; an overlay stands above every window. */
   kind: 'block' | 'window' | 'overlay';
-  /** What a block is called by those who jump from one to the next. */
+  /** Name of a block, by which screen readers find it. */
   label?: string;
-  /** A block that holds nothing to press: where there are keys, they come to it to scroll. */
+  /**
+   * A block without buttons that scrolls: with a mouse and a keyboard it can be focused, so that keys scroll
+   * it.
+   */
   scrolls?: boolean;
   /** Title of a window's frame, with the button that closes it; none for a window that frames itself. */
   title?: string | (() => Text);
@@ -29,19 +32,22 @@ export interface View {
   foot?(): Drawing;
   /** Whether it shows now, for the few that are neither opened nor closed. */
   shows?(): boolean;
-  /** Draws the floating messages itself, with `floatingWithin`, or leaves them to what it lies on. */
+  /**
+   * No floating messages are drawn over it: it draws them itself with `floatingWithin`, or the window below
+   * does.
+   */
   placesFloating?: boolean;
   /** A dialogue: nothing beneath it can be reached until it is answered. */
   asks?: boolean;
-  /** The back key asks to leave the game instead of closing it. */
+  /** The back key doesn't close it, but asks whether to leave the game. */
   noBack?: boolean;
   /** A tap beside the sheet doesn't close it: what was set, counted or paid for would be lost. */
   keepsOpen?: boolean;
   /** The window in which it lies; back closes it before that one. */
   inside?: ViewName;
-  /** In place of plainly closing it, for its close button and the back key. */
+  /** What its close button and the back key do, if they shall do more than close it. */
   onClose?(): void;
-  /** How often the back key leads back within the window, by `stepBack`, before it closes it. */
+  /** How many times the back key calls `stepBack` before it closes the window. */
   steps?(): number;
   stepBack?(): void;
   /** Called once, when the page begins, for what is more than a tap on one of its own buttons. */

@@ -1,7 +1,7 @@
 import { toPlain } from '../core/markup';
 import { session } from '../core/session';
 
-/** So many of the last tellings stay there to be read again. */
+/** How many of the last messages stay in the region, where they can be read again. */
 const kept = 20;
 
 /** Unseen, and outside every window: what is written into it is read out by screen readers. */
@@ -14,12 +14,12 @@ export function createVoice(): HTMLElement {
   return region;
 }
 
-/** A reader pauses only where a sentence ends. */
+/** Ends each line with a full stop, since screen readers pause only there. */
 const toSentence = (line: string) => toPlain(line).replace(/[^。！？…]$/u, '$&。');
 
 /**
- * Reads out what has been told since: all in one element, for readers take several in any order, and in a new
- * one, for they pass over what they have read already.
+ * Has all new messages read out: in one element, since screen readers take several in any order, and in a new
+ * one, since they skip what they have read before.
  */
 export function readOut(): void {
   if (!session.unspoken.length) return;
