@@ -14,10 +14,7 @@ const countSteps = () =>
     .filter((view) => isEntered(view) && (session.playing || !view.noBack))
     .reduce((sum, { steps }) => sum + 1 + (steps?.() ?? 0), 0);
 
-/**
- * Gives each open window and step its entry. Only after a tap: browsers skip entries that a page adds by
- * itself.
- */
+/** Gives each open window and step its entry, after a tap: browsers skip entries that a page adds by itself. */
 function keepStep(): void {
   if (isReturning || host.shell()) return;
   const steps = countSteps();

@@ -13,10 +13,7 @@ const allowed = {
   ALLOW_DATA_ATTR: true,
 };
 
-/**
- * The classes that the game itself writes into texts. With any other class a stored line could cover the whole
- * page.
- */
+/** The classes that the game writes into texts. With any other a stored line could cover the whole page. */
 const classes = new Set([
   'red',
   'running',

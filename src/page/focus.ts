@@ -59,10 +59,7 @@ function moveFocus(to: HTMLElement): void {
   to.removeEventListener('focus', note);
 }
 
-/**
- * Tab may leave the page behind the last button of a window. The focus then begins at the window's head, and
- * doesn't return to that button.
- */
+/** After Tab from its last button a window begins anew at its head, and not at that button. */
 function leave({ key }: KeyboardEvent): void {
   if (key === 'Tab') last = null;
 }
@@ -88,8 +85,7 @@ function findNear({ element, path }: Spot): HTMLElement | undefined {
   if (isShown(element) && !element.matches(':disabled')) return element;
   const level = path.find(({ parent }) => isShown(parent));
   if (!level) return undefined;
-  // The whole group is gone, and what stands beside it is something else: the focus goes to the window or
-  // block.
+  // The whole group is gone, and beside it stands something else: its window or block gets the focus.
   if (level.parent.matches('main > *, .win')) return level.parent as HTMLElement;
   // When a window turns to another page, the buttons at its foot change: go on at the start of that page.
   const page = level.parent.matches('.win-foot') && findShown(level.parent.parentElement!, beginning);
@@ -121,10 +117,7 @@ function regainFocus(top: HTMLElement): void {
   moveFocus(near ?? top);
 }
 
-/**
- * How long, in ms, screen readers need to notice that a window has closed. They don't announce a focus that
- * moves sooner.
- */
+/** Screen readers announce the new focus only if they noticed, so many ms before, that a window has closed. */
 const noticed = 200;
 
 /**

@@ -50,10 +50,7 @@ function onPcKeydown(event: KeyboardEvent): void {
 /** Whether the key belongs to a keyboard that still composes a word: Safari says so only by this number. */
 const isComposing = (event: KeyboardEvent) => event.isComposing || event.keyCode === 229;
 
-/**
- * While the player composes a Chinese word from letters, `input` events are held back, and one is sent when the
- * word is done: Chromium then sends only `compositionend`.
- */
+/** Letters of an unfinished Chinese word are no input yet. When it is finished, Chromium sends no `input` event. */
 function listenToComposing(): void {
   document.addEventListener(
     'input',

@@ -5,10 +5,7 @@ import { repeat } from 'lit-html/directives/repeat.js';
 import { host } from '../core/host';
 import { redraw } from '../core/screen';
 
-/**
- * For each list the names of its things, in the order in which they are shown, and the scene that they belong
- * to.
- */
+/** List → the names of its things in their places, and the `scene` for which they were laid out. */
 const layouts = new Map<string, { names: string[]; scene: string }>();
 
 /**
@@ -42,10 +39,7 @@ export function keepPlaces<Thing>(
 const rest = 1500;
 const closings = new Map<string, number>();
 
-/**
- * Like `keepPlaces`, but the gaps close once the player has stopped tapping. For lists in which a tap on the
- * next thing does no harm.
- */
+/** Like `keepPlaces`, for lists where a wrong tap does no harm: the gaps close once the player stops tapping. */
 export function keepPlacesAwhile<Thing>(
   view: string,
   things: readonly Thing[],
@@ -119,10 +113,9 @@ function getStart<Item>(view: string, list: readonly Item[], key: string, first:
 }
 
 /**
- * A list that may be long: what is in view is drawn first, the rest as the player gets there, in parts that
- * cost nothing while they are out of sight. `view` is the window in which it stands; its box needs `position:
- * relative`. `first` is how many items are drawn at first: fewer if they are large, a multiple of 12 if they
- * stand in columns, so that all rows are full.
+ * A list that may be long: what is in view is drawn first, the rest as the player gets there, in parts that cost
+ * nothing while they are out of sight. `view` is the window in which it stands; its box needs `position: relative`.
+ * `first` items are drawn at once: fewer if they are large; in columns a multiple of 12, to fill all rows.
  */
 export function longList<Item>(
   view: string,

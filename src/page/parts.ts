@@ -173,10 +173,7 @@ export const offer = (
   <div class="offer-choices amounts">${choices}</div>
 </div>`;
 
-/**
- * The button of an offer that deals in `num` at once. Where the game deals in as many as the money pays, it is
- * `beyond` only if that is none.
- */
+/** The button of an offer that deals `num` at once, or as many as can be paid: then `beyond` means none. */
 export const lot = (
   label: string,
   num: number,
@@ -204,10 +201,7 @@ export const cost = (...fields: unknown[]) => html`<div class="cost">${fields}</
 export const bringIntoView = (selector: string) =>
   requestAnimationFrame(() => document.querySelector(selector)?.scrollIntoView({ block: 'nearest' }));
 
-/**
- * Lets a name that is too long for one line break in its middle, so that no character stands alone on the
- * second.
- */
+/** Lets a long name break in its middle, so that no character stands alone on the second line. */
 const halved = (name: string) =>
   name.length < 4
     ? name

@@ -12,10 +12,7 @@ type Closes = (target: Element) => boolean;
 
 /** Taps that are less apart than this, in ms and px, form a series: the thumb taps on without looking. */
 const row = { ms: 650, px: 30 };
-/**
- * How long, in ms, a key press is still meant for the element that had the focus before. Shorter than for taps:
- * whoever sees or hears the focus move reacts sooner.
- */
+/** A key press so few ms after the focus has moved was meant for the element before. */
 const quickKey = 350;
 /** How long, in ms, the taps of a series are ignored after their target has gone. */
 const leftOver = 1000;
@@ -27,10 +24,7 @@ const getFight = () => (session.stopAutoKillMonster ? inBattle() : 'automatic');
 let fight: ReturnType<typeof getFight> = false;
 let foughtUntil = Number.NEGATIVE_INFINITY;
 
-/**
- * Notes when a fight has ended. To call at each drawing, with its time, which is on the same clock as that of
- * taps.
- */
+/** Notes when a fight ends. To call at each drawing, with its time. */
 export function noteFight(now: number): void {
   if (fight && fight !== getFight()) foughtUntil = now;
   fight = getFight();
@@ -68,10 +62,7 @@ interface Tap {
 function listenToThumbs(getTop: GetTop, closes: Closes): void {
   /** The last one of each thumb. */
   let taps: Tap[] = [];
-  /**
-   * The tap of a finger that is still down. It counts as begun then: the tile that it holds may end the fight
-   * before it is lifted.
-   */
+  /** The tap of a finger that is still down, as it began: the tile that it holds may end the fight meanwhile. */
   let down: Tap | null = null;
   const getScene = () => (session.stopAutoKillMonster ? getTop() : 'automatic');
   const start = ({ timeStamp: at, target }: Event, { clientX: x, clientY: y }: MouseEvent | Touch): Tap => {

@@ -66,10 +66,7 @@ lend(Object, { hasOwn });
 lend(window, { structuredClone });
 lend(AbortSignal, { timeout });
 
-/**
- * Hides inert parts while Tab looks for the next element, so that it skips them. They show again before the
- * next frame is drawn.
- */
+/** Hides inert parts from the Tab key, and shows them again before the next frame is drawn. */
 function passOver({ key }: KeyboardEvent): void {
   if (key !== 'Tab') return;
   for (const { style } of document.querySelectorAll<HTMLElement>('[inert]')) {
@@ -78,8 +75,7 @@ function passOver({ key }: KeyboardEvent): void {
   }
 }
 
-// `inert` for browsers that don't know it. The styles keep taps from such parts, `aria-hidden` keeps screen
-// readers out.
+// `inert` for browsers without it: the styles keep taps out, `aria-hidden` screen readers.
 if (!('inert' in HTMLElement.prototype)) {
   document.addEventListener('keydown', passOver, true);
   Object.defineProperty(HTMLElement.prototype, 'inert', {

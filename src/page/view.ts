@@ -15,10 +15,7 @@ export interface View {
   kind: 'block' | 'window' | 'overlay';
   /** Name of a block, by which screen readers find it. */
   label?: string;
-  /**
-   * A block without buttons that scrolls: with a mouse and a keyboard it can be focused, so that keys scroll
-   * it.
-   */
+  /** A block without buttons that scrolls: on devices with a mouse it takes the focus, so that keys scroll it. */
   scrolls?: boolean;
   /** Title of a window's frame, with the button that closes it; none for a window that frames itself. */
   title?: string | (() => Text);
@@ -32,10 +29,7 @@ export interface View {
   foot?(): Drawing;
   /** Whether it shows now, for the few that are neither opened nor closed. */
   shows?(): boolean;
-  /**
-   * No floating messages are drawn over it: it draws them itself with `floatingWithin`, or the window below
-   * does.
-   */
+  /** It shows the floating messages itself, with `floatingWithin`, or leaves them to the window below. */
   placesFloating?: boolean;
   /** A dialogue: nothing beneath it can be reached until it is answered. */
   asks?: boolean;
