@@ -15,13 +15,13 @@ import { createBrotliDecompress } from 'node:zlib';
 /** The oldest Chromium in which the game runs: many cheap phones keep the web view that they were sold with. */
 export const oldestChromium = 89;
 
-/** A package that holds it, for Linux. */
+/** A package that brings this Chromium, for Linux. */
 const carrier = 'chrome-aws-lambda@6.0.0';
 const store = resolve('.browsers');
 
 export const oldArguments = ['--headless', '--no-sandbox', '--no-zygote', '--disable-gpu'];
 
-/** The program, fetched when it is first needed. Where it can't run, a line says so, and there is none. */
+/** The path of that Chromium, fetched when first needed. Where it can't run, prints why and answers undefined. */
 export async function findOldestBrowser() {
   const program = join(store, `chromium-${oldestChromium}`);
   try {

@@ -3,7 +3,7 @@ import { execFileSync } from 'node:child_process';
 import { accessSync, constants, existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-/** The first has no window of its own, whose parts cost more than the game's page. */
+/** The first is the quickest: it draws no window of its own, which would cost more than the game's page. */
 const browserNames = [
   'chromium-headless-shell',
   'chromium',
@@ -27,7 +27,7 @@ export function installPackages() {
   }
 }
 
-/** An older one would end in a syntax error of some package. */
+/** Stops if Node.js is too old: otherwise some package would fail with a syntax error. */
 function checkNode() {
   const { engines } = JSON.parse(readFileSync('package.json', 'utf8'));
   const [major, minor] = process.versions.node.split('.').map(Number);
@@ -57,15 +57,15 @@ function readPackages(lockFile) {
   return JSON.parse(readFileSync(lockFile, 'utf8')).packages;
 }
 
-/** For what does nothing without a browser. */
+/** For commands that need a browser: ends them if there is none. */
 export function needBrowser() {
   const lack = installBrowser();
   if (lack) stop(lack);
 }
 
 /**
- * A browser for the page tests, and a font that shows their Chinese texts. Where they can't be installed, the
- * answer says what the player of these tests has to do.
+ * Installs a browser for the page tests, and a font that shows their Chinese texts. Answers what the user has to
+ * install himself, or an empty text.
  */
 export function installBrowser() {
   const missing = findMissing();
@@ -94,7 +94,7 @@ function install(programs) {
     aptGet('update');
     aptGet('install', '--yes', '--no-install-recommends', 'fontconfig', ...programs);
   } catch {
-    // What is missing still is asked for.
+    // `installBrowser` tells what is still missing.
   }
 }
 
@@ -118,7 +118,7 @@ function isExecutable(file) {
   }
 }
 
-/** Only Linux comes without one. */
+/** Other systems always have one. */
 function hasChineseFont() {
   if (process.platform !== 'linux') return true;
   return Boolean(findOnPath('fc-list')) && execFileSync('fc-list', [':lang=zh-cn', 'family']).length > 0;

@@ -165,7 +165,7 @@ const replays: Record<string, Replay> = {
     bag: { 石矛: 1, 草甲: 1 },
     me: { is: { hp: 50 } },
     enemy: { is: { shield: 15 } },
-    // The first is for the poison; a second one would be low enough to act.
+    // The first is the poison's chance. If any were left for the second blow, the low one would let it act.
     draws: [top, mid, mid, low, mid],
     act(play) {
       play.data.weapon = play.held('石矛');
@@ -338,7 +338,7 @@ test('a flight that is held and declined asks once', () => {
   expect(play.data.battleMonster).not.toBeNull();
 });
 
-/** Sent against what is no match for it. */
+/** A player with 灵魂威慑 who is far stronger than any enemy. */
 const awe = (play: Play) => Object.assign(play.data, { weapon: play.held('灵魂威慑'), atk: 1e6, def: 1e6 });
 
 test.each<[string, boolean, (play: Play) => void]>([
@@ -536,7 +536,7 @@ test('add-ons hear of a battle in their order: its start, the tap, the lines, th
   ]);
 });
 
-/** What the loop is told, on a cell where a wolf and a rat live. */
+/** Starts automatic fights with this choice, on a cell where a wolf and a rat live. */
 function autoPlay(
   choice: AutoKillMonsterCfg,
   { bag, is }: { bag?: Duel['bag']; is?: Partial<GameData> } = {},
@@ -599,7 +599,7 @@ test.each<[string, (play: Play) => unknown]>([
     '因为缇雅快饿死了停止自动打怪',
     (play) => {
       takeCompanion(play, { hunger: 19 });
-      // Only the player's own hunger is his to risk.
+      // This switch lets the player risk his own hunger, not hers.
       play.data.hungerStopAutoKill = false;
     },
   ],

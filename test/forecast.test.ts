@@ -16,7 +16,7 @@ import { newGame } from './game';
 
 const start = new Date('1000-07-01T08:07Z');
 
-/** What may meet a race: a rule set, or a want. The character is healthy. */
+/** Dangers for a healthy character: a rule set, or something that he lacks. */
 const lives: Record<string, Partial<GameData>> = {
   'in the dark': { dlcKeepDark: true, dlcAccDecay: true },
   'under lightning': { dlcDragonKnight: true },
@@ -24,7 +24,7 @@ const lives: Record<string, Partial<GameData>> = {
   'without food': { hunger: 0, water: 0 },
 };
 
-/** What lets time pass at a tap, each as long as it can get. */
+/** Taps that let time pass, each as long as it can get. */
 const acts: Record<string, () => void> = {
   explore: exploreCell,
   walk: () => moveToNeighbour('10,11'),
@@ -91,7 +91,7 @@ test('who is out of his mind is asked once whether he goes among monsters, until
     for (let i = 0; i < times; i++) exploreCell();
     return play.asked.filter((text) => text.includes('疯狂')).length;
   };
-  // One flash of lightning would do as well: he is asked about each risk, and about none again.
+  // Now lightning could kill him, too. He is asked about each danger, but only once.
   Object.assign(play.data, { dlcDragonKnight: true, hp: 50 });
   expect(explore(3)).toBe(1);
   expect(play.asked.filter((text) => text.includes('雷劈死'))).toHaveLength(1);

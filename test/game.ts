@@ -134,7 +134,7 @@ export function newGame({
     await emptyDevice();
     openStore();
     await openSlot(() => true);
-    // The start is over: what opens the device next counts its own.
+    // Ends this start, so that the next one isn't taken for one after a start that hung.
     leavePage();
   }
 
@@ -151,7 +151,7 @@ export function newGame({
   resetSession();
   resetScreen();
   if (!keepTables) fillTables();
-  // Chance that nobody dealt is spread evenly and always the same.
+  // Draws that the test doesn't deal are spread evenly, and the same in each run.
   let seed = 1;
   setChance(() => {
     if (dealt.length) return dealt.shift() as number;
@@ -214,7 +214,7 @@ export function newGame({
       if (!isWorn(piece)) useItem(piece.id);
       return piece;
     },
-    /** Taps a monster, and answers it as the enemy that it became, with what it is to be for this case. */
+    /** Attacks a monster, and answers the enemy, with the values that the test gives it. */
     fight(name: string, is: Partial<BattleMonster> = {}) {
       startBattle(name, { isPlayerFirst: true });
       if (data.battleMonster) Object.assign(data.battleMonster, is);

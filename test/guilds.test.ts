@@ -87,7 +87,7 @@ describe('orders', () => {
     expect(getOrders()).toMatchObject([{ taskName: '采集：木材x10', mercenaryLevel: 'B', getedNum: 0 }]);
     expect([play.data.gold, play.undrawn]).toEqual([1e9 - 1500, 0]);
 
-    // The form keeps what it showed, but for the target and beyond the present cap.
+    // The form keeps its values, except for the target, and a number above the present limit.
     play.data.mercenaryGuild.level = 1;
     getOrders().length = 0;
     form.num = 200;

@@ -10,7 +10,7 @@ initAttr();
 // All its points went into attack.
 play.data.atk += play.data.attrPoint;
 const spear = play.equip('石矛');
-// The clock follows each win at once.
+// The game passes the time of a win in a timer: here it runs at once.
 const atOnce = (run: () => void) => {
   run();
   return 0;

@@ -5,7 +5,7 @@ import { atMost, begin, onPhone, report, untilSaved } from './measure';
 /** Plays on and looks into windows, as many taps as asked for; each one is drawn. Runs in the page. */
 async function wander(taps: number) {
   const round = '探索 物品 × 制作 × 地图 × 系统 图鉴 怪物 物品 说明 × × 功能 成就 × ×'.split(' ');
-  // Faster than any screen.
+  // Draws at once, without waiting for the screen.
   window.requestAnimationFrame = (draw) => window.setTimeout(draw, 0, 0);
   for (let tap = 0; tap < taps; tap++) {
     const label = round[tap % round.length];

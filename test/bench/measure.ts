@@ -19,7 +19,7 @@ interface Act {
 }
 export type Thread = Awaited<ReturnType<typeof watchThread>>;
 
-/** A fresh page with its scene set, whose thread tells its times as a cheap phone takes them. */
+/** Opens a fresh page with its scene. Its times are told as on a cheap phone. */
 async function openOnPhone(prepare: Act['prepare']): Promise<[Page, Thread]> {
   const page = await openPage();
   await prepare?.(page);
@@ -35,7 +35,7 @@ export function onPhone(name: string, prepare: Act['prepare'], measure: Measure)
   });
 }
 
-/** What happens only once in a page is measured in several, one after the other. */
+/** Measures what happens only once in a page, in several pages one after the other. */
 export function inFreshPages<Result>(
   name: string,
   prepare: Act['prepare'],
@@ -70,7 +70,7 @@ export function onPage(name: string, budget: number, act: Act) {
   );
 }
 
-/** Counts how often a piece of play runs in a second, without a page; `least` times, if it is to be that fast. */
+/** Counts how often a piece of play runs in a second, without a page; `least` is its budget, if it has one. */
 export function headless(name: string, play: () => unknown, least?: number) {
   test(name, async () => {
     await play();
@@ -111,7 +111,7 @@ export const tapLabel = (page: Page, label: string) =>
     return new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
   }, label);
 
-/** Until it can be tapped. The browser tool's own way of waiting would keep the page busy. */
+/** Waits until an element can be tapped. The browser tool's own way of waiting would keep the page busy. */
 export const untilShown = (page: Page, where: string) =>
   page.evaluate(
     (wanted) =>

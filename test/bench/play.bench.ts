@@ -9,7 +9,7 @@ import { atMost, begin, headless, nextFrame, onPage, onPhone, report, tap } from
 
 const fed = { hunger: 1e9, water: 1e9, maxHunger: 1e9, maxWater: 1e9, hp: 1e9, maxHp: 1e9, sanSpeed: 0 };
 
-/** A late game in which nothing but the budgets can end the play. */
+/** A late game without hunger, thirst and ambushes, so that the play goes on. */
 function longPlay() {
   const play = lateGame();
   Object.assign(play.data, fed, { safeRun: true });
@@ -75,7 +75,7 @@ const { data } = lateGame();
 headless(
   'clock steps of a late game',
   () => {
-    // Finds the character fed, and nobody who attacks.
+    // Keeps hunger and ambushes away.
     Object.assign(data, fed, { safeRun: true });
     timeLapses(30);
   },

@@ -42,7 +42,7 @@ const ways = [
 const back = (page: Page) => page.evaluate('clickBack4hide()').then(() => nextFrame(page));
 const openWindows = (page: Page) => page.locator('.win:not([hidden])').count();
 
-/** Down to the last entry of every list in the window. */
+/** Scrolls every list of the window to its last entry. */
 async function scrollToEnd(page: Page) {
   for (let height = -1, grown = 0; height !== grown; ) {
     height = grown;
@@ -68,7 +68,7 @@ const prepare = async (page: Page) => {
   await untilSaved(page);
 };
 
-/** Goes a way up to its last tap, the one that opens the window, and returns that. */
+/** Taps all but the last label of a way, and answers that one: it opens the window. */
 async function follow(way: string[], page: Page) {
   for (const step of way.slice(0, -1)) {
     await tapLabel(page, step);

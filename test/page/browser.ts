@@ -19,7 +19,7 @@ export interface Screen {
   old?: string;
 }
 
-/** The game tells a phone by its name. */
+/** The game recognises a phone by its user agent. */
 const phone = 'Mozilla/5.0 (Linux; Android 13) AppleWebKit/537.36 Chrome/130.0.0.0 Mobile Safari/537.36';
 
 /** One browser of a kind serves all tests of this process, and ends with it. */
@@ -78,8 +78,8 @@ export async function openPage({
 }
 
 /**
- * The page lives on that day, by default a plain one, for a festival's gift would cover the game, and has the same
- * chance in each run. Its clock goes on, after a reload too.
+ * Sets the page's date, by default to a day without a festival, whose gift would cover the game, and gives it the
+ * same chance in each run. Its clock goes on, after a reload too.
  */
 export async function fixDayAndChance(context: BrowserContext, today = plainDay): Promise<void> {
   const noon = new Date(`${today}T12:00+08:00`).getTime();
@@ -97,7 +97,7 @@ function dealEvenly() {
   };
 }
 
-/** Who lives in a land is there each time that somebody looks: chance brings them all, and keeps them. */
+/** Makes each draw of chance so low that all monsters and resources of a terrain appear, and stay. */
 export const letAllCome = (page: Page) =>
   page.addInitScript(() => {
     const { random } = Math;
@@ -118,7 +118,7 @@ declare global {
   var taps: { now: number; apart: number };
   /** What floating messages have said since the page was loaded. */
   var messages: Set<string>;
-  /** Until the page is drawn and nothing on it moves: what is measured before is measured in passing. */
+  /** Waits until the page is drawn and nothing on it moves, so that positions can be measured. */
   var rest: () => Promise<void>;
 }
 
@@ -139,7 +139,7 @@ function timeTaps() {
       return times.get(this);
     },
   });
-  // In a row a thumb never rests: what waits for that waits until its end.
+  // Within `inOneRow` the thumb never rests, so long timers wait until its end.
   const { setTimeout, requestAnimationFrame } = window;
   const inRow = () => taps.apart < 1000;
   const wait = (run: () => void) => void setTimeout(() => (inRow() ? wait(run) : run()), 50);
@@ -150,7 +150,7 @@ function timeTaps() {
 }
 
 /**
- * What the test does meanwhile follows as fast as a thumb can, or with so many ms from tap to tap, however busy
+ * Makes the taps of `act` follow each other as fast as a thumb can, or with `apart` ms between them, however busy
  * the machine is.
  */
 export async function inOneRow(page: Page, act: () => Promise<unknown>, apart = 50): Promise<void> {
@@ -252,7 +252,7 @@ export async function facility(page: Page, name: string) {
   await drawn(page);
 }
 
-/** As a phone does whose owner wants large letters. */
+/** Enlarges all text, as phones do for owners who want large letters. */
 export const enlargeText = (page: Page, factor: number) =>
   page.evaluate((factor) => {
     const { body } = document;

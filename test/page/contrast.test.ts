@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { newGame } from '../game';
 import { drawn, openPage } from './browser';
 
-/** Whether anything is to be seen of what these draw. */
+/** Whether the box looks different without the drawing. */
 async function isDrawn(page: Page, box: string, drawing: string) {
   const look = () => page.locator(box).first().screenshot({ animations: 'disabled' });
   const before = await look();

@@ -9,7 +9,7 @@ import { drawn, openPage, tap } from './browser';
 const whole = { width: 390, height: 797 };
 const keyboard = 336;
 
-/** Runs in the page. Only what is seen of it changes, and it is pushed up as far as the field needs. */
+/** Runs in the page: imitates a keyboard that lies over it, and scrolls it up until the field shows. */
 function cover(keyboard: number) {
   const seen = visualViewport!;
   const height = innerHeight - keyboard;

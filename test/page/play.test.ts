@@ -36,7 +36,7 @@ test('a newcomer gets from the notice into the world, and finds it again', async
 
   await page.reload();
   await expect.poll(() => page.locator('.map-name').innerText()).toBe(place);
-  // A browser has no permission to ask for.
+  // Only the app around the page needs a permission to save.
   expect(said).toEqual([]);
 });
 
@@ -89,7 +89,7 @@ test("in a phone's browser back closes one window after the other, and then leav
   await page.goBack();
   await expect.poll(() => titles(page)).toEqual([]);
 
-  // What was closed in another way takes no press.
+  // Windows closed by their own button leave nothing that the back key would have to close.
   await openTwo();
   for (const name of ['item-use-win', 'bag']) await page.locator(`.${name} .win-close-title`).click();
   await expect.poll(() => page.evaluate('history.state')).toBe(null);

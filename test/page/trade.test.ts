@@ -103,7 +103,7 @@ test('trade at home, plant two plots and send out the mercenaries', async () => 
 test('a thumb can use every market, guild and farm on the smallest phone', async () => {
   const page = await openPage({ width: 320, height: 568, dark: true });
   await richGame().toPage(page);
-  /** Where a tap deals in one: from the right edge on, in px. */
+  /** Window → how far from the right edge, in px, a tap deals in one. */
   const ones = new Map<string, number>();
   const check = async (window: string) => {
     await expect.poll(() => page.locator(`.${window}`).isVisible(), { message: window }).toBe(true);

@@ -158,7 +158,7 @@ test('the map comes closer, keeps a flag, and takes the player along', async () 
 });
 
 const always = '.screen > section:not([hidden], .cell) button';
-/** Of these buttons, what a finger can't reach or the eye can't read, if he scrolls or without that. */
+/** Which of these buttons a finger can't reach or the eye can't read, with or without scrolling. */
 const findOutOfReach = (page: Page, buttons: string, scrolls = false) =>
   page.evaluate(
     ([buttons, scrolls]) => {

@@ -7,10 +7,10 @@ import { fromRow } from '../../src/monsters/factory';
 
 /** What a rule changes, told in numbers and names on one line, so that it can be compared. */
 
-/** Each value by where it stands. */
+/** Where a value stands in the record → the value. */
 type Facts = Map<string, unknown>;
 
-/** Texts, and what is counted elsewhere as well. */
+/** Fields that are left out: texts, and what other fields tell as well. */
 const untold = new Set(
   `id npcId text texts logs dieLog showName version cfg no mark seen
   weight maxEndurance getMonsterItemCount killedMonster killedLevels seePlayer used startAttrs selfAttrs
@@ -77,9 +77,9 @@ function look(): Facts {
   return facts;
 }
 
-/** One face of the dice for each step, so that a chance shows in how many steps it comes true. */
+/** Each step takes the next of these for all its draws: a chance shows by how many steps it comes true in. */
 const faces = [0.005, 0.15, 0.35, 0.55, 0.75, 0.95];
-/** Rules that draw until something fits need other faces at last. */
+/** After so many draws in one step the numbers vary: some rules draw until something fits. */
 const patience = 100;
 
 let dealt: number[] = [];
@@ -89,7 +89,7 @@ export function deal(...draws: number[]): void {
   dealt = draws;
 }
 
-/** Takes one step after the other, and tells each value that changed with all its stations. */
+/** Runs the steps, and tells each value that changed, with all that it has been. */
 export function watch(...steps: (() => void)[]): string {
   const stations = new Map<string, unknown[]>();
   let before = look();

@@ -22,7 +22,7 @@ export const times = (count: number, step: Step): Step[] => Array(count).fill(st
 
 const noTask = { type: 'get', item: '', name: '', num: 1, godFavor: 0, belief: 0 } as const;
 
-/** Somebody who can afford everything, and is hurt and hungry enough for all to show. */
+/** A character who can pay for everything, and is hurt and hungry enough for every gain to show. */
 export function hero(race = '人类', bag: Record<string, number> = {}) {
   const play = newGame({ race, bag, terrain: '湖泊', keepTables: true });
   const vitals = { hp: 50_000, hunger: 50_000, water: 50_000, san: 100 };
@@ -51,7 +51,7 @@ export function hero(race = '人类', bag: Record<string, number> = {}) {
 
 export const enemy = () => data.battleMonster!;
 
-/** Fights a monster of average strength that can do only this. Whoever is beaten leaves the rest out. */
+/** Fights a monster of average strength that has only these skills. The steps end with the fight. */
 export function fight(skills: string[], ...steps: Step[]): string {
   const isOwner = ([name, list]: [string, string[]]) => monsterCfgs.has(name) && list.includes(skills[0]);
   const [monster, known] = [...monsterSkillMapping].find(isOwner) ?? ['狼', monsterSkillMapping.get('狼')!];
@@ -65,7 +65,7 @@ export function fight(skills: string[], ...steps: Step[]): string {
   return changes;
 }
 
-/** Lets the enemy act while it has so much of its life, or of the player's, left. */
+/** Lets the enemy act, with so much of its life left. */
 export function suffer(play: ReturnType<typeof hero>, share: number): void {
   play.data.atk = 0;
   enemy().hp = Math.ceil(enemy().maxHp * share);
@@ -146,7 +146,7 @@ const needs: Record<string, Need> = {
 };
 const needsOf = (name: string) => needs[name.replace('技能石：', '')] ?? {};
 
-/** Gives both sides the statuses that go before. */
+/** Gives both sides the statuses that a skill needs. */
 export const prepare = (name: string) => () => {
   const { holds = [], enemyHolds = [] } = needsOf(name);
   for (const status of holds) addStatus(data, getStatus(status));

@@ -45,7 +45,7 @@ import { enemy, fight, hero, owner, prepare, suffer, times, useInFight } from '.
 
 /** Plays a row, and tells what changed. */
 type Scene = (name: string) => string;
-/** Only for rows that are so. */
+/** A scene only for the rows that fit. */
 const only =
   (fits: (row: ElementCfg) => unknown, scene: Scene): Scene =>
   (name) =>
