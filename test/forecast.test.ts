@@ -103,3 +103,12 @@ test('who is out of his mind is asked once whether he goes among monsters, until
   play.data.san = 20;
   expect(explore(1)).toBe(2);
 });
+
+test.each([
+  [121, 0],
+  [120, 1],
+])('under lightning that takes 60 HP, a sleep of 8 hours with %i HP is asked about %i times', (hp, times) => {
+  const play = newGame({ is: { dlcDragonKnight: true, hp } });
+  sleepInBed(8);
+  expect(play.asked.filter((text) => text.includes('雷劈死'))).toHaveLength(times);
+});

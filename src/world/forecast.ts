@@ -48,8 +48,8 @@ interface Peril {
   chance: number;
 }
 
-/** Up to this chance of death by lightning nobody is asked: an hour's walk, while one flash doesn't kill. */
-const leastRisk = 0.0001;
+/** Up to this chance of death by lightning nobody is asked: a night's sleep, while two flashes don't kill. */
+const leastRisk = 0.001;
 /** From this chance on the player is asked each time; about a smaller one only once, until it is gone. */
 const grave = 0.05;
 
@@ -72,7 +72,8 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   if (collapse) perils.push({ why: lacks.sleep, what: '随时可能猝死', chance: collapse });
   const lightning = getLightningRisk(minutes, Math.min(left, data.hp));
   if (lightning > leastRisk) {
-    perils.push({ why: '天上雷电不断', what: '可能会被雷劈死', chance: lightning });
+    const what = `${lightning > 0.5 ? '很' : ''}可能会被雷劈死`;
+    perils.push({ why: '天上雷电不断', what, chance: lightning });
   }
   return perils;
 }
