@@ -10,6 +10,7 @@ import { createPiece } from '../src/items/piece';
 import { ambush } from '../src/world/ambush';
 import { timeLapses } from '../src/world/clock';
 import { selectExplosive } from '../src/world/explosives';
+import { strikeLightning } from '../src/world/hazards';
 import { getNeedWaterAndHungerByMin } from '../src/world/survival';
 import { newGame } from './game';
 
@@ -341,11 +342,24 @@ describe('by its rule set', () => {
     const { data } = play;
     Object.assign(data, { dlcDragonKnight: true, worldIndex: 2, maps: mapConfig.map(([map]) => map) });
     data.temples[2] = {};
-    // Three flashes on the player's cell, then the egg.
-    play.draw(...Array(6).fill(0.5), 0.165, 0);
+    // Two flashes on the player's cell and one elsewhere, then the egg.
+    play.draw(...Array(4).fill(0.5), 0, 0, 0.115, 0);
     timeLapses(30);
-    expect(data.hp).toBe(data.maxHp - 3 * 80);
+    expect(data.hp).toBe(data.maxHp - 2 * 80);
     expect(getNumByBag(dungeonEggs[0])).toBe(1);
+  });
+
+  test.each([
+    ['leaves a life that nobody could see in danger', 200, 3, 1],
+    ['kills whom a single flash was known to kill', 80, 1, 0],
+  ])('lightning %s', (_, hp, flashes, left) => {
+    const play = at(date(3));
+    const { data } = play;
+    Object.assign(data, { dlcDragonKnight: true, worldIndex: 2, maps: mapConfig.map(([map]) => map), hp });
+    data.temples[2] = {};
+    play.draw(...Array(2 * flashes).fill(0.5), ...Array(6 - 2 * flashes).fill(0));
+    strikeLightning(30);
+    expect(data.hp).toBe(left);
   });
 });
 

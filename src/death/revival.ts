@@ -50,8 +50,10 @@ const tellTwice = (text: string) => {
 };
 
 /** Tells how the player was revived and, as a list, what the death cost him. */
-const tellRevival = (text: string, lost: string[]) =>
+function tellRevival(text: string, lost: string[]): void {
+  if (isOverloaded()) lost.push('太重了，请加点或丢掉一些东西');
   alertWin(lost.length ? markup`${text}${points(lost)}` : text);
+}
 
 /** Revives the player by his mark: 'failed' if he can't pay for that, null if he has no mark that works. */
 export function reviveByMark(lost: string[]): 'saved' | 'failed' | null {
@@ -209,7 +211,6 @@ export function loseCommonMount(lost: string[]): undefined {
 export function sacrificeMount(): boolean {
   const { mount } = data;
   if (data.dlcHandSave || mount?.quality !== myth || keepsMounts()) return false;
-  alertWin('你的坐骑献祭了自己，拯救了你的生命');
   loseMount(mount);
   const { name } = mount;
   if (conf.autoUseFuhuo) {
@@ -217,6 +218,7 @@ export function sacrificeMount(): boolean {
     if (next && putOn('mount', next)) winMsg(`你自动乘骑上了另一个${name}`);
     else tellTwice(`你的背包里没有${name}可以乘骑了`);
   }
+  tellRevival('你的坐骑献祭了自己，拯救了你的生命', [`永远失去了${getShowName(mount)}`]);
   standUp();
   renderMapElements();
   battleEnd();
@@ -230,7 +232,6 @@ function returnPoints(lost: string[]): void {
   const tooHigh = takeOffAbove(data.level).map((piece) => `[${getShowName(piece)}]`);
   if (tooHigh.length) lost.push(`等级不足，卸下了${tooHigh.join('')}`);
   initAttr();
-  if (isOverloaded()) lost.push('太重了，请加点或丢掉一些东西');
 }
 
 /** On 新人难度 a death costs the experience and a level. */

@@ -17,6 +17,7 @@ import { mercenaryGuildWorkUpdate } from '../guilds/orders';
 import { checkTempStatus } from '../guilds/potions';
 import { getNumByBag } from '../items/bag';
 import { autoDropRubbish } from '../items/tidy';
+import type { ElementInstance } from '../items/types';
 import { makeWorldReal, verification } from '../oldgods/checks';
 import { npcMove } from '../residents/daily';
 import { taskOver } from '../tasks/guide';
@@ -128,7 +129,10 @@ export function remindOfTasks(): void {
 function dropRubbish({ minutes }: Span): void {
   // What falls on a cell that was never entered before could not be picked up: it goes with the next span.
   if (!data.rubbish.length || (minutes && !contentsHere())) return;
-  for (const piece of data.bag.filter(({ name }) => data.rubbish.includes(name))) autoDropRubbish(piece);
+  const isRubbish = ({ name }: ElementInstance) =>
+    // In the dark a torch is in use.
+    data.rubbish.includes(name) && !(data.dlcKeepDark && name === '火把');
+  for (const piece of data.bag.filter(isRubbish)) autoDropRubbish(piece);
 }
 
 function unlockRaces(): void {

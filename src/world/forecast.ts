@@ -48,8 +48,6 @@ interface Peril {
   chance: number;
 }
 
-/** Up to this chance of death by lightning nobody is asked: a night's sleep, while two flashes don't kill. */
-const leastRisk = 0.001;
 /** From this chance on the player is asked each time; about a smaller one only once, until it is gone. */
 const grave = 0.05;
 
@@ -71,7 +69,7 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   const collapse = inBed ? 0 : getCollapseChance(end);
   if (collapse) perils.push({ why: lacks.sleep, what: '随时可能猝死', chance: collapse });
   const lightning = getLightningRisk(minutes, Math.min(left, data.hp));
-  if (lightning > leastRisk) {
+  if (lightning) {
     const what = `${lightning > 0.5 ? '很' : ''}可能会被雷劈死`;
     perils.push({ why: '天上雷电不断', what, chance: lightning });
   }
@@ -82,9 +80,14 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
 export const getPeril = (minutes: number, how?: { inBed: boolean }): Peril | null =>
   getPerils(minutes, how)[0] ?? null;
 
-/** Whether madness would take the player most of his turns against monsters that come upon him. */
-const isHelpless = (): boolean =>
-  data.san <= lowSan && !data.inDungeon && !raceRow().staysSane && !getNumByBag('护身符：大脑改造');
+/** Sanity that 精神侵蚀 takes at most as a fight begins: the amulet that keeps a mind clear doesn't help against that. */
+const mostShock = 6;
+
+/** Whether madness would take the player most of his turns against monsters that come upon him, or end him at once. */
+function isHelpless(): boolean {
+  if (data.inDungeon || raceRow().staysSane) return false;
+  return data.san <= (getNumByBag('护身符：大脑改造') ? mostShock : lowSan);
+}
 
 /** What the player risks awake, with the monsters that he may meet. */
 const getRisks = (minutes: number): Peril[] => [
@@ -92,10 +95,13 @@ const getRisks = (minutes: number): Peril[] => [
   ...(isHelpless() ? [{ why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 }] : []),
 ];
 
+/** Minutes of the longest usual step, that of a 树人. */
+const longWalk = 120;
+
 /** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
 export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
-  // A risk that he knows is forgotten once an hour would be safe from it: not each act is long enough to show it.
-  const lasting = getRisks(Math.max(minutes, 60)).map(({ why }) => why);
+  // A risk that he knows is forgotten once a long walk would be safe from it: not each act is long enough to show it.
+  const lasting = getRisks(Math.max(minutes, longWalk)).map(({ why }) => why);
   session.knownRisks = session.knownRisks.filter((why) => lasting.includes(why));
   const perils = inBed ? getPerils(minutes, { inBed }) : getRisks(minutes);
   const peril = perils.find(({ why, chance }) => chance >= grave || !session.knownRisks.includes(why));

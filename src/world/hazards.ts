@@ -20,6 +20,9 @@ function getBlow(share: number): number {
 const countStrikes = (minutes: number) => (data.dlcDragonKnight ? Math.trunc(minutes / lightningMin) : 0);
 const getFlash = () => getBlow(0.3 + data.worldIndex * 0.05);
 
+/** Up to this chance nobody is asked about death by lightning, and lightning leaves him a hit point. */
+const leastRisk = 0.001;
+
 /** Chance, from 0 to 1, that the lightning of so many minutes kills a character with these hit points. */
 export function getLightningRisk(minutes: number, hp: number): number {
   const strikes = countStrikes(minutes);
@@ -33,7 +36,8 @@ export function getLightningRisk(minutes: number, hp: number): number {
     survived += chance;
     chance *= ((strikes - hits) / (hits + 1)) * (here / (1 - here));
   }
-  return 1 - survived;
+  const risk = 1 - survived;
+  return risk > leastRisk ? risk : 0;
 }
 
 /** Lightning falls on random cells, and sometimes on the player. */
@@ -43,7 +47,8 @@ export function strikeLightning(minutes: number): void {
   let hits = 0;
   for (let i = 0; i < strikes; i++) if (isAt(randomLocation())) hits++;
   if (hits) {
-    data.hp -= hits * getFlash();
+    const left = data.hp - hits * getFlash();
+    data.hp = getLightningRisk(minutes, data.hp) ? left : Math.max(left, 1);
     let text = `你被雷电击中了${hits}次`;
     const egg = randomNum() <= hits * (data.worldIndex + 1) * 2 && getRandom(dungeonEggs);
     if (egg) {

@@ -154,7 +154,8 @@ export function moveToNeighbour(cell: CellKey | ''): void {
     else if (!raceRow().teleports) return void refuse('太重了，无法移动');
   }
   if (data.runStatus.敏捷药剂 > 0) minutes = Math.trunc(minutes / 2);
-  if (!mayPass(minutes, { act: `花${getTimeWords(minutes * 60_000)}走这一步` })) return;
+  if (!mayPass(minutes, { act: `花${getTimeWords(minutes * 60_000).replace('时0分钟', '时')}走这一步` }))
+    return;
   spendDrug('力量药剂');
   data.location = readCell(cell);
   clearLosts();
