@@ -5,6 +5,7 @@ import { session } from '../src/core/session';
 import { races } from '../src/core/tables';
 import { sleepInBed } from '../src/home/rest';
 import { createPiece } from '../src/items/piece';
+import { clickLeaveDungeon, leaveDungeon, toDungeon } from '../src/monsters/dungeons';
 import { timeLapses } from '../src/world/clock';
 import { foretell } from '../src/world/forecast';
 import { exploreCell } from '../src/world/gather';
@@ -97,6 +98,10 @@ test('who is out of his mind is asked once whether he goes among monsters, until
   expect(play.asked.filter((text) => text.includes('雷劈死'))).toHaveLength(1);
   play.data.dlcDragonKnight = false;
   sleepInBed(1);
+  play.data.world.nextPoint = [0, 0];
+  toDungeon('后院');
+  explore(1);
+  leaveDungeon();
   expect(explore(1)).toBe(1);
   play.data.san = 21;
   explore(1);
@@ -111,4 +116,17 @@ test.each([
   const play = newGame({ is: { dlcDragonKnight: true, hp } });
   sleepInBed(8);
   expect(play.asked.filter((text) => text.includes('雷劈死'))).toHaveLength(times);
+});
+
+test('who would only be brought home from an endless dungeon is asked nothing there', () => {
+  const play = newGame({ is: { hunger: 0, water: 0 } });
+  play.data.world.nextPoint = [0, 0];
+  toDungeon('后院');
+  play.data.hp = 1;
+  clickLeaveDungeon();
+  toDungeon('后院');
+  play.data.hp = 1;
+  exploreCell();
+  expect(play.data).toMatchObject({ inDungeon: false });
+  expect(play.asked.filter((text) => text.includes('死亡'))).toEqual([]);
 });

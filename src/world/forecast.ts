@@ -7,6 +7,7 @@ import { data } from '../core/record';
 import { session } from '../core/session';
 import { distinct } from '../core/texts';
 import { getNumByBag } from '../items/bag';
+import { inEndlessDungeon } from '../monsters/scaling';
 import { getDarkCost, getLightningRisk } from './hazards';
 import {
   getCollapseChance,
@@ -58,7 +59,9 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   const perils: Peril[] = [];
   const end = addMin(data.date, minutes);
   const { costs, hp } = foretell(minutes, { inBed });
-  const left = data.hp + hp;
+  // Who leaves an endless dungeon is healed first, and who falls there is only brought home.
+  const healthy = inEndlessDungeon() ? data.maxHp : data.hp;
+  const left = healthy + hp;
   if (left <= 0) {
     const kinds = Object.keys(lacks) as (keyof typeof lacks)[];
     const worst = kinds.reduce((one, other) => (costs[other] > costs[one] ? other : one));
@@ -68,7 +71,7 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   if (loss !== null) perils.push({ why: `${data.edu!.name}没有人照顾`, what: `她${loss}`, chance: 1 });
   const collapse = inBed ? 0 : getCollapseChance(end);
   if (collapse) perils.push({ why: lacks.sleep, what: '随时可能猝死', chance: collapse });
-  const lightning = getLightningRisk(minutes, Math.min(left, data.hp));
+  const lightning = getLightningRisk(minutes, Math.min(left, healthy));
   if (lightning) {
     const what = `${lightning > 0.5 ? '很' : ''}可能会被雷劈死`;
     perils.push({ why: '天上雷电不断', what, chance: lightning });
@@ -101,8 +104,11 @@ const longWalk = 120;
 /** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
 export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
   // A risk that he knows is forgotten once a long walk would be safe from it: not each act is long enough to show it.
-  const lasting = getRisks(Math.max(minutes, longWalk)).map(({ why }) => why);
-  session.knownRisks = session.knownRisks.filter((why) => lasting.includes(why));
+  // In a dungeon no monster comes upon him, but outside they still wait.
+  if (!data.inDungeon) {
+    const lasting = getRisks(Math.max(minutes, longWalk)).map(({ why }) => why);
+    session.knownRisks = session.knownRisks.filter((why) => lasting.includes(why));
+  }
   const perils = inBed ? getPerils(minutes, { inBed }) : getRisks(minutes);
   const peril = perils.find(({ why, chance }) => chance >= grave || !session.knownRisks.includes(why));
   if (!peril) return true;
