@@ -130,3 +130,12 @@ test('who would only be brought home from an endless dungeon is asked nothing th
   expect(play.data).toMatchObject({ inDungeon: false });
   expect(play.asked.filter((text) => text.includes('死亡'))).toEqual([]);
 });
+
+test.each([
+  ['人类', '你的饥饿或水分不足'],
+  ['亡灵族', '你的血量不足'],
+])('%s reads what he lacks', (race, lack) => {
+  const play = newGame({ race, is: { hp: 1, hunger: 0, water: 0 } });
+  exploreCell();
+  expect(play.asked).toEqual([`${lack}，继续行动将导致死亡，是否继续？`]);
+});

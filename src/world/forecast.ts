@@ -1,4 +1,4 @@
-import { raceRow } from '../character/race';
+import { getNoHunger, raceRow } from '../character/race';
 import { lowSan } from '../character/vitals';
 import { foretellLoss } from '../companion/companion';
 import { addMin } from '../core/dates';
@@ -53,6 +53,9 @@ interface Peril {
 const grave = 0.05;
 
 const lacks = { food: '你的饥饿或水分不足', sleep: '你太久没有睡觉', light: '你的火把不足' };
+/** Races that don't eat pay for time with hit points. */
+const getLack = (kind: keyof typeof lacks): string =>
+  kind === 'food' && getNoHunger() ? '你的血量不足' : lacks[kind];
 
 /** All perils of a span from now on, the worst first. */
 function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
@@ -65,7 +68,7 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   if (left <= 0) {
     const kinds = Object.keys(lacks) as (keyof typeof lacks)[];
     const worst = kinds.reduce((one, other) => (costs[other] > costs[one] ? other : one));
-    return [{ why: lacks[worst], what: '将导致死亡', chance: 1 }];
+    return [{ why: getLack(worst), what: '将导致死亡', chance: 1 }];
   }
   const loss = foretellLoss(end);
   if (loss !== null) perils.push({ why: `${data.edu!.name}没有人照顾`, what: `她${loss}`, chance: 1 });
