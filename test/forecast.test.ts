@@ -132,10 +132,12 @@ test('who would only be brought home from an endless dungeon is asked nothing th
 });
 
 test.each([
-  ['人类', '你的饥饿或水分不足'],
-  ['亡灵族', '你的血量不足'],
-])('%s reads what he lacks', (race, lack) => {
-  const play = newGame({ race, is: { hp: 1, hunger: 0, water: 0 } });
-  exploreCell();
-  expect(play.asked).toEqual([`${lack}，继续行动将导致死亡，是否继续？`]);
+  ['人类', exploreCell, '你的饥饿或水分不足，继续行动将导致死亡，是否继续？'],
+  ['亡灵族', exploreCell, '你的血量不足，继续行动将导致死亡，是否继续？'],
+  ['星灵', () => sleepInBed(8), '你的火把不足，休息这么久将导致死亡，是否要休息？'],
+])('%s reads what he lacks', (race, act, question) => {
+  const play = newGame({ race, is: { hp: 1, hunger: 0, water: 0, dlcKeepDark: race === '星灵' } });
+  play.data.darkTime = play.data.date.getTime();
+  act();
+  expect(play.asked).toEqual([question]);
 });

@@ -41,8 +41,8 @@ export function getSleepEffects(hours: number): Effect[] {
 
 function maySleep(hours: number): boolean {
   const minutes = hours * 60;
-  const { hp, costs } = foretell(minutes, { inBed: true });
-  if (livesOnHp() && data.hp + hp <= 0) return refuse('你的血量不足，休息这么久将导致死亡');
+  const { costs } = foretell(minutes, { inBed: true });
+  if (livesOnHp() && data.hp <= costs.food) return refuse('你的血量不足，休息这么久将导致死亡');
   if (getPeril(minutes, { inBed: true })) return mayPass(minutes, { inBed: true, act: '休息这么久' });
   if (!getSleepEffects(hours).some(({ isShort }) => isShort)) return true;
   const lack = costs.light ? '火把' : '饥饿或水分';
