@@ -1,5 +1,5 @@
 import { raceRow } from '../character/race';
-import { addDieLog, addObjHp, addObjWater, carriesByGod, warning } from '../character/vitals';
+import { addDieLog, addObjHp, addObjWater, carriesByGod, isOverloaded, warning } from '../character/vitals';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
@@ -56,7 +56,7 @@ export function getUseButtons(piece: ElementInstance): ItemButton[] {
 }
 
 /** The body weight that a mountain giant can reach; others have none. */
-export const getMaxBodyWeight = () => data.maxWeight * raceRow().maxBodyWeightRate;
+const getMaxBodyWeight = () => data.maxWeight * raceRow().maxBodyWeightRate;
 
 /** How many of an item that feeds or heals are of use now; 0 when nothing is lacking. */
 function countNeeded(piece: ElementInstance, num: number): number {
@@ -81,7 +81,7 @@ function getBodyWeightAfter(hunger: number): number {
 
 /** Whether to eat so many. Asks first if that would make a mountain giant too heavy to walk. */
 function mayEat({ hunger, weight }: ElementInstance, num: number): boolean {
-  if (!raceRow().fattening || data.weight > data.maxWeight || carriesByGod()) return true;
+  if (!raceRow().fattening || isOverloaded() || carriesByGod()) return true;
   const gain = getBodyWeightAfter(hunger * num) - data.bodyWeight - weight * num;
   return (
     data.weight + gain <= data.maxWeight ||

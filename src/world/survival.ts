@@ -8,7 +8,7 @@ import { getNumByBag } from '../items/bag';
 
 /** Hit points that a step of sleep heals, before amulets. */
 export const sleepHp = 2;
-export const sleepAddHp = () => sleepHp + (getNumByBag('护身符：沉眠') ? 1 : 0);
+const sleepAddHp = () => sleepHp + (getNumByBag('护身符：沉眠') ? 1 : 0);
 
 /** Deified races live without food, unless the player wants it otherwise. */
 const livesOnFaith = () => checkGodRaceName() && !conf.godNeedEat;
