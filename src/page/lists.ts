@@ -4,6 +4,7 @@ import { ref } from 'lit-html/directives/ref.js';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { host } from '../core/host';
 import { redraw } from '../core/screen';
+import { listPart } from './listPart';
 
 /** List → the names of its things in their places, and the `scene` for which they were laid out. */
 const layouts = new Map<string, { names: string[]; scene: string }>();
@@ -125,12 +126,14 @@ export function longList<Item>(
   first = firstItems,
 ) {
   const { start, end } = getStart(view, list, key, first);
-  const items = start.map(draw);
   const size = Math.min(first, firstItems);
-  const parts = Array.from({ length: Math.ceil(items.length / size) }, (_, part) =>
-    items.slice(part * size, (part + 1) * size),
-  );
-  return html`${parts.map((part) => html`<div class="list-part">${part}</div>`)}${end}`;
+  const parts = Array.from({ length: Math.ceil(start.length / size) }, (_, part) => {
+    const before = part * size;
+    const items = start.slice(before, before + size);
+    const drawItems = () => items.map((item, index) => draw(item, before + index));
+    return html`<div class="list-part">${listPart(items, drawItems, !part)}</div>`;
+  });
+  return html`${parts}${end}`;
 }
 
 /**

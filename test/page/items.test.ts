@@ -123,6 +123,39 @@ test('a long list opens again where it was left, whatever was opened meanwhile',
   await expect.poll(inStore).toBeCloseTo(stood!, -1);
 });
 
+test('what has changed far down a list is right when the player gets there', async () => {
+  const page = await openPage();
+  const play = newGame();
+  settleHome();
+  const { home } = play.data.world;
+  const names = [...elementCfgs.keys()].slice(0, 100);
+  play.data.bag = names.map((name) => createPiece({ name, quantity: 5 }));
+  home.store = names.map((name) => createPiece({ name, quantity: 5 }));
+  await play.toPage(page);
+  await tap(page, '回家');
+  await facility(page, '仓库');
+  await page.getByRole('button', { name: '移动1个' }).tap();
+
+  const piece = (side: string, { id }: { id: string }) =>
+    page.locator(`.store-side[aria-label="${side}"] [data-id="${id}"]`);
+  const scroll = (side: string, way: 'top' | 'end') =>
+    page
+      .locator(`.store-side[aria-label="${side}"] .store-list`)
+      .evaluate((box, way) => box.scrollTo(0, way === 'top' ? 0 : box.scrollHeight), way);
+  for (const side of ['背包', '仓库']) {
+    const last = piece(side, (side === '背包' ? play.data.bag : home.store).at(-1)!);
+    await expect.poll(() => scroll(side, 'end').then(() => last.isVisible())).toBe(true);
+  }
+  await scroll('仓库', 'top');
+  await drawn(page);
+  await piece('背包', play.data.bag.at(-1)!).tap();
+  await expect.poll(() => piece('背包', play.data.bag.at(-1)!).innerText()).toContain('x4');
+  await scroll('仓库', 'end');
+  // At once: sooner or later something else would have it drawn.
+  for (let frame = 0; frame < 4; frame++) await page.evaluate(() => new Promise(requestAnimationFrame));
+  expect(await piece('仓库', home.store.at(-1)!).innerText()).toContain('x6');
+});
+
 test('a newcomer makes an axe from what the cell gave', async () => {
   const page = await openPage();
   await newGame({ bag: { 树枝: 1, 纤维: 2, 木材: 2 } }).toPage(page);
