@@ -14,39 +14,28 @@ export const addDay = (date: Date, days: number) => new Date(date.getTime() + da
 /** Whole minutes from one date to the other. */
 export const getPassMin = (from: Date | number, to: Date | number) => Math.trunc((+to - +from) / minute);
 
-interface Parts {
-  year: number;
-  values: Record<string, number>;
-}
-
-function write({ year, values }: Parts, pattern: string): string {
-  let text = pattern.replace(/y+/, (run) => String(year).slice(Math.max(0, 4 - run.length)));
-  for (const [letter, value] of Object.entries(values)) {
-    text = text.replace(new RegExp(letter === 'S' ? 'S' : `${letter}+`), (run) =>
-      run.length > 1 ? String(value).padStart(2, '0') : String(value),
-    );
-  }
-  return text;
-}
+/** The first run of each letter that stands for a part of a date. */
+const runs = { M: /M+/, d: /d+/, h: /h+/, m: /m+/, s: /s+/, q: /q+/, S: /S/ };
 
 /** A game date as text; "yyyy-MM-dd hh:mm" by default. */
 export function formatDate(date: Date, pattern = 'yyyy-MM-dd hh:mm'): string {
   const month = date.getUTCMonth() + 1;
-  return write(
-    {
-      year: date.getUTCFullYear(),
-      values: {
-        M: month,
-        d: date.getUTCDate(),
-        h: date.getUTCHours(),
-        m: date.getUTCMinutes(),
-        s: date.getUTCSeconds(),
-        q: Math.ceil(month / 3),
-        S: date.getUTCMilliseconds(),
-      },
-    },
-    pattern,
-  );
+  const values = {
+    M: month,
+    d: date.getUTCDate(),
+    h: date.getUTCHours(),
+    m: date.getUTCMinutes(),
+    s: date.getUTCSeconds(),
+    q: Math.ceil(month / 3),
+    S: date.getUTCMilliseconds(),
+  };
+  const year = String(date.getUTCFullYear());
+  let text = pattern.replace(/y+/, (run) => year.slice(Math.max(0, 4 - run.length)));
+  for (const letter of Object.keys(values) as (keyof typeof values)[]) {
+    const value = String(values[letter]);
+    text = text.replace(runs[letter], (run) => (run.length > 1 ? value.padStart(2, '0') : value));
+  }
+  return text;
 }
 
 /** A date of the real world as text. */

@@ -124,6 +124,8 @@ function flags(): string[] {
   }
 }
 
+const darkScheme = globalThis.matchMedia?.('(prefers-color-scheme: dark)');
+
 const browser: Host = {
   now: () => Date.now(),
   uptime: () => performance.now(),
@@ -142,7 +144,7 @@ const browser: Host = {
     return answer.text();
   },
   shell: () => window.phoneShell ?? null,
-  isDark: () => matchMedia('(prefers-color-scheme: dark)').matches,
+  isDark: () => darkScheme.matches,
   reload: () => location.reload(),
   address: () => location.href,
   goTo: (address) => location.assign(address),

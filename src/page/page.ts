@@ -51,10 +51,10 @@ export const isEntered = ({ kind, shows }: View) => kind === 'window' || (kind =
 const findTop = () => places.findLast(({ view }) => isEntered(view) && isVisible(view));
 export const getTop = () => findTop()?.view;
 
-const twoColumns = '(min-width: 960px) and (min-height: 561px)';
+const twoColumns = globalThis.matchMedia?.('(min-width: 960px) and (min-height: 561px)');
 
 /** Whether windows open beside the game instead of over it. The styles have the same condition. */
-export const isBeside = () => session.playing && matchMedia(twoColumns).matches;
+export const isBeside = () => session.playing && twoColumns.matches;
 
 export function closeView(view: View): void {
   if (view.onClose) view.onClose();
@@ -197,8 +197,8 @@ export function attach(views: readonly View[], app: HTMLElement, look: () => Loo
     (view.kind === 'block' ? main : app).append(box);
     return { view, box, visible: false, title: '', fault: '' };
   });
-  for (const query of ['(prefers-color-scheme: dark)', twoColumns]) {
-    matchMedia(query).addEventListener('change', redraw);
+  for (const query of [matchMedia('(prefers-color-scheme: dark)'), twoColumns]) {
+    query.addEventListener('change', redraw);
   }
   attachPage(ask);
 }

@@ -1,6 +1,7 @@
 import { getRandom, randomNum } from '../core/chance';
 import { cellKey, data, here } from '../core/record';
 import { terrainArray } from '../core/tables';
+import { getBagItemByName } from '../items/bag';
 import type { CellKey, Location, MapElement, TerrainGrid, World } from './types';
 
 /** How many worlds there are, and how many columns and rows each has. */
@@ -90,7 +91,7 @@ export function setShowMap(point: Location = data.location): void {
   const { showMap } = data.world;
   showMap[cellKey(...point)] = 1;
   if (data.dlcKeepDark) return;
-  const sight = data.bag.some((piece) => piece.name === '护身符：鹰眼') ? 2 : 1;
+  const sight = getBagItemByName('护身符：鹰眼') ? 2 : 1;
   for (const [x, y] of getAllPoint(...data.location, sight)) if (isInGrid(x, y)) showMap[cellKey(x, y)] = 1;
 }
 

@@ -105,6 +105,7 @@ export function getDarkCost(end: Date): number {
 /** Each hour of darkness costs a torch a point of durability; without a torch a monster strikes. */
 export function burnTorches(): void {
   const hours = countDarkHours(data.date);
+  if (!hours) return;
   const lit = Math.min(hours, countTorches());
   const wasAlive = data.hp > 0;
   const blow = getBlow(0.3);

@@ -21,11 +21,12 @@ const isNormal = (name: string) => !monsterCfgs.row(name).type && monsterCfgs.ro
 const monsters = getMonsterListByMapName().filter(isNormal);
 let next = 0;
 
-headless('whole battles (wanted: 5000)', () => {
+const fight = () => {
   Object.assign(play.data, { hp: 1e6, maxHp: 1e6 });
   spear.endurance = 1000;
   const enemy = play.fight(monsters[next++ % monsters.length]);
   // A mutation may have made it too hard for a spear.
   enemy.def = Math.min(enemy.def, 5);
   while (play.data.battleMonster) play.hit();
-});
+};
+headless('whole battles', fight, 2000);

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { test } from 'vitest';
 import type { newGame } from '../game';
 import { openPage } from '../page/browser';
-import { findSlowness } from './phone';
+import { fixedWork, getSlowness } from './phone';
 import { median, watchThread } from './thread';
 
 /** How often each act is measured; the median counts. */
@@ -23,7 +23,7 @@ export type Thread = Awaited<ReturnType<typeof watchThread>>;
 async function openOnPhone(prepare: Act['prepare']): Promise<[Page, Thread]> {
   const page = await openPage();
   await prepare?.(page);
-  return [page, await watchThread(page, await findSlowness(page))];
+  return [page, await watchThread(page)];
 }
 
 type Measure<Result = unknown> = (page: Page, thread: Thread) => Promise<Result>;
@@ -70,20 +70,19 @@ export function onPage(name: string, budget: number, act: Act) {
   );
 }
 
-/** Counts how often a piece of play runs in a second, without a page; `least` is its budget, if it has one. */
-export function headless(name: string, play: () => unknown, least?: number) {
+/** Counts how often a cheap phone could run a piece of play in a second, without a page; `least` is its budget. */
+export function headless(name: string, play: () => unknown, least: number) {
   test(name, async () => {
-    await play();
-    const start = performance.now();
-    let times = 0;
-    for (; performance.now() - start < 1000; times++) await play();
-    const rate = (times / (performance.now() - start)) * 1000;
-    report(
-      name,
-      rate,
-      'a second',
-      least ? (value) => [value >= least, `wanted: ${least} or more`] : undefined,
-    );
+    const rates: number[] = [];
+    for (let round = 0; round < rounds; round++) {
+      const begun = performance.now();
+      fixedWork();
+      const start = performance.now();
+      let times = 0;
+      for (; performance.now() - start < 100; times++) await play();
+      rates.push((times / (performance.now() - start) / getSlowness(start - begun)) * 1000);
+    }
+    report(name, median(rates), 'a second', (rate) => [rate >= least, `wanted: ${least} or more`]);
   });
 }
 

@@ -79,7 +79,7 @@ headless(
     Object.assign(data, fed, { safeRun: true });
     timeLapses(30);
   },
-  20_000,
+  8000,
 );
 const names = data.bag.map(({ name }) => name);
 let next = 0;
@@ -90,5 +90,5 @@ headless(
     addItem(name, 1);
     reduceItem(name, 1);
   },
-  100_000,
+  40_000,
 );

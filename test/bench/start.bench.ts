@@ -4,7 +4,6 @@ import { lateGame } from '../lateGame';
 import { openPage } from '../page/browser';
 import { openBare } from './bare';
 import { atMost, begin, costOf, inFreshPages, report, tap, untilShown } from './measure';
-import { findSlowness } from './phone';
 import { median, watchThread } from './thread';
 
 function starting(name: string, budget: number, shown: string, prepare?: (page: Page) => Promise<unknown>) {
@@ -12,7 +11,7 @@ function starting(name: string, budget: number, shown: string, prepare?: (page: 
     const known = await openPage();
     const { page, devTools } = await openBare(known);
     await prepare?.(page);
-    const thread = await watchThread(page, await findSlowness(known), devTools);
+    const thread = await watchThread(page, devTools);
     const act = async () => {
       await page.reload();
       await untilShown(page, shown);

@@ -1,4 +1,5 @@
 import type { CDPSession, Page } from 'playwright-core';
+import { fixedWork, getSlowness } from './phone';
 
 interface Task {
   name: string;
@@ -8,10 +9,10 @@ interface Task {
 
 /**
  * What the page's thread is busy with, script, style, layout and painting, after an `await` too. It counts
- * the thread's own time, in ms, and says how long a device takes that is so many times slower. The browser could
- * slow the page itself, but then the same page gives twice as many different figures.
+ * the thread's own time, in ms, and tells it as on a cheap phone. The browser could slow the page itself, but then the
+ * same page gives twice as many different figures.
  */
-export async function watchThread(page: Page, slowness = 1, tools?: Pick<CDPSession, 'send'>) {
+export async function watchThread(page: Page, tools?: Pick<CDPSession, 'send'>) {
   const devTools = tools ?? (await page.context().newCDPSession(page));
   await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
   const read = async () => {
@@ -24,16 +25,26 @@ export async function watchThread(page: Page, slowness = 1, tools?: Pick<CDPSess
       memory: metric('JSHeapUsedSize') / 2 ** 20,
     };
   };
+  const time = async (act: () => Promise<unknown>) => {
+    const before = await read();
+    await act();
+    const after = await read();
+    // A page that was loaded anew counts from zero.
+    return after.loadedAt === before.loadedAt ? after.busy - before.busy : after.busy;
+  };
+  /** What the browser tool's question costs by itself, and how slow this machine is just now. */
+  const gauge = async () => {
+    const asking = await time(() => page.evaluate(() => {}));
+    return { asking, slowness: getSlowness((await time(() => page.evaluate(fixedWork))) - asking) };
+  };
   return {
     async busyDuring(act: () => Promise<unknown>) {
-      const before = await read();
-      await act();
-      const after = await read();
-      // A page that was loaded anew counts from zero.
-      return (after.loadedAt === before.loadedAt ? after.busy - before.busy : after.busy) * slowness;
+      const { asking, slowness } = await gauge();
+      return ((await time(act)) - asking) * slowness;
     },
     /** The longest piece of work during which the page answers nobody. */
     async longestDuring(act: () => Promise<unknown>) {
+      const { slowness } = await gauge();
       const browser = page.context().browser()!;
       await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] });
       await act();

@@ -20,7 +20,7 @@ let atFirst = 24;
 
 /** Scrolls to the head of the list, after another type or search text was chosen. */
 function seeAnew(): void {
-  atFirst = 48;
+  atFirst = 36;
   shortenLists('bag');
   // The page has asked for this frame before, so the new list is already drawn when this runs.
   requestAnimationFrame(() => document.querySelector('.bag-grid')?.scrollIntoView());
