@@ -3,26 +3,13 @@ import { noChange } from 'lit-html';
 import { type ChildPart, Directive, directive } from 'lit-html/directive.js';
 import { redraw } from '../core/screen';
 
-/** So many parts on each side of what is in view are drawn anew with it: they are next when the player scrolls. */
-const drawnBeside = 1;
-/** So many of them the browser lays out with it. */
-const shownBeside = 3;
-
 /** Box of a part → what stands in it. */
 const parts = new WeakMap<Element, ListPart>();
 let sight: IntersectionObserver | undefined;
 
-/** The parts up to so many places away from that box, its own among them. */
-function findAround(box: Element, reach: number): ListPart[] {
-  const boxes = [box];
-  for (const side of ['previousElementSibling', 'nextElementSibling'] as const) {
-    let next = box[side];
-    for (let away = 1; next && away <= reach; away++, next = next[side]) boxes.push(next);
-  }
-  return boxes.flatMap((one) => parts.get(one) ?? []);
-}
-
-const isNear = (box: Element, reach: number) => findAround(box, reach).some(({ isInView }) => isInView);
+/** The part in that box and its neighbours. They are drawn together, for they are next when the player scrolls. */
+const findAround = (box: Element): ListPart[] =>
+  [box.previousElementSibling, box, box.nextElementSibling].flatMap((one) => (one && parts.get(one)) ?? []);
 
 function watchParts(): IntersectionObserver {
   return new IntersectionObserver((entries) => {
@@ -30,7 +17,7 @@ function watchParts(): IntersectionObserver {
       // A window that is closed or covered comes back as the player left it.
       if (target.closest('[hidden], .covered')) continue;
       parts.get(target)!.isInView = isIntersecting;
-      if (isIntersecting && findAround(target, drawnBeside).some(({ isBehind }) => isBehind)) redraw();
+      if (isIntersecting && findAround(target).some(({ isBehind }) => isBehind)) redraw();
     }
   });
 }
@@ -55,9 +42,9 @@ class ListPart extends Directive {
       sight ??= watchParts();
       if (!isFirst) sight.observe(box);
     }
-    box.classList.toggle('near', isNear(box, shownBeside));
+    box.classList.toggle('in-view', this.isInView);
     const isSame = last?.length === items.length && items.every((item, index) => item === last[index]);
-    this.isBehind = isSame && !isNear(box, drawnBeside);
+    this.isBehind = isSame && !findAround(box).some(({ isInView }) => isInView);
     if (this.isBehind) return noChange;
     this.items = items;
     return draw();
