@@ -17,6 +17,7 @@ function watchParts(): IntersectionObserver {
       // A window that is closed or covered comes back as the player left it.
       if (target.closest('[hidden], .covered')) continue;
       parts.get(target)!.isInView = isIntersecting;
+      target.classList.toggle('in-view', isIntersecting);
       if (isIntersecting && findAround(target).some(({ isBehind }) => isBehind)) redraw();
     }
   });

@@ -75,13 +75,18 @@ export function shortenLists(view: string): void {
   for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
 }
 
+const goOn = ({ currentTarget }: Event) => (currentTarget as Element).classList.remove('as-left');
+
 /**
- * To call when a view closes. Its lists stay as long as they are, so that it opens where the player left it;
- * but browsers without `content-visibility` would lay out all of them, so there they are shortened.
+ * To call when a view closes. Its lists stay as long as they are, so that it opens where the player left it, at first
+ * with no more than he saw. Browsers without `content-visibility` would lay out all of them, so there they are
+ * shortened.
  */
-export function leaveLists(view: string): void {
+export function leaveLists(view: string, box: Element): void {
   if (CSS.supports('content-visibility', 'hidden')) closeGaps(view);
   else shortenLists(view);
+  box.classList.add('as-left');
+  box.addEventListener('scroll', goOn, { capture: true, once: true });
 }
 
 /** Draws twice as many of the list as soon as its end comes near. */

@@ -119,7 +119,7 @@ function drawFrame(now: number): void {
     if (visible !== place.visible) {
       place.visible = visible;
       box.hidden = !visible;
-      if (!visible) leaveLists(view.name);
+      if (!visible) leaveLists(view.name, box);
     }
     if (view.kind === 'block') setInert(box, behind);
     if (!visible) continue;
