@@ -63,9 +63,10 @@ onPhone(
     await tap(page, '.auto-kill-monster-win .main');
     await nextFrame(page);
     let busy = 0;
-    const pause = await thread.longestDuring(async () => {
-      busy = await thread.busyDuring(() => page.waitForTimeout(fightTime));
-    });
+    for (let second = 0; second < fightTime / 1000; second++) {
+      busy += await thread.busyDuring(() => page.waitForTimeout(1000));
+    }
+    const pause = await thread.longestDuring(() => page.waitForTimeout(fightTime));
     report('自动打怪 at 快, share of the thread', (busy / fightTime) * 100, '%', atMost(40, '%'));
     report('自动打怪 at 快, longest pause', pause, 'ms', atMost(100, 'ms'));
   },
