@@ -20,7 +20,7 @@ const search = (page: Page, text: string) =>
     const field = document.querySelector<HTMLInputElement>('.cybernet .search-input')!;
     field.value = wanted;
     field.dispatchEvent(new InputEvent('input', { bubbles: true }));
-    return new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+    return new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(done))));
   }, text);
 
 async function prepare(page: Page) {

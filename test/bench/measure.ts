@@ -87,13 +87,13 @@ export function headless(name: string, play: () => unknown, least: number) {
 }
 
 /**
- * A tap of the page's own, until what came of it is drawn: the browser tool's search for what can be tapped would
- * cost more than the act, and to ask in a second message for the drawing as much as a small tap.
+ * A tap of the page's own, until what came of it is drawn, for which the browser may take two frames. Its tool's
+ * search for what can be tapped would cost more than the act, and a second message as much as a small tap.
  */
 export const tap = (page: Page, where: string) =>
   page.evaluate((wanted) => {
     document.querySelector<HTMLElement>(wanted)!.click();
-    return new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+    return new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(done))));
   }, where);
 
 /** Taps what bears that label in the topmost window, or on the main screen, until it is drawn. */
@@ -107,7 +107,7 @@ export const tapLabel = (page: Page, label: string) =>
     const button = buttons.find(({ textContent }) => textContent?.trim().startsWith(wanted));
     if (!button) throw new Error(`${wanted} isn't offered, but ${buttons.map((one) => one.textContent)}`);
     button.click();
-    return new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+    return new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(done))));
   }, label);
 
 /** Waits until an element can be tapped. The browser tool's own way of waiting would keep the page busy. */
