@@ -12,15 +12,15 @@ const findAround = (box: Element): ListPart[] =>
   [box.previousElementSibling, box, box.nextElementSibling].flatMap((one) => (one && parts.get(one)) ?? []);
 
 function watchParts(): IntersectionObserver {
-  return new IntersectionObserver((entries) => {
+  sight ??= new IntersectionObserver((entries) => {
     for (const { target, isIntersecting } of entries) {
       // A window that is closed or covered comes back as the player left it.
       if (target.closest('[hidden], .covered')) continue;
-      parts.get(target)!.isInView = isIntersecting;
-      target.classList.toggle('in-view', isIntersecting);
+      parts.get(target)!.see(target, isIntersecting);
       if (isIntersecting && findAround(target).some(({ isBehind }) => isBehind)) redraw();
     }
   });
+  return sight;
 }
 
 class ListPart extends Directive {
@@ -28,6 +28,11 @@ class ListPart extends Directive {
   /** Whether the latest drawing left it out. */
   isBehind = false;
   private items?: readonly unknown[];
+
+  see(box: Element, isInView: boolean): void {
+    this.isInView = isInView;
+    box.classList.toggle('in-view', isInView);
+  }
 
   render(_items: readonly unknown[], draw: () => unknown, _isFirst: boolean): unknown {
     return draw();
@@ -39,11 +44,9 @@ class ListPart extends Directive {
     if (!last) {
       parts.set(box, this);
       // A list may open at its top wherever the player left it, and must not show there how things once were.
-      this.isInView = isFirst;
-      sight ??= watchParts();
-      if (!isFirst) sight.observe(box);
+      if (isFirst) this.see(box, true);
+      else watchParts().observe(box);
     }
-    box.classList.toggle('in-view', this.isInView);
     const isSame = last?.length === items.length && items.every((item, index) => item === last[index]);
     this.isBehind = isSame && !findAround(box).some(({ isInView }) => isInView);
     if (this.isBehind) return noChange;
