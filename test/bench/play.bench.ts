@@ -80,7 +80,7 @@ headless(
     Object.assign(data, fed, { safeRun: true });
     timeLapses(30);
   },
-  8000,
+  10_000,
 );
 const names = data.bag.map(({ name }) => name);
 let next = 0;
@@ -91,5 +91,5 @@ headless(
     addItem(name, 1);
     reduceItem(name, 1);
   },
-  40_000,
+  50_000,
 );
