@@ -14,26 +14,23 @@ export const addDay = (date: Date, days: number) => new Date(date.getTime() + da
 /** Whole minutes from one date to the other. */
 export const getPassMin = (from: Date | number, to: Date | number) => Math.trunc((+to - +from) / minute);
 
-/** The first run of each letter that stands for a part of a date. */
-const runs = { M: /M+/, d: /d+/, h: /h+/, m: /m+/, s: /s+/, q: /q+/, S: /S/ };
+/** The letters that stand for a part of a date in a pattern, and that part. */
+const parts: [letters: RegExp, read: (date: Date) => number][] = [
+  [/M+/, (date) => date.getUTCMonth() + 1],
+  [/d+/, (date) => date.getUTCDate()],
+  [/h+/, (date) => date.getUTCHours()],
+  [/m+/, (date) => date.getUTCMinutes()],
+  [/s+/, (date) => date.getUTCSeconds()],
+  [/q+/, (date) => Math.ceil((date.getUTCMonth() + 1) / 3)],
+  [/S/, (date) => date.getUTCMilliseconds()],
+];
 
 /** A game date as text; "yyyy-MM-dd hh:mm" by default. */
 export function formatDate(date: Date, pattern = 'yyyy-MM-dd hh:mm'): string {
-  const month = date.getUTCMonth() + 1;
-  const values = {
-    M: month,
-    d: date.getUTCDate(),
-    h: date.getUTCHours(),
-    m: date.getUTCMinutes(),
-    s: date.getUTCSeconds(),
-    q: Math.ceil(month / 3),
-    S: date.getUTCMilliseconds(),
-  };
   const year = String(date.getUTCFullYear());
   let text = pattern.replace(/y+/, (run) => year.slice(Math.max(0, 4 - run.length)));
-  for (const letter of Object.keys(values) as (keyof typeof values)[]) {
-    const value = String(values[letter]);
-    text = text.replace(runs[letter], (run) => (run.length > 1 ? value.padStart(2, '0') : value));
+  for (const [letters, read] of parts) {
+    text = text.replace(letters, (run) => String(read(date)).padStart(run.length > 1 ? 2 : 1, '0'));
   }
   return text;
 }

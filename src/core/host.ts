@@ -124,6 +124,7 @@ function flags(): string[] {
   }
 }
 
+/** Asked at each drawing: a query of its own each time would cost more than what it answers. */
 const darkScheme = globalThis.matchMedia?.('(prefers-color-scheme: dark)');
 
 const browser: Host = {

@@ -75,7 +75,8 @@ export function shortenLists(view: string): void {
   for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
 }
 
-const goOn = ({ currentTarget }: Event) => (currentTarget as Element).classList.remove('as-left');
+/** The lists of a window that has just opened are whole again once the player scrolls. */
+const showRest = ({ currentTarget }: Event) => (currentTarget as Element).classList.remove('as-left');
 
 /**
  * To call when a view closes. Its lists stay as long as they are, so that it opens where the player left it, at first
@@ -86,7 +87,7 @@ export function leaveLists(view: string, box: Element): void {
   if (CSS.supports('content-visibility', 'hidden')) closeGaps(view);
   else shortenLists(view);
   box.classList.add('as-left');
-  box.addEventListener('scroll', goOn, { capture: true, once: true });
+  box.addEventListener('scroll', showRest, { capture: true, once: true });
 }
 
 /** Draws twice as many of the list as soon as its end comes near. */

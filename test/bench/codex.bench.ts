@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { newGame } from '../game';
-import { nextFrame, onPage, tap } from './measure';
+import { nextFrame, onPage, tap, untilDrawn } from './measure';
 
 const openCodex = (page: Page) => tap(page, '.world-line .button');
 const chooseType = async (page: Page, name: string) => {
@@ -16,12 +16,15 @@ const chooseType = async (page: Page, name: string) => {
 
 /** Searches as a tap does: what the browser tool does to fill a field costs more than the search. */
 const search = (page: Page, text: string) =>
-  page.evaluate((wanted) => {
-    const field = document.querySelector<HTMLInputElement>('.cybernet .search-input')!;
-    field.value = wanted;
-    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
-    return new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(done))));
-  }, text);
+  untilDrawn(
+    page,
+    (wanted) => {
+      const field = document.querySelector<HTMLInputElement>('.cybernet .search-input')!;
+      field.value = wanted;
+      field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    },
+    text,
+  );
 
 async function prepare(page: Page) {
   await newGame({ level: 12 }).toPage(page);

@@ -87,28 +87,33 @@ export function headless(name: string, play: () => unknown, least: number) {
 }
 
 /**
- * A tap of the page's own, until what came of it is drawn, for which the browser may take two frames. Its tool's
- * search for what can be tapped would cost more than the act, and a second message as much as a small tap.
+ * Runs something in the page until what came of it is drawn, for which the browser may take two frames. All in one
+ * message: a second one would cost as much as a small tap.
  */
+export const untilDrawn = (page: Page, act: (given: string) => void, given: string) =>
+  page.evaluate(`(${act})(${JSON.stringify(given)});
+    new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(done))))`);
+
+/** A tap of the page's own: the browser tool's search for what can be tapped would cost more than the act. */
 export const tap = (page: Page, where: string) =>
-  page.evaluate((wanted) => {
-    document.querySelector<HTMLElement>(wanted)!.click();
-    return new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(done))));
-  }, where);
+  untilDrawn(page, (wanted) => document.querySelector<HTMLElement>(wanted)!.click(), where);
 
 /** Taps what bears that label in the topmost window, or on the main screen, until it is drawn. */
 export const tapLabel = (page: Page, label: string) =>
-  page.evaluate((wanted) => {
-    const top =
-      [...document.querySelectorAll('.win:not([hidden])')].at(-1) ?? document.querySelector('main')!;
-    const buttons = [...top.querySelectorAll<HTMLElement>('button')].filter(
-      (button) => button.getClientRects().length,
-    );
-    const button = buttons.find(({ textContent }) => textContent?.trim().startsWith(wanted));
-    if (!button) throw new Error(`${wanted} isn't offered, but ${buttons.map((one) => one.textContent)}`);
-    button.click();
-    return new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(done))));
-  }, label);
+  untilDrawn(
+    page,
+    (wanted) => {
+      const top =
+        [...document.querySelectorAll('.win:not([hidden])')].at(-1) ?? document.querySelector('main')!;
+      const buttons = [...top.querySelectorAll<HTMLElement>('button')].filter(
+        (button) => button.getClientRects().length,
+      );
+      const button = buttons.find(({ textContent }) => textContent?.trim().startsWith(wanted));
+      if (!button) throw new Error(`${wanted} isn't offered, but ${buttons.map((one) => one.textContent)}`);
+      button.click();
+    },
+    label,
+  );
 
 /** Waits until an element can be tapped. The browser tool's own way of waiting would keep the page busy. */
 export const untilShown = (page: Page, where: string) =>
