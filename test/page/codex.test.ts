@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newGame } from '../game';
-import { findFaults, openPage } from './browser';
+import { drawn, findFaults, openPage } from './browser';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
 async function chooseType(page: Page, name: string) {
@@ -97,6 +97,19 @@ test('a list stays where its reader left it, whatever links he follows from ther
   await press(page, '返回种族列表');
   await page.getByPlaceholder('输入关键字搜索').waitFor();
   expect(await getPlace()).toBe(place);
+
+  const atEnd = () =>
+    list.evaluate((element) => {
+      element.scrollTo(0, element.scrollHeight);
+      return element.querySelector('.near-end') === null;
+    });
+  await expect.poll(atEnd).toBe(true);
+  await drawn(page);
+  const end = await getPlace();
+  await list.locator('.cybernet-item').last().click();
+  await press(page, '返回种族列表');
+  await page.getByPlaceholder('输入关键字搜索').waitFor();
+  expect(await getPlace()).toBe(end);
 });
 
 test('every topic, and the first of everything else, can be read on the smallest phone', {
