@@ -4,6 +4,7 @@ import { throwAtk } from '../src/battle/items';
 import { addStatus, getStatus } from '../src/battle/status';
 import { initAttr } from '../src/character/attributes';
 import { readRecord } from '../src/core/device';
+import { alertWin } from '../src/core/messages';
 import type { Difficulty, GameData } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
@@ -269,4 +270,14 @@ test('what kills while a death is decided kills nobody twice, and opens no battl
   session.dying = false;
   battleEnd();
   expect(play.data.hp).toBe(play.data.maxHp);
+});
+
+test('what a death has cost goes to the log when a fight or another alert hides it; what the cell shows does not', () => {
+  const { play } = dying({ mark: '神力庇佑' });
+  play.hit();
+  const told = session.alertText;
+  alertWin('发现NPC', { isKept: false });
+  expect(play.log).toContain(told);
+  play.fight('狼');
+  expect(play.log).not.toContain('发现NPC');
 });

@@ -129,9 +129,17 @@ export function confirmSay(): void {
   if (isOpen('say-win')) speakPage();
 }
 
-/** A text that the player has to close. */
-export function alertWin(text: Text): void {
+/** Makes room for what comes now. The player can't have read the alert yet, so the log has it if it is worth that. */
+export function putAlertAway(): void {
+  if (isOpen('alert-win') && session.isAlertKept) msg({ html: session.alertText });
+  close('alert-win');
+}
+
+/** A text that the player has to close. The log gets it if something else comes first, unless asked otherwise. */
+export function alertWin(text: Text, { isKept = true } = {}): void {
+  putAlertAway();
   session.alertText = toHtml(text);
+  session.isAlertKept = isKept;
   open('alert-win');
 }
 

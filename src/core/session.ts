@@ -44,6 +44,8 @@ export interface Session {
   inspired: boolean;
   say: { pages: string[]; page: number; done: () => void };
   alertText: string;
+  /** Whether the log gets that text when it is put away unread. */
+  isAlertKept: boolean;
   /** What the general text window shows. */
   commonText: string;
   commonTitle: string;
@@ -91,6 +93,7 @@ const fresh = (): Session => ({
   inspired: false,
   say: { pages: [], page: 0, done: () => {} },
   alertText: '',
+  isAlertKept: true,
   commonText: '',
   commonTitle: '',
   battleLog: [],
