@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { session } from '../src/core/session';
-import { elementCfgs, forgeRecipes, monsterCfgs } from '../src/core/tables';
+import { elementCfgs, forgeRecipes, monsterCfgs, prefixs } from '../src/core/tables';
 import {
   changeAutoDestroyEquip,
   equipAttrFloat,
@@ -24,6 +24,7 @@ import { dissolveEquip, getWashable, renameEquip, temperEquip, washEquip } from 
 import { getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import type { ElementInstance } from '../src/items/types';
+import { renderMonster } from '../src/monsters/scaling';
 import { newGame } from './game';
 
 /** Draws for a plain piece: none of four qualities, and no socket. */
@@ -68,6 +69,13 @@ describe('forging', () => {
     expect(play.data).toMatchObject({ bag: [], weight: 0, forgeExp: 5, usedXyjz: true });
     expect(play.data.forgeCount.利齿匕首).toEqual({ 0: 1 });
     expect(play.floating[0]).toBe('【已自动销毁】锻造获得[利齿匕首]，锻造熟练度+5');
+  });
+
+  test('keeps what is never forged in another quality', () => {
+    const bag = { 哥布林魔晶: 3, 哥布林之心: 5, 铁锭: 5, 兽皮: 10 };
+    const play = newGame({ bag, is: { forgeRecipes: ['哥布林杀手'], autoDestroyEquip: ['3'] } });
+    forgeItem('哥布林杀手');
+    expect(play.data.bag).toMatchObject([{ name: '哥布林杀手', quality: 3 }]);
   });
 
   test('spirits of space forge with whatever is there', () => {
@@ -221,6 +229,17 @@ describe('equipment rooms', () => {
     expect([piece.quality, getNumByBag('神圣重锤')]).toEqual([4, 1]);
     temperEquip(piece.id);
     expect(getNumByBag('神圣重锤')).toBe(0);
+  });
+
+  test('tempering asks before it takes what only an earlier playthrough gave, and not once that is gone', () => {
+    const [strong] = [...prefixs].find(([, { level }]) => level > 50)!;
+    const { play, piece } = withPiece({ temperFixName: strong }, { bag: { 神圣重锤: 3 } });
+    play.data.order = 2;
+    renderMonster(1);
+    temperEquip(piece.id);
+    temperEquip(piece.id);
+    expect(piece.temperNum).toBe(2);
+    expect(play.asked.filter((question) => question.includes('以前的周目'))).toHaveLength(1);
   });
 });
 

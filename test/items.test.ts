@@ -7,7 +7,15 @@ import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById, weigh
 import { clearBag, destroyClutter } from '../src/items/clutter';
 import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
 import { rollDrop } from '../src/items/drops';
-import { changePiece, getWorn, putOn, refreshSelecEquip, selectEquip, toggleWorn } from '../src/items/equip';
+import {
+  changePiece,
+  getWorn,
+  putOn,
+  refreshSelecEquip,
+  selectEquip,
+  takeOffAbove,
+  toggleWorn,
+} from '../src/items/equip';
 import { canPay, pay } from '../src/items/pay';
 import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, getShowName, toPiece } from '../src/items/piece';
 import { getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
@@ -345,6 +353,19 @@ describe('what is worn', () => {
     expect(play.data.armor?.name).toBe('甲');
   });
 
+  test('what waits for a higher level stays in its set, and is no rubbish', () => {
+    const play = newGame({ level: 10, bag: { 石矛: 1, 草甲: 1 } });
+    for (const name of ['石矛', '草甲']) play.equip(name).level = 10;
+    play.data.level = 9;
+    takeOffAbove(9);
+    rubbish('石矛');
+    data.bag.forEach(autoDropRubbish);
+    for (const set of [1, 0, 1]) selectEquip(set);
+    play.data.level = 10;
+    selectEquip(0);
+    expect([play.data.weapon?.name, play.data.armor?.name]).toEqual(['石矛', '草甲']);
+  });
+
   test('no set puts on what the race has no use for', () => {
     const play = newGame({ race: '地球人', bag: { 石矛: 1, 草甲: 1 } });
     const none = { armor: null, bagEquip: null, mount: null };
@@ -439,6 +460,8 @@ describe('what a player would miss', () => {
     ['传说品质', { quality: 3 }],
     ['有镶嵌物', { hole: [null, 'la'] }],
     ['附过魔', { enhancements: { name: '锋利' } }],
+    ['极品', { jp: true }],
+    ['6孔', { hole: Array(6).fill(null) }],
   ])('a piece goes only after a question: %s', (reason, own) => {
     const play = newGame({ bag: { 石矛: 2 } });
     const [dear] = data.bag;
@@ -452,6 +475,16 @@ describe('what a player would miss', () => {
     expect(getBagItemById(dear.id)).toBe(dear);
     sellAll();
     expect(getNumByBag('石矛')).toBe(0);
+  });
+
+  test('a fortune is melted down only after a question; a sale pays for it', () => {
+    const play = newGame({ bag: { 神格: 1 } });
+    play.answer(false);
+    meltAll();
+    expect(play.asked).toEqual(['是否确认分解[神格]？价值500000金币，分解后无法找回']);
+    sellAll();
+    expect(play.asked).toHaveLength(1);
+    expect(data.bag).toEqual([]);
   });
 });
 

@@ -1,12 +1,13 @@
 import { checkGodRaceName, checkSuperRaceName, raceRow } from '../character/race';
 import { createRecipesCfg } from '../core/builders';
+import { host } from '../core/host';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, recipes } from '../core/tables';
 import { addItem, getNumByBag } from '../items/bag';
-import { pay } from '../items/pay';
+import { canPay, pay } from '../items/pay';
 import { getAllSkillRecipes } from '../items/piece';
 import { customStone } from '../items/tidy';
 import type { ElementInstance, RecipeCfg } from '../items/types';
@@ -136,11 +137,21 @@ function tellGuide({ level, need }: WorkPage): void {
   if (need === '炼金室') taskOver('306');
 }
 
+/** So many pieces that don't stack are made without a question: each gets a bag entry of its own. */
+const manySingles = 1000;
+
+const mayCrowdBag = (name: string, num: number) =>
+  !elementCfgs.row(name).onlyOne ||
+  num <= manySingles ||
+  host.confirm(`[${name}]不能堆叠，一次制造${num}个会占满背包，让游戏变得很卡，确定制造吗？`);
+
 /** Makes a recipe so many times, or not at all if materials are missing. */
 export function make(key: string, page: WorkPage, times = 1): void {
   const recipe = getCanRecipes(everything).get(key);
-  if (!recipe || !pay(recipe.items, times)) return;
+  if (!recipe) return;
   const num = recipe.getNum * times;
+  if (!canPay(recipe.items, times) || !mayCrowdBag(getProduct(key), num)) return;
+  pay(recipe.items, times);
   const skill = getCustomSkill(key);
   if (skill) addCustomStones(skill, num);
   else addItem(getProduct(key), num);

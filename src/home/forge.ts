@@ -13,7 +13,7 @@ import { isWorn } from '../items/equip';
 import { append } from '../items/list';
 import { canPay } from '../items/pay';
 import { createPiece, getShowName } from '../items/piece';
-import { getEquipQuality, qualityAddForgeExp, rewardSmith } from '../items/quality';
+import { getEquipQuality, isAlwaysTop, qualityAddForgeExp, rewardSmith } from '../items/quality';
 import type { ElementInstance, RecipeCfg } from '../items/types';
 import { taskOver } from '../tasks/guide';
 
@@ -79,7 +79,7 @@ function countTopRoll({ name }: ElementInstance): void {
 export function equipAttrFloat(piece: ElementInstance): void {
   const most = 100 + equipAttrFloatNum();
   const least = 100 - equipAttrFloatNum();
-  const isLucky = data.usedXyjz || (piece.isArmor && data.race.name === '狩猎神裔-铠甲神匠');
+  const isLucky = data.usedXyjz || isAlwaysTop(piece);
   data.usedXyjz = false;
   const from = isLucky ? most : (session.festival?.leastFloat ?? least);
 
@@ -119,7 +119,8 @@ function describe(piece: ElementInstance): string {
 export function forgeItem(name: string): void {
   if (!data.forgeRecipes.includes(name) || !canForge(name)) return;
   const [piece, gain] = smelt(name);
-  const isDestroyed = data.autoDestroyEquip.includes(String(piece.quality));
+  // Chosen are the rolls that may go. A blueprint with a quality of its own would never yield anything.
+  const isDestroyed = !elementCfgs.row(name).quality && data.autoDestroyEquip.includes(String(piece.quality));
   if (!isDestroyed) {
     equipAttrFloat(piece);
     append(data.bag, piece);
@@ -135,7 +136,7 @@ export const forge2Menu = { 神话提醒: true, 极品提醒: true, '6孔底材�
 
 export const getReforgeable = (): ElementInstance[] => getGear().filter((piece) => !isWorn(piece));
 
-function isSure({ name, level, quality, hole, enhancements, jp }: ElementInstance): boolean {
+function isSure({ name, level, quality, hole, enhancements, warpSmelter, jp }: ElementInstance): boolean {
   // A piece of an earlier playthrough rises to the level that it has in this one.
   const next = getLevelNow(elementCfgs.row(name).level);
   const questions: [boolean, string][] = [
@@ -143,6 +144,7 @@ function isSure({ name, level, quality, hole, enhancements, jp }: ElementInstanc
     [forge2Menu['6孔底材提醒'] && hole.length === 6 && !quality, '这是一件6孔的底材，确定重铸吗？'],
     [hole.some(Boolean), '这件装备已经镶嵌过物品了，确定重铸吗？'],
     [enhancements !== null, '这件装备已经附过魔了，确定重铸吗？'],
+    [Boolean(warpSmelter?.length), '这件装备有扭曲词条，确定重铸吗？'],
     [forge2Menu.极品提醒 && jp, '这是一件极品装备，确定重铸吗？'],
     [
       level <= data.level && next > data.level,

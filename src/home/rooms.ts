@@ -8,7 +8,7 @@ import { addItem, getBagItemById, getNumByAll, reduceItemByAll, reduceItemById }
 import { getGear, openBench } from '../items/bench';
 import { changePiece, getSlot, isWorn, takeOff } from '../items/equip';
 import { getShowName, isSkillStone } from '../items/piece';
-import { equipAttachSoul, getFix, qualityAttr } from '../items/quality';
+import { equipAttachSoul, getFix, getPrefixLevel, qualityAttr } from '../items/quality';
 import { getRuneWordOf } from '../items/runeWords';
 import type { ElementInstance } from '../items/types';
 import { taskOver } from '../tasks/guide';
@@ -34,11 +34,13 @@ export const getRenamable = (): ElementInstance[] =>
     return (isWeapon || isArmor || isMount || addWeight) && !isSkillStone(piece);
   });
 
+/** Pieces from an earlier playthrough are left out: they would rise to the lowest level of this one. */
 export const getWashable = (): ElementInstance[] =>
-  getGear().filter(({ washing, level }) => !washing && level <= data.level);
+  getGear().filter(({ washing, level }) => !washing && level > getMinLevel() && level <= data.level);
 
 /** Renames a piece, but for the ending that names its rune word. False if it keeps its old name. */
-export function renameEquip(id: string, text: string): boolean {
+export function renameEquip(id: string, typed: string): boolean {
+  const text = typed.trim();
   const piece = getBagItemById(id);
   if (!piece || !getNumByAll(cheatGem)) return false;
   if ([...text].length > longestName) {
@@ -48,7 +50,7 @@ export function renameEquip(id: string, text: string): boolean {
   const word = getRuneWordOf(piece);
   const ending = word ? `：${word.name}` : '';
   const name = word ? (text.replace(ending, '') || piece.name) + ending : text;
-  if (!host.confirm(`是否确认将这件装备的名字改为[${name}]？`)) return false;
+  if (!host.confirm(`是否确认将这件装备的名字改为[${name || piece.name}]？`)) return false;
   reduceItemByAll(cheatGem);
   piece.showName = name;
   save();
@@ -80,7 +82,7 @@ export function washEquip(id: string): void {
     refuse('洗涤灵泉不足');
     return;
   }
-  if (!host.confirm('是否确认洗涤该装备？')) return;
+  if (!host.confirm('是否确认洗涤该装备？洗涤后无法再打孔')) return;
   reduceItemByAll(spring);
   piece.level = getMinLevel();
   piece.washing = true;
@@ -114,6 +116,17 @@ function temper(piece: ElementInstance): void {
   equipAttachSoul(piece);
 }
 
+/** Whether a piece from an earlier playthrough has an affix or a soul that this one no longer gives to its level. */
+function outgrows(piece: ElementInstance): boolean {
+  if (piece.level >= getMinLevel()) return false;
+  const affix = prefixs.get(piece.temperFixName ?? '');
+  return piece.attachSoulAttrs !== null || (affix?.level ?? 0) > getPrefixLevel(piece);
+}
+
+/** Whether a piece waits for the runes of a long word, which only plain pieces can hold. */
+const isRuneBase = ({ quality, hole }: ElementInstance) =>
+  !quality && hole.length >= 6 && !hole.every(Boolean);
+
 export function temperEquip(id: string): void {
   const piece = getBagItemById(id);
   if (!piece) return;
@@ -122,9 +135,13 @@ export function temperEquip(id: string): void {
     refuse(`神圣重锤不足，需要${need}个神圣重锤`);
     return;
   }
-  // The best quality can only become a lesser one, and the button stays where it has just been tapped.
-  const question = '这是一件神话品质的装备，锤炼后品质可能降低，确定锤炼吗？';
-  if (piece.quality === 4 && !host.confirm(question)) return;
+  const risks = [
+    // The best quality can only become a lesser one, and the button stays where it has just been tapped.
+    piece.quality === 4 && '这是一件神话品质的装备，锤炼后品质可能降低',
+    outgrows(piece) && '这件装备来自以前的周目，锤炼后得不到这么好的词缀和附灵',
+    isRuneBase(piece) && `这是一件${piece.hole.length}孔的底材，锤炼后不再是普通品质，无法组成符文之语`,
+  ].filter(Boolean);
+  if (risks.length && !host.confirm(`${risks.join('；')}，确定锤炼吗？`)) return;
   reduceItemByAll(hammer, need);
   changePiece(piece, () => temper(piece));
   if (!raceRow().sparesEquipment) piece.temperNum++;

@@ -3,7 +3,7 @@ import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { save } from '../core/store';
 import { weigh } from './bag';
-import { canLose } from './dear';
+import { canLose, isDear } from './dear';
 import { getShowName } from './piece';
 import type { ElementInstance } from './types';
 
@@ -24,13 +24,16 @@ export function getClutter(place: CrowdedPlace): Map<string, number> {
   return counts;
 }
 
-/** Destroys the first so many of a shown name; nothing brings them back. */
+/** Destroys so many of a shown name, the plain ones first; nothing brings them back. */
 export function destroyClutter(place: CrowdedPlace, name: string, num: number): void {
-  if (!host.confirm(`是否确认丢弃${num}个[${name}]`)) return;
   const list = getList(place);
+  const found = list.filter((piece) => isClutter(piece) && getShowName(piece) === name);
   const doomed = new Set(
-    list.filter((piece) => isClutter(piece) && getShowName(piece) === name).slice(0, num),
+    found.toSorted((one, other) => Number(isDear(one)) - Number(isDear(other))).slice(0, num),
   );
+  const dear = [...doomed].filter(isDear).length;
+  const warning = dear ? `其中${dear}个很贵重，` : '';
+  if (!host.confirm(`是否确认销毁${num}个[${name}]？${warning}销毁后无法找回`)) return;
   const rest = list.filter((piece) => !doomed.has(piece));
   if (place === '背包') data.bag = rest;
   else data.world.home.store = rest;

@@ -1,4 +1,4 @@
-import { raceRow } from '../character/race';
+import { lacksBody, raceRow } from '../character/race';
 import { addObjHp } from '../character/vitals';
 import { refuse, says } from '../core/messages';
 import { data } from '../core/record';
@@ -11,6 +11,8 @@ import { getAllSkill, getAtk, getShowName } from './piece';
 import type { ElementInstance, EquipSet, EquipSlot } from './types';
 
 const slots: EquipSlot[] = ['weapon', 'armor', 'bagEquip', 'mount'];
+/** Slots whose pieces ask for a level. */
+const levelled = ['weapon', 'armor'] as const;
 
 export const isEquipment = (piece: ElementInstance) =>
   piece.isWeapon || piece.isArmor || piece.isMount || piece.addWeight !== 0;
@@ -88,9 +90,11 @@ export function changeClothes(change: () => void): void {
   data.hp = Math.min(Math.max(data.hp, hp), data.maxHp);
 }
 
+export const tellForbidden = (piece: ElementInstance) => `你的种族不能装备[${getShowName(piece)}]`;
+
 /** Puts a piece on in place of what is worn there; answers false when race or level forbid it. */
 export function putOn(slot: EquipSlot, piece: ElementInstance): boolean {
-  if (!mayWear(piece)) return refuse(`你的种族不能装备[${getShowName(piece)}]`);
+  if (!mayWear(piece)) return refuse(tellForbidden(piece));
   const hasLevel = slot === 'weapon' || slot === 'armor';
   if (hasLevel && piece.level > data.level) return refuse('未达到装备等级');
   if (hasLevel && data.dlcAccDecay) piece.timeLapses = data.date.getTime();
@@ -124,11 +128,12 @@ export function takeAllOff(): void {
   for (const slot of slots) takeOff(slot);
 }
 
-/** Takes off the weapon and the armour that are above a level; answers what that was. */
+/** Takes off the weapon and the armour that are above a level; answers what that was. They stay in the active set. */
 export function takeOffAbove(level: number): ElementInstance[] {
-  return (['weapon', 'armor'] as const).flatMap((slot) => {
+  return levelled.flatMap((slot) => {
     const piece = data[slot];
     if (!piece || piece.level <= level) return [];
+    data.equipList[data.selecEquip][slot] = piece;
     takeOff(slot);
     return [piece];
   });
@@ -174,9 +179,20 @@ export function hasEquipSkill(skill: string): boolean {
   );
 }
 
-/** The active set becomes what is worn now. */
+/** Whether a piece of the active set is off only because the character's level has fallen below its own. */
+export const waitsForLevel = ({ id, level }: ElementInstance): boolean =>
+  level > data.level && levelled.some((slot) => data.equipList[data.selecEquip][slot]?.id === id);
+
+/** The active set becomes what is worn now, and what waits for the character's level. */
 export function refreshSelecEquip(): void {
-  data.equipList[data.selecEquip] = getWorn();
+  // Without a body nothing can be worn; the next one wears it again.
+  if (lacksBody()) return;
+  const set = getWorn();
+  for (const slot of levelled) {
+    const piece = getBagItemById(data.equipList[data.selecEquip][slot]?.id ?? '');
+    if (piece && waitsForLevel(piece)) set[slot] ??= piece;
+  }
+  data.equipList[data.selecEquip] = set;
 }
 
 /** Changes to another of the three sets. */

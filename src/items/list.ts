@@ -72,9 +72,15 @@ export function without(list: ElementInstance[], piece: ElementInstance): Elemen
   if (place < 0) return list;
   const rest = list.toSpliced(place, 1);
   const index = getIndex(list);
-  // Of several pieces with one name the index knows only the first, so the new list gets an index of its own later.
-  if (index.names.get(piece.name)?.count !== 1) return rest;
-  index.names.delete(piece.name);
+  const first = index.names.get(piece.name);
+  if (!first) return rest;
+  first.count--;
+  if (!first.count) index.names.delete(piece.name);
+  else if (first.piece === piece) {
+    // The next of that name is the first one now.
+    first.place = rest.findIndex(({ name }) => name === piece.name);
+    first.piece = rest[first.place];
+  }
   index.ids.delete(piece.id);
   index.length = rest.length;
   indexes.delete(list);

@@ -47,7 +47,7 @@ export function getQualityRate(): Record<number, number> {
 }
 
 /** The level by which prefixes are chosen: a shield's own, for everything else two below that of its row. */
-function getPrefixLevel({ name, level }: ElementInstance): number {
+export function getPrefixLevel({ name, level }: ElementInstance): number {
   const isOwn = elementCfgs.row(name).isDunpai && level <= maxPrefixLevel;
   const counted = isOwn ? level : level - (getMinLevel() + 1);
   return Math.max(1, Math.min(maxPrefixLevel, counted));
@@ -101,6 +101,10 @@ export function equipAttachSoul(piece: ElementInstance): void {
   }
   piece.attachSoulAttrs = soul;
 }
+
+/** Whether each such piece that the player forges is a top roll. */
+export const isAlwaysTop = ({ isArmor }: ElementInstance): boolean =>
+  isArmor && data.race.name === '狩猎神裔-铠甲神匠';
 
 /** Gives an attribute point: for the first piece of a name in the highest quality, and for its first top roll. */
 export function rewardSmith(made: string): void {

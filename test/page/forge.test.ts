@@ -80,7 +80,9 @@ test.each(tables)(
     const play = smithy({ 神圣重锤: 9 });
     const hole = Array(6).fill(null);
     for (let i = 1; i <= 13; i++) {
-      play.data.bag.push(createPiece({ name: '利齿匕首', showName: `匕首${i}`, level: 100, hole }));
+      play.data.bag.push(
+        createPiece({ name: '利齿匕首', showName: `匕首${i}`, level: 100, quality: 1, hole }),
+      );
     }
     Object.assign(play.data, { order: 2, variationNum: 9999 });
     play.conf.drawNum = 9999;
@@ -123,7 +125,8 @@ test('a thumb can use every place on the smallest phone', async () => {
   const page = await openPage({ width: 320, height: 568 });
   const play = smithy({ 欺诈宝石: 1, 神性结晶: 12_345, la: 123, 碎裂的红宝石: 12_345 });
   const hole = Array(12).fill(null);
-  play.data.bag.push(createPiece({ name: '利齿匕首', hole, showName: '无坚不摧之远古巨龙利齿匕首' }));
+  const showName = '无坚不摧之远古巨龙利齿匕首';
+  play.data.bag.push(createPiece({ name: '利齿匕首', hole, showName, level: 2 }));
   play.data.variationNum = 123_456_789;
   play.conf.homeNum = 3;
   await play.toPage(page);
