@@ -206,6 +206,18 @@ test('she comes along once she is close, asked with care the first time, and is 
   toggleEduFollow(edu);
   expect(readOn()).toEqual(['你来接我啦~', '今天开始也要一起努力哦~']);
   expect(play.asked).toHaveLength(2);
+  Object.assign(edu, { follow: null, over: true });
+  toggleEduFollow(edu);
+  expect(readOn()).toHaveLength(2);
+  expect(play.asked).toHaveLength(2);
+});
+
+test('what she makes only once is given away only after a question', () => {
+  const { play, edu } = withCompanion();
+  addItem('灵魂布偶', 1, { roleId: edu.id });
+  play.answer(false);
+  give(edu, '灵魂布偶');
+  expect(hasAmulet('灵魂布偶')).toBe(true);
 });
 
 test('her amulets use up their presents, one at a talk, and work for nobody after her', () => {

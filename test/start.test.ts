@@ -216,7 +216,7 @@ test.each([
 ])('time since a date that is %s is charged to nobody', async (_, stored) => {
   const play = newGame({ is: { dlcKeepDark: true, hunger: 50, water: 50, safeRun: true } });
   play.data.date = addDay(play.data.date, 20);
-  play.data.edu = { ...createEduRole(), follow: true };
+  play.data.edu = { ...createEduRole(), isInit: false, follow: true };
   await play.save();
   await play.alter((game) => {
     Object.assign(game, { statusDate: stored, darkTime: stored && Date.parse(stored) });

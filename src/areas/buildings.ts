@@ -108,6 +108,8 @@ function clearOut(): void {
 
 export function demolishAreaBuild(key: string): void {
   const builds = getAreaBuilds();
+  // A second finger may have pressed the button before it went.
+  if (!builds[key]) return;
   const { name, farmData } = builds[key];
   if (name === '城墙' && Object.keys(builds).length > 1) {
     refuse('区域内还有其他建筑，无法拆除城墙');

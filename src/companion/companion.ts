@@ -94,6 +94,12 @@ export const isHers = (piece: ElementInstance, name: string): boolean =>
 export const hasAmulet = (name: string): boolean =>
   data.edu !== null && data.bag.some((piece) => isHers(piece, name));
 
+/** After the player has lost all that he carried she may make her amulets again, until her story has ended. */
+export function replaceAmulets(): void {
+  const { edu } = data;
+  if (edu && !edu.over) edu.maked = edu.maked.filter(hasAmulet);
+}
+
 /** Whether she stands beside the player. */
 export const companionIsHere = (): boolean =>
   Boolean(data.edu && (data.edu.follow || (!data.inDungeon && isInHome())));
@@ -136,9 +142,10 @@ const endure = (value: number, cost: number, hasAsked: boolean): number =>
     : Math.max(value - cost, Math.min(value, eduCfgs.leastUnasked));
 
 /** Whole hours and days at a date that aren't charged to her yet. A day without a talk counts once it is over. */
-const getDue = (edu: EduRole, end: Date) => ({
-  hours: Math.max(Math.trunc(getPassMin(edu.eatDay, end) / eduCfgs.reduceMin), 0),
-  days: Math.max(Math.ceil(getPassMin(edu.sayDay, end) / oneDay) - 1, 0),
+const getDue = ({ isInit, eatDay, sayDay }: EduRole, end: Date) => ({
+  // Nobody can look after her before he has met her.
+  hours: isInit ? 0 : Math.max(Math.trunc(getPassMin(eatDay, end) / eduCfgs.reduceMin), 0),
+  days: isInit ? 0 : Math.max(Math.ceil(getPassMin(sayDay, end) / oneDay) - 1, 0),
 });
 
 /** What she will have left at a date. */

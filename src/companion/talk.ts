@@ -39,7 +39,7 @@ export function renderEdu(): void {
     return;
   }
   tellStory('初见', edu, () => {
-    edu.isInit = false;
+    Object.assign(edu, { isInit: false, eatDay: data.date, sayDay: data.date });
     renderEdu();
     save();
   });
@@ -185,7 +185,8 @@ function comeAlong(edu: EduRole): void {
     says('抱歉，我太弱了，不想拖累你');
     return;
   }
-  const isFirst = edu.follow === null;
+  // Once she is free she draws no monsters, of which the question and the first scene warn.
+  const isFirst = edu.follow === null && !edu.over;
   const question = `是否确认要让${edu.name}跟随你？请仔细阅读图鉴-说明-跟随后再决定`;
   if (isFirst && !host.confirm(question)) return;
   edu.follow = true;
@@ -194,7 +195,7 @@ function comeAlong(edu: EduRole): void {
 }
 
 export function driveEduAway(edu: EduRole): void {
-  if (!host.confirm(`是否确认要赶走${edu.name}`)) return;
+  if (!host.confirm(`是否确认要赶走${edu.name}？她不会再回来`)) return;
   data.edu = null;
   save();
   close('edu-win');

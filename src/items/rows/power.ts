@@ -70,7 +70,8 @@ export const worldPower: Rows<ElementCfg> = getBatchItem<Partial<ElementCfg>>(
 
 /** Back to the base race, at the level where this playthrough began. */
 function turnBack(): boolean {
-  if (!host.confirm('是否确认使用扭曲怀表？')) return false;
+  const base = getFirstName(data.race.name);
+  if (!host.confirm(`是否确认使用扭曲怀表？你会变为${getMinLevel()}级${base}，经验清零`)) return false;
   takeAllOff();
   const lover = diff === '扩展难度' ? '断肠人-独竹' : '断肠人-黑邪';
   if (data.dcrRaceFlag && data.race.name === lover) {
@@ -79,7 +80,7 @@ function turnBack(): boolean {
   }
   loseEnchantments();
   raceRow().onLeaveRace?.();
-  data.race = createRace(getFirstName(data.race.name));
+  data.race = createRace(base);
   setSuperRace();
   data.level = getMinLevel();
   data.exp = 0;
@@ -113,7 +114,7 @@ export const timeItems: Rows<ElementCfg> = {
     weight: 0,
     voidDust: 0,
     gold: 0,
-    text: '结束当前周目，带着角色前往下一个周目：世界、家和仓库重新开始，怪物提升90级。背包重量不能超过种族的初始负重，无重量的物品按1计算；贤者之石、神恩口袋、神力精华和弑神之证无法带走。没有花完的种族周目点数会作废，再按到达过2周目的种族数量重新发放。砾舟使用后在当前周目重生，并永久获得5点属性点。不能在副本中使用',
+    text: '结束当前周目，带着角色前往下一个周目：世界、家和仓库重新开始，怪物提升90级。背包重量不能超过种族的初始负重，无重量的物品按1计算；贤者之石、神恩口袋、神力精华和弑神之证无法带走。没有花完的种族周目点数会作废，再按到达过2周目的种族数量重新发放。砾舟使用后在当前周目从1级重生，背包和装备全部消失，并永久获得5点属性点。不能在副本中使用',
     func: useSagesStone,
   },
 };
