@@ -591,7 +591,7 @@ test.each<[string, (play: Play) => unknown]>([
   ],
   [
     '因为没有火把停止自动打怪',
-    ({ data }) => Object.assign(data, { dlcKeepDark: true, darkTime: data.date.getTime() }),
+    ({ data }) => Object.assign(data, { dlcKeepDark: true, darkTime: data.date.getTime(), def: 0 }),
   ],
   ['因为怪物扭曲停止自动打怪', ({ data }) => Object.assign(data, { atk: 1e9, def: 1e9, order: 101 })],
   ['因为缇雅渴了停止自动打怪', (play) => takeCompanion(play, { follow: true, water: 40 })],
@@ -646,6 +646,30 @@ test('what comes to nothing is not tried again and again, and is told', () => {
   };
   expect(act('强效神性药剂').held('强效神性药剂').quantity).toBe(8);
   expect(act('立即逃跑').asked).toHaveLength(1);
+});
+
+test('wounds that lightning could make deadly are healed after the fight, not a reason to end the loop in it', () => {
+  const body = { dlcDragonKnight: true, hp: 290, def: 0 };
+  const play = autoPlay({}, { bag: { 中效治疗药剂: 9 }, is: body });
+  play.fight('狼', { hp: 3000, atk: 0 });
+  const selectHpItem = play.held('中效治疗药剂').id;
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', selectHpItem });
+  play.wait(1000);
+  expect(play.data.killedMonster.狼).toBeGreaterThan(0);
+  expect(play.data.hp).toBeGreaterThan(300);
+});
+
+test('the loop charms unasked as long as the gear stays on; a no ends it', () => {
+  const play = newGame({ race: '魅魔', level: 300, here: ['狼'], bag: { '技能石：魅惑': 99, 石矛: 1 } });
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: play.held('技能石：魅惑').id });
+  play.wait(1000);
+  expect(play.data.blood[0].num).toBeGreaterThan(10);
+  expect(play.asked).toEqual([]);
+  play.equip('石矛').level = play.data.level;
+  play.answer(false);
+  play.wait(1000);
+  expect(play.asked).toHaveLength(1);
+  expect(session.stopAutoKillMonster).toBe(true);
 });
 
 test('the loop asks a brain spider once whether it wants a body', () => {

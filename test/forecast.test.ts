@@ -86,7 +86,7 @@ test.each([true, false])('what a span will cost is what it costs, in bed: %s', (
   expect(wrong).toEqual([]);
 });
 
-test('who is out of his mind is asked once whether he goes among monsters, until he is better', () => {
+test('who is out of his mind is asked once a visit whether he goes among monsters', () => {
   const play = newGame({ is: { san: 20 } });
   const explore = (times: number) => {
     for (let i = 0; i < times; i++) exploreCell();
@@ -106,7 +106,7 @@ test('who is out of his mind is asked once whether he goes among monsters, until
   play.data.san = 21;
   explore(1);
   play.data.san = 20;
-  expect(explore(1)).toBe(2);
+  expect(explore(1)).toBe(1);
 });
 
 test.each([

@@ -2,6 +2,7 @@ import { hasWall, isProtected } from '../areas/land';
 import { getNoHunger, lacksBody, raceRow } from '../character/race';
 import { lowSan } from '../character/vitals';
 import { getRandom } from '../core/chance';
+import { addMin } from '../core/dates';
 import { host } from '../core/host';
 import { refuse, speak } from '../core/messages';
 import { data, inBattle } from '../core/record';
@@ -14,10 +15,10 @@ import type { ElementInstance } from '../items/types';
 import { useItem } from '../items/use';
 import type { BattleMonster } from '../monsters/types';
 import { timeLapses } from '../world/clock';
-import { getPeril } from '../world/forecast';
+import { getPeril, grave } from '../world/forecast';
 import { searchMin } from '../world/gather';
 import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
-import { countTorches } from '../world/hazards';
+import { countTorches, getDarkCost } from '../world/hazards';
 import { fitsLevels } from '../world/spawn';
 import { strikeBareHanded, useWeaponAtk } from './attack';
 import { isMove } from './automatic';
@@ -158,15 +159,26 @@ function getDanger(): string {
   if (data.san < Math.min(lowSan, firstSan) && !raceRow().staysSane) {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
-  if (data.dlcKeepDark && !countTorches()) return '因为没有火把停止自动打怪';
-  if (data.mount?.yzd) return '因为载弹机器人随时可能爆炸停止自动打怪';
-  const peril = getPeril(foreseen);
+  // Whom the dark can't hurt may fight on in it. Within two hours it strikes at least once.
+  if (getDarkCost(addMin(data.date, 2 * foreseen)) && !countTorches()) return '因为没有火把停止自动打怪';
+  if (data.mount?.yzd) return '因为载弹机器人随时可能爆炸停止自动打怪，请先卸弹';
+  const peril = findPeril();
   if (peril) return `因为${peril.why}停止自动打怪`;
   // A companion with one of these at 0 is lost already: to stop wouldn't save her.
   if (!edu || Math.min(edu.hunger, edu.water, edu.friendliness) <= 0) return '';
   if (edu.hunger < lowFood) return `因为${edu.name}快饿死了停止自动打怪`;
   if (edu.water < lowFood) return `因为${edu.name}快渴死了停止自动打怪`;
   return edu.friendliness < lowFriendliness ? `因为${edu.name}快要离开你了停止自动打怪` : '';
+}
+
+/** The worst that the next hour may bring. Wounds that the chosen medicine heals are no reason to stop. */
+function findPeril() {
+  const peril = getPeril(foreseen);
+  if (!peril) return null;
+  // No time passes in a battle, and the medicine is taken right after it: until then only a grave danger counts.
+  if (inBattle()) return peril.chance < grave ? null : peril;
+  takeMedicine();
+  return getPeril(foreseen);
 }
 
 const isChosen = (name: string) => data.autoKillMonsterCfg.selectMonster?.includes(name) ?? false;
@@ -193,10 +205,12 @@ function attack(): void {
   else strikeBareHanded();
 }
 
+const takeMedicine = () => eat(data.autoKillMonsterCfg.selectHpItem, getHp, data.maxHp - data.hp);
+
 /** Between two battles: eats, then looks for the next enemy. */
 function prepare(): void {
-  const { selectHpItem, selectHungerItem, selectWaterItem, selectMonster } = data.autoKillMonsterCfg;
-  eat(selectHpItem, getHp, data.maxHp - data.hp);
+  const { selectHungerItem, selectWaterItem, selectMonster } = data.autoKillMonsterCfg;
+  takeMedicine();
   eat(selectHungerItem, ({ hunger }) => hunger, data.maxHunger - data.hunger);
   eat(selectWaterItem, ({ water }) => water, data.maxWater - data.water);
   // Some of these items take time, in which a monster may have attacked.

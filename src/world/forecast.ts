@@ -50,7 +50,7 @@ interface Peril {
 }
 
 /** From this chance on the player is asked each time; about a smaller one only once, until it is gone. */
-const grave = 0.05;
+export const grave = 0.05;
 
 const lacks = { food: '你的饥饿或水分不足', sleep: '你太久没有睡觉', light: '你的火把不足' };
 /** Races that don't eat pay for time with hit points. */
@@ -65,19 +65,21 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   // Who leaves an endless dungeon is healed first, and who falls there is only brought home.
   const healthy = inEndlessDungeon() ? data.maxHp : data.hp;
   const left = healthy + hp;
+  const loss = foretellLoss(end);
   if (left <= 0) {
     const kinds = Object.keys(lacks) as (keyof typeof lacks)[];
     const worst = kinds.reduce((one, other) => (costs[other] > costs[one] ? other : one));
-    return [{ why: getLack(worst), what: '将导致死亡', chance: 1 }];
+    // Where death isn't the end for him, it still is for her.
+    const hers = loss === null ? '' : `，${data.edu!.name}也${loss}`;
+    return [{ why: getLack(worst), what: `将导致死亡${hers}`, chance: 1 }];
   }
-  const loss = foretellLoss(end);
-  if (loss !== null) perils.push({ why: `${data.edu!.name}没有人照顾`, what: `她${loss}`, chance: 1 });
+  if (loss !== null) perils.push({ why: `你没有照顾好${data.edu!.name}`, what: `她${loss}`, chance: 1 });
   const collapse = inBed ? 0 : getCollapseChance(end);
   if (collapse) perils.push({ why: lacks.sleep, what: '随时可能猝死', chance: collapse });
   const lightning = getLightningRisk(minutes, Math.min(left, healthy));
   if (lightning) {
     const what = `${lightning > 0.5 ? '很' : ''}可能会被雷劈死`;
-    perils.push({ why: '天上雷电不断', what, chance: lightning });
+    perils.push({ why: '你的血量挡不住雷电', what, chance: lightning });
   }
   return perils;
 }
@@ -95,10 +97,12 @@ function isHelpless(): boolean {
   return data.san <= (getNumByBag('护身符：大脑改造') ? mostShock : lowSan);
 }
 
+const madness = '你的理智太低';
+
 /** What the player risks awake, with the monsters that he may meet. */
 const getRisks = (minutes: number): Peril[] => [
   ...getPerils(minutes),
-  ...(isHelpless() ? [{ why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 }] : []),
+  ...(isHelpless() ? [{ why: madness, what: '可能会在疯狂中被怪物杀死', chance: 0 }] : []),
 ];
 
 /** Minutes of the longest usual step, that of a 树人. */
@@ -107,10 +111,11 @@ const longWalk = 120;
 /** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
 export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
   // A risk that he knows is forgotten once a long walk would be safe from it: not each act is long enough to show it.
-  // In a dungeon no monster comes upon him, but outside they still wait.
+  // In a dungeon no monster comes upon him, but outside they still wait. Madness is asked about once a visit,
+  // since some races spend all their sanity in each fight.
   if (!data.inDungeon) {
     const lasting = getRisks(Math.max(minutes, longWalk)).map(({ why }) => why);
-    session.knownRisks = session.knownRisks.filter((why) => lasting.includes(why));
+    session.knownRisks = session.knownRisks.filter((why) => why === madness || lasting.includes(why));
   }
   const perils = inBed ? getPerils(minutes, { inBed }) : getRisks(minutes);
   const peril = perils.find(({ why, chance }) => chance >= grave || !session.knownRisks.includes(why));

@@ -1,4 +1,5 @@
 import { battleEnd } from '../../battle/end';
+import { stopAutomation } from '../../battle/state';
 import { battleWinMin } from '../../battle/win';
 import { initAttr } from '../../character/attributes';
 import { stone } from '../../core/builders';
@@ -34,7 +35,13 @@ function charm(): void {
   const { name, level } = enemy();
   const lowest = getMinLevel();
   const left = Math.max(data.level - (level - lowest + 1), lowest);
-  if (!host.confirm(`${name}被你魅惑了，是否吸收它的精气？你会变为${left}级，经验清零`)) return;
+  const question = `${name}被你魅惑了，是否吸收它的精气？你会变为${left}级，经验清零`;
+  // Who lets automatic fights charm wants it each time, as long as he can go on wearing what he wears.
+  const isTooWeak = [data.weapon, data.armor].some((piece) => piece && piece.level > left);
+  if ((session.stopAutoKillMonster || isTooWeak) && !host.confirm(question)) {
+    stopAutomation('因为没有吸收精气停止自动打怪');
+    return;
+  }
   winMsg(`你吸收了${name}的精气`);
   absorb(name);
   data.level = left;
