@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { getAreaTasks, safeAreaAttrs } from '../src/areas/land';
 import { createRace } from '../src/character/race';
 import { getDayOrNight, getSeason } from '../src/core/calendar';
 import { addMin } from '../src/core/dates';
@@ -172,6 +173,16 @@ test('a 墨岩翁 who never sleeps pays for it with his health, until he goes to
   const rested = data.hp;
   timeLapses(30);
   expect(data.hp).toBe(rested);
+});
+
+test('who drops dead for want of sleep is revived in no fight, after the world has had its day', () => {
+  const awake = { sleepTime: date(3).getTime() };
+  const { data, conf } = at(date(3, 9), { race: '墨岩翁', diff: '简单难度', is: awake });
+  safeAreaAttrs().allTask = [{ type: '区域保护清理', dayNum: 9 }];
+  timeLapses(24 * 60);
+  expect(conf.dieLog[0]).toContain('猝死');
+  expect(data.battleMonster).toBeNull();
+  expect(getAreaTasks()).toMatchObject([{ dayNum: 8 }]);
 });
 
 describe('an ambush', () => {

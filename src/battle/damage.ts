@@ -56,12 +56,19 @@ export function battleAddHp(holder: Combatant, num: number): number {
 /** Damage other than attacks, such as explosions. Answers the hit points lost; the caller settles deaths. */
 export function battleOtherAtk(atk: number, holder: Combatant = data, { sparesMount = false } = {}): number {
   const reduced = isPlayer(holder) ? data.reduceHart : 0;
-  const harm = atk * (1 - reduced) - holder.def;
+  const harm = Math.trunc(atk * (1 - reduced)) - holder.def;
   if (harm <= 0) return 0;
   const lost = reduceShield(holder, harm, { sparesMount });
   holder.hp -= lost;
   if (isPlayer(holder) && data.armor && atk * 2 > data.armor.def) reduceArmorEndurance(data.armor.id);
   return lost;
+}
+
+/** Whether `battleOtherAtk` of that strength would kill the player. */
+export function wouldKill(atk: number, { sparesMount = false } = {}): boolean {
+  const { mount, reduceHart, def, hp, shield } = data;
+  const guard = !sparesMount && mount?.tdi ? (mount.endurance ?? 0) : 0;
+  return atk * (1 - reduceHart) - def >= hp + shield + guard;
 }
 
 /**

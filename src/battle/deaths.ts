@@ -23,18 +23,16 @@ export function settleDeaths(write = () => {}): boolean {
 
   const enemy = data.battleMonster;
   if (enemy && enemy.hp <= 0) {
+    write();
     preDie(enemy);
-    if (enemy.hp <= 0) {
-      write();
-      battleWin();
-    }
+    if (enemy.hp <= 0) battleWin();
   }
 
   if (data.hp <= 0 && !session.isDie) {
+    write();
     preDie(data);
     if (data.hp <= 0 && !die()) {
       addDieLog(`${killer}杀死了你`, isEndless);
-      write();
       // After the final death the battle window stays open for its log.
       if (session.isDie) open('battle');
     }

@@ -70,7 +70,8 @@ export function throwAtk(id: string): void {
     renderBattlePage();
     return;
   }
-  const { throwFunc, func } = elementCfgs.row(piece.name);
+  const { preFunc, throwFunc, func } = elementCfgs.row(piece.name);
+  if (preFunc && !preFunc(piece)) return;
   showGoblin(enemy);
   const harm = rollPlayerAtk(getAtk(piece)) - enemy.def;
   reduceItemById(id);

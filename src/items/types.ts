@@ -190,7 +190,7 @@ export interface ElementHooks {
   /** The attack in place of the piece's own. Asked for every tile: no side effects. */
   myAtk?(piece: ElementInstance): number;
   myHp?(piece: ElementInstance): number;
-  /** Before an attack; nothing or false means no attack, no wear, no turn. */
+  /** Before an attack or a throw; nothing or false means no attack, no wear, no turn. */
   preFunc?(piece: ElementInstance): boolean | undefined;
   /** A throw, before its damage lands. */
   throwFunc?(piece: ElementInstance): void;

@@ -66,7 +66,7 @@ export const fromRow = (name: string, row: MonsterCfg): BattleMonster => ({
 });
 
 /** A deity that hates the player enough to fight in person, unless an Old God stands in its way. */
-function getAngryDeity(): BattleMonster | null {
+export function getAngryDeity(): BattleMonster | null {
   const angry = Object.keys(data.deitys).find((name) => data.deitys[name].godFavor <= godBattle);
   if (!angry || getCthulhuGodSummoned() || getCthulhuGodBelief()) return null;
   return fromRow(angry, monsterCfgs.row(angry));

@@ -71,11 +71,12 @@ const steps: ((span: Span) => void)[] = [
 
   advance,
   checkTempStatus,
-  passSleep,
   spareStarSpirits,
   beginDay,
   passWorldTime,
 
+  // Whoever drops dead ends the span, but the world has had its day.
+  passSleep,
   ({ inBed }) => passSteps(inBed),
   moveMyths,
   passCompanionTime,
@@ -145,10 +146,10 @@ function unlockRaces(): void {
 
 const unlock = (race: string) => unlockRace(race, `恭喜你解锁${race}种族！`);
 
-function goMad(): void {
+function goMad(span: Span): void {
   if (data.san > 0 && data.maxSan > 0) return;
   addDieLog('理智或理智上限小于等于0，陷入了永恒的疯狂');
-  game.die();
+  span.isOver = !game.die();
 }
 
 function endIfNoTime(span: Span): void {
@@ -187,7 +188,8 @@ function advance(span: Span): void {
 const dayNumber = () => Math.floor(data.date.getTime() / day);
 
 /** A sleep in bed counts from its end. Races that need sleep lose hit points without it, or drop dead. */
-function passSleep({ minutes, inBed }: Span): void {
+function passSleep(span: Span): void {
+  const { minutes, inBed } = span;
   if (inBed) {
     data.noBed = false;
     data.sleepTime = data.date.getTime();
@@ -197,7 +199,7 @@ function passSleep({ minutes, inBed }: Span): void {
   const chance = getCollapseChance(data.date);
   if (!chance || randomNum() > chance * 100) return;
   addDieLog('长时间没有休息导致猝死');
-  game.die();
+  span.isOver = !game.die();
 }
 
 /** Star spirits need no food. Their time counts as charged, so that another race won't pay for it later. */

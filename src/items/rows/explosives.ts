@@ -1,9 +1,10 @@
-import { battleOtherAtk, reduceShield } from '../../battle/damage';
+import { battleOtherAtk, reduceShield, wouldKill } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { addStatus, getStatus } from '../../battle/status';
 import type { Combatant } from '../../battle/types';
 import { grantSkill } from '../../core/builders';
 import { randomNum } from '../../core/chance';
+import { host } from '../../core/host';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { elementCfgs, type Rows } from '../../core/tables';
@@ -21,6 +22,7 @@ const bomb = (atk: number, weight: number): Partial<ElementCfg> => ({
   voidDust: 10,
   gold: 50,
   text: '投掷时自己也会受到炸药攻击力10%的伤害；也可以埋在地下',
+  preFunc: ({ atk }) => !wouldKill(atk * 0.1) || host.confirm('你自己会被炸死，是否确认投掷？'),
   throwFunc(piece) {
     const harm = battleOtherAtk(piece.atk * 0.1, data);
     addBattleLog(`你受到了炸药造成的${parseFloat2Fiexd(harm)}伤害`);

@@ -20,7 +20,7 @@ import { takeOff } from '../../items/equip';
 import type { ElementCfg, ElementInstance, UseContext } from '../../items/types';
 import { reduceItemEndurance } from '../../items/wear';
 import { chance, enemy } from '../../monsters/casting';
-import { createBattleMonster } from '../../monsters/factory';
+import { createBattleMonster, getAngryDeity } from '../../monsters/factory';
 import { afflict } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
 import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from '../../world/grid';
@@ -173,16 +173,20 @@ function getPrey(): string[] {
 
 const isImmune = (name: string) => monsterCfgs.row(name).noOneKill;
 
-/** Kills monsters without a fight; answers the price: their hit points, tenfold for those immune to it. */
-function reap(prey: string[]): number {
-  let cost = 0;
+/** The durability that it takes: a point for 100 of their hit points, tenfold for those immune to it. */
+function getPrice(prey: string[]): number {
+  // It comes in place of each of them.
+  const deity = getAngryDeity()?.name;
+  const getHp = (name: string) => monsterCfgs.row(deity ?? name).hp * (isImmune(name) ? 10 : 1);
+  return Math.ceil(prey.reduce((sum, name) => sum + getHp(name), 0) / 100);
+}
+
+/** Kills monsters without a fight. */
+function reap(prey: string[]): void {
   for (const name of prey) {
-    const monster = createBattleMonster(name);
-    cost += monsterCfgs.row(monster.name).hp * (isImmune(name) ? 10 : 1);
-    data.battleMonster = monster;
+    data.battleMonster = createBattleMonster(name);
     battleWin({ noSoul: true, passTime: 0, canDistort: false });
   }
-  return cost;
 }
 
 /** Pays with the durability of the wheels; each point that they lack costs the player 100 hit points. */
@@ -199,17 +203,21 @@ function payWheels(points: number): void {
 
 function driveWheels(ctx: UseContext): boolean {
   if (data.inDungeon) return refuse('在副本中不可使用');
-  if (!data.bag.some(({ name }) => wheels.includes(name))) {
-    return refuse('你的身上没有携带“月金轮”或“强化月金轮”');
-  }
+  const held = data.bag.filter(({ name }) => wheels.includes(name));
+  if (!held.length) return refuse('你的身上没有携带“月金轮”或“强化月金轮”');
   const found = getPrey();
   const prey = data.zhc ? found : found.filter((name) => !isImmune(name));
+  const price = getPrice(prey);
+  const lack = price - held.reduce((sum, { endurance }) => sum + (endurance ?? 0), 0);
+  const question = '月金轮的耐久不足，强行驱动将导致死亡，是否继续？';
+  if (lack * 100 >= data.hp && !host.confirm(question)) return false;
   data.zhc = false;
   if (!prey.length) {
     winMsg(found.length ? '月金轮无法对当前怪物造成伤害' : '你找不到任何怪物');
     return true;
   }
-  payWheels(Math.ceil(reap(prey) / 100));
+  reap(prey);
+  payWheels(price);
   if (data.hp > 0) {
     timeLapses(5);
     return true;

@@ -1,4 +1,4 @@
-import { battleOtherAtk, reduceShield } from '../../battle/damage';
+import { battleOtherAtk, reduceShield, wouldKill } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
@@ -101,6 +101,16 @@ const bombAtk = 10_000_000;
 const drives = (robot: string): boolean =>
   Boolean(data.mount?.name.endsWith(robot)) || refuse(`必须驾驶${robot}时才能使用`);
 
+/** The damage that the player himself takes from a lumber robot that rams the enemy. */
+const getRecoil = () => Math.trunc((data.mount?.endurance ?? 0) * 0.2);
+
+/** Asks before an explosion that would kill the player himself, or destroy his home. */
+function mayIgnite(harm: number, reachesHome = false): boolean {
+  const isDeadly = wouldKill(harm, { sparesMount: true });
+  const losses = [isDeadly && '你自己会被炸死', reachesHome && '你的家会被摧毁'].filter(Boolean);
+  return !losses.length || host.confirm(`${losses.join('，')}，是否确认引爆？`);
+}
+
 /** Uses up the ridden robot, without the explosion of one that is destroyed. */
 function sacrifice(): void {
   const robot = data.mount;
@@ -124,10 +134,10 @@ const robotStones: Rows<ElementCfg> = {
     gold: 0,
     text: '需要乘骑伐木机器人。让它撞向敌人并自爆，造成等同于剩余耐久的伤害，使敌人眩晕3回合，自己受到剩余耐久20%的伤害。不可吸血。',
     myAtk: () => data.mount?.endurance ?? 0,
-    preFunc: () => drives('伐木机器人'),
+    preFunc: () => drives('伐木机器人') && mayIgnite(getRecoil()),
     atkAfter() {
       afflict('眩晕', { num: 3 });
-      battleOtherAtk(Math.trunc((data.mount?.endurance ?? 0) * 0.2), data, { sparesMount: true });
+      battleOtherAtk(getRecoil(), data, { sparesMount: true });
       sacrifice();
     },
   },
@@ -141,7 +151,7 @@ const robotStones: Rows<ElementCfg> = {
       if (data.inDungeon) return refuse('不能在副本中使用');
       if (!drives('载弹机器人')) return false;
       if (!data.mount?.yzd) return refuse('你驾驶的载弹机器人未装弹');
-      return !reachesHome() || host.confirm('你的家就在爆炸范围内，会被摧毁，是否确认引爆？');
+      return mayIgnite(bombAtk, reachesHome());
     },
     atkAfter() {
       const harm = battleOtherAtk(bombAtk, data, { sparesMount: true });
