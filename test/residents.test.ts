@@ -60,16 +60,12 @@ const errand = (own: Partial<NpcItemTask> = {}): NpcItemTask => ({
   ...own,
 });
 
-const killing = (victim: Npc, own: Partial<NpcKillTask> = {}): NpcKillTask => {
-  victim.isKillTarget = true;
-  const { id, name, location } = victim;
-  return {
-    ...errand({ exp: 0, gold: 500, evil: 2 }),
-    type: '刺杀',
-    target: { id, name, location: [...location] },
-    ...own,
-  };
-};
+const killing = ({ id, name, location }: Npc, own: Partial<NpcKillTask> = {}): NpcKillTask => ({
+  ...errand({ exp: 0, gold: 500, evil: 2 }),
+  type: '刺杀',
+  target: { id, name, location: [...location] },
+  ...own,
+});
 
 const begin = (world: Partial<{ worldIndex: number; name: string }>) => {
   const play = newGame();
@@ -228,6 +224,19 @@ test('a killing is done when its target falls, whoever ordered it', () => {
   play.use('神恩口袋');
   expect(play.data.gold).toBe(70);
   expect(getNumByBag('铁矿')).toBe(2);
+});
+
+test('a victim whom two want dead stays for the second when the first is refused', () => {
+  const { play, npc: victim } = meet({}, { level: 50 });
+  const orders = [person({ camp: '邪恶' }), person({ camp: '邪恶' })];
+  for (const order of orders) order.task = killing(victim);
+  // With so many about, everybody leaves whom nothing holds.
+  play.data.world.npcs!.push(...orders, ...Array.from({ length: 60 }, () => person()));
+  refuseNpcTask(orders[0].id);
+  play.deal(1);
+  play.tap('run');
+  timeLapses(24 * 60);
+  expect(getNpc(victim.id)).toBe(victim);
 });
 
 test('residents sell dear and buy cheap, as far as the purse goes', () => {

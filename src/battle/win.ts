@@ -161,18 +161,14 @@ function getLoot(enemy: BattleMonster): DropEntry[] {
   return loot;
 }
 
-/** A killed resident drops a pouch. Assassination tasks that it gave, or that were aimed at it, are settled. */
+/** A killed resident drops a pouch. Assassination tasks that were aimed at it are settled. */
 function robResident(enemy: BattleMonster): DropEntry[] {
   const npcs = data.world.npcs ?? [];
   const dead = npcs.find((npc) => npc.id === enemy.npcId);
   const loot: DropEntry[] = [];
   if (dead) {
     loot.push({ ...one('神恩口袋'), attr: { hasGold: dead.gold, hasItems: { ...dead.items } } });
-    const { task } = dead;
-    for (const npc of npcs) {
-      if (task.type === '刺杀' && npc.id === task.target.id) npc.isKillTarget = false;
-      if (npc.task.type === '刺杀' && npc.task.target.id === dead.id) npc.task.now = 1;
-    }
+    for (const { task } of npcs) if (task.type === '刺杀' && task.target.id === dead.id) task.now = 1;
     if (dead.evil < 0) {
       addEvil(-2 * dead.evil);
       msg(`你从${dead.name}处获得了${-dead.evil}点善良值，现在你杀死了他，获得了双倍的邪恶值`);
@@ -220,7 +216,9 @@ function passEnd({ name }: BattleMonster): void {
   data.passAll = true;
 }
 
-function recordInDungeon({ name }: BattleMonster): void {
+function recordInDungeon({ name, isFestival }: BattleMonster): void {
+  // The prankster of a festival comes in from outside. An endless dungeon would keep to it.
+  if (isFestival) return;
   if (!data.dungeonKilled.includes(name)) data.dungeonKilled.push(name);
   if (inEndlessDungeon()) data.dungeonLevel++;
 }

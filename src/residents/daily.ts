@@ -25,7 +25,7 @@ function stay(npcs: Npc[]): Npc[] {
   const { minNum, maxNum, leaveEnterRate } = npcCfg;
   const isHeld = (npc: Npc) =>
     isRunning(npc.task) ||
-    (npc.isKillTarget && npcs.some((other) => wantsDead(other, npc.id))) ||
+    npcs.some((other) => wantsDead(other, npc.id)) ||
     isSole(npc) ||
     npcs.length <= minNum;
   return npcs.filter((npc) => isHeld(npc) || (npcs.length < maxNum && randomNum(0, 100) > leaveEnterRate));

@@ -47,8 +47,6 @@ export function refuseNpcTask(id: string): void {
     renderNpc(id);
     return;
   }
-  const target = getNpc(task.target.id);
-  if (target) target.isKillTarget = false;
   npcAtkPlayer(npc);
 }
 

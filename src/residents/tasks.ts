@@ -41,7 +41,6 @@ function askForDeath(npc: Asker, power: number): Goal<NpcKillTask> | null {
   const others = (data.world.npcs ?? []).filter(({ id, type }) => id !== npc.id && !(type in npcCfg.sole));
   const victim = getRandom(others);
   if (!victim) return null;
-  victim.isKillTarget = true;
   const { id, name, location } = victim;
   return {
     target: { id, name, location: [...location] },
@@ -86,8 +85,9 @@ export function createNpcTask(npc: Asker, { must = false, hasLoopTask = false } 
 export const isReal = (task: NpcTask): task is RealTask => task.type !== undefined;
 /** The player has agreed to it, and it isn't settled yet. */
 export const isRunning = (task: NpcTask): task is RealTask => isReal(task) && task.geted && !task.over;
-/** Whether a resident's task is, or was, to kill the one with this id. */
-export const wantsDead = ({ task }: Npc, id: string) => task.type === '刺杀' && task.target.id === id;
+/** Whether a resident asks for the death of the one with this id, accepted or not. */
+export const wantsDead = ({ task }: Npc, id: string) =>
+  task.type === '刺杀' && !task.over && task.target.id === id;
 
 export const getTargetName = ({ target }: RealTask) => (typeof target === 'string' ? target : target.name);
 /** What is to be collected counts while it is in the bag. */

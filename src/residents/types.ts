@@ -72,8 +72,6 @@ export interface Npc {
   evil: number;
   /** It knows the player's camp and will not look again. */
   seeYouCamp?: boolean;
-  /** Somebody wants it dead. */
-  isKillTarget?: boolean;
   /** The player sees its camp. */
   showCamp?: boolean;
   /** The player sees it on the map. */

@@ -15,6 +15,7 @@ import {
   setNpcLoopTask,
   teleportToNpc,
 } from '../errands';
+import { getNpc } from '../people';
 import { getPartner } from '../talk';
 import { getProgress, getTargetName, isFulfilled, isReal, isRunning, type RealTask } from '../tasks';
 import type { Npc } from '../types';
@@ -35,13 +36,15 @@ function drawRewards(task: RealTask) {
 const drawLoop = ({ isLoopTask, index }: RealTask) =>
   isLoopTask ? html`<p class="npc-loop">跑环任务：第${index}环</p>` : nothing;
 
-/** The target of a task; to a person `way` adds the button that leads there. */
+/** The target of a task; to a person who is still there `way` adds the button that leads there. */
 function drawTarget(task: RealTask, way: (place: Location) => unknown = () => nothing) {
-  const isPerson = task.type === '刺杀';
-  const after = isPerson ? `[${task.target.location.join()}]` : show(codexLink(task.target));
-  return html`<p class="npc-way">
-    <span>任务目标：${getTargetName(task)}${after}</span>${isPerson ? way(task.target.location) : nothing}
-  </p>`;
+  const line = (after: unknown, link: unknown = nothing) =>
+    html`<p class="npc-way"><span>任务目标：${getTargetName(task)}${after}</span>${link}</p>`;
+  if (task.type !== '刺杀') return line(show(codexLink(task.target)));
+  const { id, location } = task.target;
+  if (getNpc(id)) return line(`[${location.join()}]`, way(location));
+  // Whoever has fought the player leaves the world, also if the player ran away.
+  return line(task.now ? nothing : '（已经离开，任务无法完成）');
 }
 
 function drawProgress(task: RealTask) {
@@ -82,12 +85,11 @@ function drawChoices(npc: Npc, task: RealTask) {
     canMakeLoop(npc) ? button('变为跑环', () => setNpcLoopTask(id)) : null,
     task.geted ? button('拒绝任务', () => refuseNpcTask(id)) : null,
   ].filter(Boolean);
-  const main = !task.geted
-    ? button('领取任务', () => acceptNpcTask(id), { kind: 'main' })
-    : isFulfilled(task)
-      ? button('领取奖励', () => finishNpcTask(id), { kind: 'main' })
-      : nothing;
-  return html`<div class="npc-choices">${others.length ? buttons(others) : nothing}${main}</div>`;
+  // Each has its own place, or a tap too many on the first would hand over what is asked for.
+  const accept = task.geted ? nothing : button('领取任务', () => acceptNpcTask(id), { kind: 'main' });
+  const isDone = task.geted && isFulfilled(task);
+  const finish = isDone ? button('领取奖励', () => finishNpcTask(id), { kind: 'main' }) : nothing;
+  return html`<div class="npc-choices">${others.length ? buttons(others) : nothing}${accept}${finish}</div>`;
 }
 
 const way = (place: Location) => button('传送', () => teleportToNpc(place), { kind: 'text' });
