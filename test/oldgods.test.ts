@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { getTiles } from '../src/battle/tiles';
 import { session } from '../src/core/session';
 import {
   cthulhuGodCfg,
@@ -184,6 +185,7 @@ describe('a ritual', () => {
   test.each<[string, Partial<CthulhuGodState>, string]>([
     [sacrifice, { interest: 20 }, `${azan}对你的兴趣已经达到上限`],
     [calling, { summon: here }, `${azan}已经降临了`],
+    [calling, { interest: 0 }, `${azan}对你没有兴趣，不会回应召唤，先向它献祭`],
   ])('%s is refused before anything is taken, when there is nothing to gain', (name, own, told) => {
     const play = prepare(name);
     const kinds = play.data.bag.length;
@@ -554,4 +556,13 @@ describe('in battle an Old God', () => {
     );
     expect(enemy.atk).toBe(0);
   });
+});
+
+test('a distorted monster that took in an Old God can be fled, the god itself cannot', () => {
+  const play = newGame();
+  const mayFlee = () => getTiles('全部').some(({ id }) => id === 'run');
+  const enemy = play.fight('狼', { tags: ['野兽', '克系神'] });
+  expect(mayFlee()).toBe(true);
+  enemy.notRun = true;
+  expect(mayFlee()).toBe(false);
 });

@@ -96,9 +96,12 @@ function getWeaponTile(sealed: boolean): BattleTile {
 function getMoves(): BattleTile[] {
   const enemy = data.battleMonster;
   const moves: BattleTile[] = [];
-  if (conf.showDodgeBtn) moves.push({ kind: 'weapon', id: 'dodge', name: '闪避', note: '30%概率闪避' });
-  const isHeld = enemy?.notRun || (isCthulhuGod() && !getNumByBag('旧印'));
-  if (raceRow().escapes || !isHeld) {
+  // Who can neither strike nor flee would have no move left while he is sealed.
+  const isHelpless = raceRow().cantStrike && enemy?.notRun && isSeal(data);
+  if (conf.showDodgeBtn || isHelpless)
+    moves.push({ kind: 'weapon', id: 'dodge', name: '闪避', note: '30%概率闪避' });
+  // Old Gods say so in their own rows; a distorted monster that took one in can be fled like any other.
+  if (raceRow().escapes || !enemy?.notRun) {
     moves.push({ kind: 'weapon', id: 'run', name: '逃跑', note: `成功率：${getRunRate()}/100` });
   }
   if (enemy?.notRun) moves.push({ kind: 'kill-player', id: 'give-up', name: '放弃抵抗', note: 'HP变为0' });

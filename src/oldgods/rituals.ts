@@ -68,8 +68,13 @@ export function startRitual(name: string): void {
     winMsg(`${god}已经降临了`);
     return;
   }
+  // Its answer is as likely as its interest is high: without any, all would be paid for nothing.
+  if (type === '召唤' && state.interest <= 0) {
+    winMsg(`${god}对你没有兴趣，不会回应召唤，先向它献祭`);
+    return;
+  }
   // A summoned god costs up to 100 sanity, which may be deadly.
-  if (type === '召唤' && state.interest > 0 && !mayLoseSan(mostShock)) return;
+  if (type === '召唤' && !mayLoseSan(mostShock)) return;
   pay(need);
   if (type === '献祭') sacrifice(name, ritual, state);
   else summon(name, ritual, state);

@@ -32,9 +32,9 @@ function drawInterest(god: string) {
 
 const getChosen = () => rituals.get(chosen.ritual);
 
-/** Warns that a summoning may be deadly. */
-const drawDanger = () =>
-  html`<p class="danger">理智${data.san}，召唤成功会降低1~100点，${raceRow().staysSane ? '最低降到1' : '降到0就会死亡'}</p>`;
+/** Warns that a summoning may fail, or be deadly. */
+const drawDanger = (god: string) =>
+  html`<p class="danger">成功率${Math.max(getGodState(god).interest, 0)}%，失败也会消耗材料；理智${data.san}，召唤成功会降低1~100点，${raceRow().staysSane ? '最低降到1' : '降到0就会死亡'}</p>`;
 
 /** A ritual's god, its price, and its danger. */
 const drawDetail = ({ god, need, type }: Ritual) =>
@@ -42,7 +42,7 @@ const drawDetail = ({ god, need, type }: Ritual) =>
     <h3>${god}</h3>
     ${drawInterest(god)}
     ${drawBill(need)}
-    ${type === '召唤' ? drawDanger() : nothing}
+    ${type === '召唤' ? drawDanger(god) : nothing}
   </div>`;
 
 function drawRitual(name: string) {
