@@ -138,6 +138,19 @@ describe('what a festival adds', () => {
     expect(play.data.battleMonster?.name).toBe(enemy);
   });
 
+  test('sends a thief who spares what is locked, and leaves an endless dungeon as it was', () => {
+    const play = newGame({ level: 90, festival: '万圣节活动', bag: { 神格: 1, 草药: 1 }, is: { atk: 1000 } });
+    play.data.world = { ...play.data.world, name: '后院' };
+    play.data.inDungeon = true;
+    play.held('神格').isLock = true;
+    play.fight('捣蛋鬼');
+    monsterAtk();
+    expect([getNumByBag('神格'), getNumByBag('草药')]).toEqual([1, 0]);
+    expect(play.log).toContain('捣蛋鬼拿走了你背包中的一个草药');
+    play.hit();
+    expect(play.data).toMatchObject({ battleMonster: null, dungeonKilled: [], dungeonLevel: 1 });
+  });
+
   test.each([
     ['中秋国庆活动', 100],
     ['万圣节活动', 80],

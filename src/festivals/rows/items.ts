@@ -154,11 +154,12 @@ const dreamCard = (quality: number, type: MonsterType, next: string | null): Par
       addItem(next, better);
       news.push(`你获得了${better}张${next}`);
     }
-    for (const name of dreamt) {
+    const cards = count(dreamt);
+    for (const [name, num] of cards) {
       const { atk, def, hp } = monsterCfgs.row(name);
-      addItem('怪物梦境卡', 1, { quality, showName: `${name}卡`, monster: { name, atk, def, hp } });
+      addItem('怪物梦境卡', num, { quality, showName: `${name}卡`, monster: { name, atk, def, hp } });
     }
-    const list = count(dreamt).map(([name, num]) => `${name}*${num}`);
+    const list = cards.map(([name, num]) => `${name}*${num}`);
     if (list.length) news.push(`你获得了以下怪物卡：${list.join('、')}`);
     winMsg(news.join('，'));
     return true;
@@ -303,7 +304,7 @@ export const festivalItems: Rows<ElementCfg> = {
     onlyOne: true,
     weight: 0,
     quality: 1,
-    text: '使用后立刻战胜卡片上的怪物，获得经验和战利品',
+    text: '使用后立刻战胜卡片上的怪物，获得经验和战利品。节日怪物的卡片只能在它的节日期间使用',
     func: beatDream,
   },
 

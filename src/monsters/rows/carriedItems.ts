@@ -1,6 +1,5 @@
 import { battleAddHp } from '../../battle/damage';
 import { getStatus, removeAllDebuff } from '../../battle/status';
-import { addBattleLog } from '../../core/messages';
 import type { Rows } from '../../core/tables';
 import { enemy, ownCount, put, putOnSelf, sometimes, tell } from '../casting';
 import type { MonsterSkill, SkillCast } from '../types';
@@ -89,10 +88,10 @@ export const carriedItems: Rows<MonsterSkill> = {
       !ownCount('狂暴') &&
       !ownCount('虚弱') &&
       (lacking() > Math.max(200, shareOf(0.15)) + 10 || lacking() > shareOf(0.3) + 10),
-    () => {
+    (cast) => {
       putOnSelf('狂暴');
       const healed = battleAddHp(enemy(), Math.max(200, shareOf(0.15)));
-      addBattleLog(`使用了狂暴心脉精华，恢复${healed}HP，获得狂暴状态`);
+      tell(cast, `恢复${healed}HP，获得狂暴状态`);
     },
   ),
   神性药剂: essence(51, 0.5, 3000),

@@ -1,10 +1,12 @@
+import { enemyName } from '../../battle/state';
 import { getStatus, removeStatus } from '../../battle/status';
 import { getRandom, randomNum } from '../../core/chance';
+import { msg } from '../../core/messages';
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { getBagItemByName, reduceItemById } from '../../items/bag';
-import { isInSet } from '../../items/equip';
+import { canLose } from '../../items/dear';
 import {
   always,
   blow,
@@ -43,10 +45,10 @@ const ambush = (
   },
 });
 
-/** Takes a sweet from the bag, or without one any piece that is neither worn nor part of an equipment set. */
+/** Takes a sweet from the bag, or without one any piece that is neither locked nor worn nor part of an equipment set. */
 function trickOrTreat(cast: SkillCast): void {
   const sweet = getBagItemByName('万圣节糖果');
-  const loot = sweet ?? getRandom(data.bag.filter((piece) => !isInSet(piece)));
+  const loot = sweet ?? getRandom(data.bag.filter(canLose));
   if (!loot) {
     tell(cast, '但是你什么也没有');
     return;
@@ -54,6 +56,7 @@ function trickOrTreat(cast: SkillCast): void {
   reduceItemById(loot.id);
   const what = `拿走了你背包中的一个${loot.showName || loot.name}`;
   tell(cast, sweet ? what : `因为你没有糖果，所以${what}`);
+  if (!sweet) msg(`${enemyName()}${what}`);
 }
 
 /** Skills of residents, by profession, and of two festival monsters. */
@@ -282,7 +285,7 @@ export const professionSkills: Rows<MonsterSkill> = {
   不给糖果就捣乱: {
     type: 'berserk',
     normalAtk: true,
-    text: '代替普通攻击使用，拿走玩家背包中的一个万圣节糖果，没有糖果时，随机拿走一件不在三套装备里的物品。',
+    text: '代替普通攻击使用，拿走玩家背包中的一个万圣节糖果，没有糖果时，随机拿走一件没有上锁、也不在三套装备里的物品。',
     check: always,
     use: trickOrTreat,
   },
