@@ -6,7 +6,7 @@ import { mayLeave, whenSafe } from '../core/store';
 import { listenToBackKey } from './backKey';
 import { listenToFocus } from './focus';
 import { listenToKeyboard } from './keyboard';
-import { answerTap, closeView, getTop, isBeside, visibleViews } from './page';
+import { answerTap, closeView, getTop, isBeside } from './page';
 import { listenToSlips } from './slips';
 import type { View } from './view';
 
@@ -37,11 +37,11 @@ export function clickBack4hide(): void {
 const isTyping = (target: EventTarget | null) =>
   target instanceof Element && target.closest('input, textarea, select, [contenteditable]') !== null;
 
-/** A letter key presses the button of the main screen that shows this letter, while no window is open. */
+/** A letter key presses the button of the main screen that shows this letter, while no window or dialogue is open. */
 function onPcKeydown(event: KeyboardEvent): void {
   if (!/^[a-z]$/i.test(event.key) || event.ctrlKey || event.altKey || event.metaKey) return;
   if (!session.playing || isTyping(event.target)) return;
-  if (visibleViews().some(({ kind }) => kind === 'window')) return;
+  if (getTop()) return;
   const buttons = document.querySelectorAll<HTMLElement>(`[pc-click="${event.key.toUpperCase()}"]`);
   // Skips hidden buttons, such as commands that the large move pad has replaced.
   [...buttons].find((button) => button.getClientRects().length)?.click();
@@ -106,7 +106,15 @@ function listenToTexts(views: readonly View[]): void {
   );
 }
 
+/** A held key acts once: the system repeats it thirty times a second, and each 探索 takes half an hour. */
+function ignoreHeldKey(event: KeyboardEvent): void {
+  if (!event.repeat || isTyping(event.target) || !/^([a-z]|Enter|Escape)$/i.test(event.key)) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
 export function listen(views: readonly View[]): void {
+  document.addEventListener('keydown', ignoreHeldKey, true);
   listenToSlips(getTop, closes);
   listenToFocus();
   listenToComposing();

@@ -48,7 +48,9 @@ class ListPart extends Directive {
       else watchParts().observe(box);
     }
     const isSame = last?.length === items.length && items.every((item, index) => item === last[index]);
-    this.isBehind = isSame && !findAround(box).some(({ isInView }) => isInView);
+    const isSeen = findAround(box).some(({ isInView }) => isInView);
+    // What is chosen loses its mark at once: whoever looks for the chosen one must not find two.
+    this.isBehind = isSame && !isSeen && !box.querySelector('.active, [data-focus]');
     if (this.isBehind) return noChange;
     this.items = items;
     return draw();

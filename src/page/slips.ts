@@ -77,7 +77,10 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
     if (last) tap.lost = hasGone(last, tap) && !(last.closes && tap.closes) ? last.at : last.lost;
     const needsRest = (event.target as Element).closest('[data-rest]') !== null;
     const isLeftOver = tap.lost !== null && (needsRest || tap.at <= tap.lost + leftOver);
-    if (isLeftOver || tap.at < foughtUntil + unseen) event.stopImmediatePropagation();
+    if (!isLeftOver && tap.at >= foughtUntil + unseen) return;
+    event.stopImmediatePropagation();
+    // A field would still come into focus, and the keyboard with it.
+    if (event.type === 'mousedown') event.preventDefault();
   };
   const options = { capture: true, passive: true };
   document.addEventListener(
@@ -88,6 +91,8 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
     },
     options,
   );
+  // Comes between the touch and its click.
+  document.addEventListener('mousedown', (event) => void (down && check(event, down)), true);
   document.addEventListener(
     'click',
     (event) => {

@@ -156,6 +156,32 @@ test('what has changed far down a list is right when the player gets there', asy
   expect(await piece('仓库', home.store.at(-1)!).innerText()).toContain('x6');
 });
 
+test('a workshop stays where its next piece is chosen, however far from the last one', async () => {
+  const page = await openPage();
+  const play = newGame();
+  settleHome();
+  play.data.world.home.level = 5;
+  play.data.bag = Array.from({ length: 200 }, () => createPiece({ name: '石矛' }));
+  await play.toPage(page);
+  await tap(page, '回家');
+  await facility(page, '附魔台');
+  const pieces = page.locator('.enhancements .bag-item');
+  const list = page.locator('.enhancements .bench-list');
+  const isAtEnd = () =>
+    list.evaluate((box) => {
+      box.scrollTo(0, box.scrollHeight);
+      return box.querySelectorAll('.bag-item').length === 200;
+    });
+  await expect.poll(isAtEnd).toBe(true);
+  await pieces.nth(60).tap();
+  await list.evaluate((box) => box.scrollTo(0, box.scrollHeight));
+  await drawn(page);
+  const place = await list.evaluate((box) => box.scrollTop);
+  await pieces.last().tap();
+  await drawn(page);
+  expect(await list.evaluate((box) => box.scrollTop)).toBe(place);
+});
+
 test('a newcomer makes an axe from what the cell gave', async () => {
   const page = await openPage();
   await newGame({ bag: { 树枝: 1, 纤维: 2, 木材: 2 } }).toPage(page);

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
+import { createNewNpc } from '../../src/residents/people';
 import { freshWorld } from '../../src/world/generate';
 import { newGame } from '../game';
 import { drawn, drum, facility, hit, inOneRow, letAllCome, openPage, shut, tap } from './browser';
@@ -127,11 +128,53 @@ test('who taps the same spot of the map walks on with each tap', async () => {
   await tap(page, '地图');
   const { x, y, width } = (await page.locator('.map-div').boundingBox())!;
   const cell = width / 20;
-  await page.touchscreen.tap(x + 5.5 * cell, y + 10.5 * cell);
+  // A finger misses its cell from afar.
+  await page.touchscreen.tap(x + 6.5 * cell, y + 9.5 * cell);
   const right = (await page.locator('[point="6,10"]').boundingBox())!;
   for (const apart of [333, 500]) await inOneRow(page, () => hit(page, right.x + 20, right.y + 20, 4), apart);
   await shut(page, 'map-win');
   expect(await text(page, '.map-name')).toContain('[13,10]');
+});
+
+test('a tap too many opens no keyboard', async () => {
+  const page = await openPage();
+  const play = newGame({ bag: { 木材: 5 }, is: { attrPoint: 2 } });
+  play.conf.splitAttrBar = true;
+  await play.toPage(page);
+  const isTyping = () => page.evaluate(() => document.activeElement?.tagName === 'INPUT');
+  await drum(named(page, /^制作/), 2);
+  expect(await isTyping()).toBe(false);
+  await shut(page, 'work');
+  await tap(page, '物品');
+  await drum(page.locator('[data-attr="atk"]'), 3);
+  expect(await isTyping()).toBe(false);
+  await page.locator('.bag input').tap();
+  expect(await isTyping()).toBe(true);
+});
+
+test('who accepts an errand with a tap too many keeps what it asks for', async () => {
+  const page = await openPage();
+  const play = newGame({ bag: { 草药: 3 } });
+  const npc = createNewNpc('冒险者');
+  const errand = {
+    type: '收集',
+    target: '草药',
+    need: 3,
+    now: 0,
+    exp: 9,
+    gold: 9,
+    evil: 0,
+    text: '',
+    index: 1,
+  };
+  const state = { isLoopTask: false, over: false, geted: false };
+  Object.assign(npc, { name: '冒险者玛莎', location: [10, 10], task: { ...errand, ...state } });
+  play.data.world.npcs = [npc];
+  await play.toPage(page);
+  await tap(page, '冒险者玛莎');
+  await tap(page, '任务');
+  await drum(named(page, '领取任务'), 3);
+  expect(await named(page, '领取奖励').isVisible()).toBe(true);
 });
 
 test('an automatic attack ends for a thumb that taps on, and then that can run', async () => {

@@ -227,6 +227,10 @@ export const stopAutoBattle: View = {
   kind: 'overlay',
   listen: listenToHolds,
   placesFloating: true,
+  onClose() {
+    // A tile that is held stays so: its finger ends the attack.
+    if (session.autoBattleId === null) stop();
+  },
   draw: () => html`<button
     type="button"
     class=${session.autoBattleId === null ? '' : 'held'}

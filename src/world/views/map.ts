@@ -25,7 +25,9 @@ let mapSize = 1;
 /** The cell that moves into the middle of the window with the next drawing. */
 let middle: CellKey | null = null;
 /** The player's cell when the map was last drawn. */
-let seenFrom = '';
+let seenFrom: CellKey | null = null;
+/** Whether the last tap on the map was a step. */
+let isWalking = false;
 
 const isFar = () => data.map.length > 3 && mapSize < roomForFingers;
 
@@ -55,7 +57,9 @@ function comeCloser({ clientX, clientY, currentTarget }: MouseEvent): void {
 
 function tapCell(event: Event): void {
   const cell = (event.target as Element).closest('.map')?.getAttribute('point');
-  if (cell) clickMapCell(cell);
+  if (!cell) return;
+  clickMapCell(cell);
+  isWalking = cell === here();
 }
 
 /** Once the map stands on the page, its cells get whole pixels, or their lines would be uneven. */
@@ -74,10 +78,17 @@ function fit(element?: Element): void {
   });
 }
 
-/** Brings the wanted cell into the middle. A whole map needs no scrolling. */
+/**
+ * Brings the wanted cell into the middle. A whole map needs no scrolling. After a step the map moves by one cell, so
+ * that the next tap at the same spot goes on in the same direction.
+ */
 function centre(area: HTMLElement, size: number): void {
-  if (seenFrom !== here()) middle ??= here();
+  if (isWalking && seenFrom) {
+    const [from, to] = [readCell(seenFrom), readCell(here())];
+    area.scrollBy((to[0] - from[0]) * size, (to[1] - from[1]) * size);
+  } else if (seenFrom !== here()) middle ??= here();
   seenFrom = here();
+  isWalking = false;
   if (middle && mapSize > 1) {
     const [x, y] = readCell(middle);
     area.scrollTo((x + 0.5) * size - area.clientWidth / 2, (y + 0.5) * size - area.clientHeight / 2);
