@@ -1,4 +1,4 @@
-import { raceRow } from '../character/race';
+import { lacksBody, raceRow } from '../character/race';
 import { addDieLog, addObjHp, addObjWater, carriesByGod, isOverloaded, warning } from '../character/vitals';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
@@ -10,7 +10,7 @@ import { elementCfgs } from '../core/tables';
 import { die } from '../death/death';
 import { taskOver } from '../tasks/guide';
 import { getBagItemById, reduceItemById, weigh } from './bag';
-import { isEquipment, isWorn, mayWear, toggleWorn } from './equip';
+import { isEquipment, isWorn, mayWear, tellForbidden, toggleWorn } from './equip';
 import { isSkillStone } from './piece';
 import type { ElementInstance, UseContext } from './types';
 
@@ -53,6 +53,13 @@ export function getUseButtons(piece: ElementInstance): ItemButton[] {
   if (isWorn(piece)) return [{ label: piece.isMount ? '落地' : '卸下', num: 1 }];
   if (isSkillStone(piece) || (piece.endurance ?? 0) <= 0 || !mayWear(piece)) return [];
   return [{ label: piece.isMount ? '乘骑' : '装备', num: 1 }];
+}
+
+/** Why the race has no use for a piece that others eat or wear; empty if that isn't the reason. */
+export function whyUseless(piece: ElementInstance): string {
+  if (piece.canUse) return isOgreFood(piece) ? '' : '你的种族只吃肉';
+  if (!isEquipment(piece) || isSkillStone(piece) || mayWear(piece) || lacksBody()) return '';
+  return tellForbidden(piece);
 }
 
 /** The body weight that a mountain giant can reach; others have none. */

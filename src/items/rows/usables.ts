@@ -473,6 +473,7 @@ export const usables: Rows<ElementCfg> = {
       const level = getMinLevel();
       const unwashed = [data.weapon, data.armor].filter((piece) => piece && piece.level > level);
       if (!unwashed.length) return decline('你没有装备需要洗涤的武器和护甲');
+      if (!host.confirm('是否确认使用洗涤灵泉？洗涤后的武器和护甲无法再打孔')) return false;
       for (const piece of unwashed) Object.assign(piece!, { level, washing: true });
       return true;
     },

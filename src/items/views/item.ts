@@ -2,14 +2,14 @@ import { html, nothing } from 'lit-html';
 import { codexLink } from '../../core/markup';
 import { conf } from '../../core/record';
 import { close } from '../../core/screen';
-import { amounts, button, empty, frame, show } from '../../page/parts';
+import { amounts, button, empty, frame, prose, show } from '../../page/parts';
 import { sign } from '../../page/signs';
 import type { View } from '../../page/view';
 import { canLose } from '../dear';
 import { discardItem, toggleItemLock } from '../discard';
 import { getShowName } from '../piece';
 import type { ElementInstance } from '../types';
-import { all, getChosenItem, getUseButtons, useItem } from '../use';
+import { all, getChosenItem, getUseButtons, useItem, whyUseless } from '../use';
 import { getItemInfo } from './info';
 import { getQualityClass } from './tile';
 
@@ -59,10 +59,12 @@ export const itemWindow: View = {
   draw: () => {
     const piece = getChosenItem();
     if (!piece) return frame('物品', shut, empty('它已经不在背包里了'));
+    const refusal = whyUseless(piece);
     return frame(
       title(piece),
       shut,
       html`<div class="text-data ${conf.itemWinHeight ? '' : 'old-style'}">${getItemInfo(piece)}</div>
+        ${refusal ? prose(refusal) : nothing}
         ${canLose(piece) ? discardBar(piece) : nothing}`,
       useButtons(piece),
     );

@@ -54,10 +54,11 @@ function offerControl(name: string): void {
   const lower = (level: number) => Math.max(level - (row.level - least + 1), least);
   const left = lower(data.level);
   const price = left < data.level ? `你会变为${left}级，并重新加点` : '';
-  if (!canControl || !host.confirm(`你是否要操纵${name}？${price}`)) {
+  if (!canControl) {
     refuse('你不能操纵这只怪物');
     return;
   }
+  if (!host.confirm(`你是否要操纵${name}？${price}`)) return;
   const body = createBattleMonster(name, { isControl: true });
   data.control = body;
   raceRow().control?.();

@@ -245,7 +245,7 @@ const omenStones: Rows<ElementCfg> = {
     text: '与敌人同归于尽：直接杀死敌人，自己的生命值变为0。',
     func() {
       if (enemy().noOneKill) return refuse('该怪物免疫即死技能');
-      if (!host.confirm('是否确认使用同生共死？')) return false;
+      if (!host.confirm('是否确认使用同生共死？你也会死亡')) return false;
       data.hp = 0;
       return 'win';
     },

@@ -120,7 +120,7 @@ export const ogres: RacePack = {
       func() {
         if (data.hunger <= 0) return refuse('饥饿值不足');
         if (inBattle()) data.maxHunger += data.hunger;
-        battleAddHp(data, data.hunger * 2);
+        addBattleLog(`使用了无尽暴食，恢复${battleAddHp(data, data.hunger * 2)}HP`);
         data.hunger = 0;
         return true;
       },

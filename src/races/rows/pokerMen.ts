@@ -51,10 +51,13 @@ const red = () => underKing('红王', '黑王');
 
 const black = () => underKing('黑王', '红王');
 
+/** Refuses for want of cards. The first 方片 of a battle refills an empty hand, which nothing else there tells. */
+const lackCards = () => refuse(enemy().marks.noFirst ? '你的牌不足' : '你的牌不足，先用方片抽牌');
+
 /** Plays a card. Asks before the last one, since 方片 could refill the hand with it. */
 function playCard(suit: string): boolean {
   const hand = getHand();
-  if (hand <= 0) return refuse('你的牌不足');
+  if (hand <= 0) return lackCards();
   if (hand === 1 && !host.confirm(`你只剩最后一张牌了，确认使用${suit}而不是方片吗？`)) {
     stopAutomation('剩余最后一张牌时停止自动打怪');
     return false;
@@ -212,7 +215,7 @@ export const pokerMen: RacePack = {
       text: '抽取1~10点，打出10/点数张牌，最多4张，每张随机触发一种不同的花色，效果按点数*张数计算，黑桃另抽点数。不受红王和黑王影响。',
       func() {
         const hand = getHand();
-        if (hand <= 0) return refuse('你的牌不足');
+        if (hand <= 0) return lackCards();
         const drawn = draw();
         const cards = Math.min(Math.trunc(10 / drawn), 4, hand);
         setHand(hand - cards);
@@ -228,7 +231,7 @@ export const pokerMen: RacePack = {
       myAtk: () => strike() + Math.trunc(data.level * draw() * draw() * black()),
       preFunc() {
         const hand = getHand();
-        if (hand < 2) return refuse('你的牌不足');
+        if (hand < 2) return lackCards();
         setHand(hand - 2);
         return true;
       },

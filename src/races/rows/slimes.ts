@@ -91,7 +91,7 @@ export const slimes: RacePack = {
     吞噬: {
       canUse: true,
       gold: 0,
-      text: '吞噬背包中所有的粘液和史莱姆精华，每个粘液获得1点粘液值，每个史莱姆精华获得5点。',
+      text: '吞噬背包中所有的粘液和史莱姆精华，每个粘液获得1点粘液值，每个史莱姆精华获得5点。其他种族技能要用粘液制造，请先制造再吞噬。',
       func() {
         for (const [name, worth] of [
           ['粘液', 1],

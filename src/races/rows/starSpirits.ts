@@ -51,7 +51,7 @@ export const starSpirits: RacePack = {
     时间穿梭: {
       canUse: true,
       gold: 0,
-      text: '穿梭到未来，可以选择1小时、8小时、1天、5天或30天，关闭窗口前不限次数。',
+      text: '穿梭到未来，可以选择1小时、8小时、1天、5天或30天，关闭窗口前不限次数。一次穿梭不论多少天，建造、农场、佣兵和行情都只算过了一天。',
       func() {
         close('item-use-win', 'bag', 'home', 'map-win');
         open('time-shuttle');
