@@ -88,8 +88,9 @@ export function refuseOracleTask(): void {
 /** Crystals that a temple breaks into. */
 export const getCrystals = ({ divinity }: Temple): number => Math.trunc(divinity / 10);
 
-/** What so little favour brings upon the player. */
+/** What so little favour brings upon the player, unless an Old God protects him. */
 function getWrath(godFavor: number): string {
+  if (getCthulhuGodBelief()) return '';
   if (godFavor <= godBattle) return '，此后你遇到的每一场战斗都会变成无法逃跑的神战';
   return godFavor <= minGodFavorMonster ? '，此后你遇到的所有怪物都会因神罚变强' : '';
 }

@@ -7,6 +7,7 @@ import { save } from '../core/store';
 import { formatNumber } from '../core/texts';
 import { addGold } from '../trade/gold';
 import { mercenaryGuildCfg } from './settings';
+import type { MercenaryTask } from './types';
 
 const logLines = 20;
 /** From this world on the guild has no house. */
@@ -52,8 +53,14 @@ export function toMercenaryGuildMember(level: number): void {
   save();
 }
 
+/** The player's orders on every world. */
+export const getAllOrders = (): MercenaryTask[] => Object.values(data.mercenaryGuild.tasks).flat();
+
 export function leaveMercenaryGuild(): void {
-  if (!host.confirm('注销会员资格后，再想加入需要重新缴纳注册费，且会立刻终止所有任务，确定注销吗？')) return;
+  const hasLoot = getAllOrders().some(({ items }) => Object.keys(items).length);
+  const loss = hasLoot ? '，还没有领取的收获会全部失去' : '';
+  const question = `注销会员资格后，再想加入需要重新缴纳注册费，且会立刻终止所有任务${loss}，确定注销吗？`;
+  if (!host.confirm(question)) return;
   Object.assign(data.mercenaryGuild, { level: 0, tasks: {} });
   checkdMercenaryGuild();
   says(note('你注销了佣兵工会的会员资格'));

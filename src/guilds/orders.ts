@@ -10,7 +10,7 @@ import { addItem } from '../items/bag';
 import { getMonsterListByMapName, isCommon } from '../monsters/pick';
 import { addGold } from '../trade/gold';
 import { getStep, stepsWithin } from '../trade/steps';
-import { checkdMercenaryGuild, payMonthlyFee, renderOldMercenaryGuildWin } from './membership';
+import { checkdMercenaryGuild, getAllOrders, payMonthlyFee, renderOldMercenaryGuildWin } from './membership';
 import { mercenaryGuildCfg } from './settings';
 import type { HuntRank, MercenaryLevel, MercenaryTask } from './types';
 
@@ -154,7 +154,7 @@ export const isComplete = ({ getedNum, num }: MercenaryTask) => getedNum >= Numb
 
 /** A day's work of the mercenaries on every world, and the guild's fee. */
 export function mercenaryGuildWorkUpdate(): void {
-  for (const order of Object.values(data.mercenaryGuild.tasks).flat()) {
+  for (const order of getAllOrders()) {
     if (order.targetName && order.mercenaryLevel) work(order);
   }
   payMonthlyFee();

@@ -63,9 +63,9 @@ function maySwitch(flag: RuleSetCfg['flag']): boolean {
 
 const isNewborn = () => data.date.getTime() === initDate.getTime();
 
-export function toggleDlc({ flag, open }: RuleSetCfg): void {
+export function toggleDlc({ label, flag, text, open }: RuleSetCfg): void {
   if (!maySwitch(flag)) return;
-  const question = '是否确认开启DLC？开启前请先在图鉴-说明-DLC中了解要开启的DLC的相关内容';
+  const question = `是否确认开启${label}？${text}。开启前请先在图鉴-说明-DLC中了解它的相关内容`;
   if (!data[flag] && !host.confirm(question)) return;
   data[flag] = !data[flag];
   open?.();

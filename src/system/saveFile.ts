@@ -62,12 +62,23 @@ export async function takeSave(slot: string): Promise<boolean> {
   });
   const isTaken = await importSlot(slot, game, found.worlds, { ...conf, ...changes() });
   if (!isTaken) return false;
+  if (isOwn && leavesInlays(found.settings)) {
+    alertWin(
+      '这台设备的镶嵌物仓库不是空的，所以文件里的镶嵌物没有带过来。请留着这个文件：先把这里的镶嵌物取进背包，再读取一次。',
+    );
+  }
   Object.assign(conf, changes());
   // Written again, since a write of the older settings may have been under way meanwhile.
   saveConf({ alone: true });
   winMsg('存档已读取，点击“确认切换”继续', { isKept: false });
   return true;
 }
+
+/** Whether the file's inlays stay behind, as this device has others. A file of this very device shares some with it. */
+const leavesInlays = ({ runesStore }: Conf): boolean =>
+  runesStore.length > 0 &&
+  conf.runesStore.length > 0 &&
+  !runesStore.some(({ id }) => conf.runesStore.some((own) => own.id === id));
 
 /**
  * Whether the game is the player's own: then its unlocks are taken over, and what it has reached counts here. Both

@@ -88,4 +88,8 @@ function buy(purse: 'worldPower' | 'orderPoint', { name, point, most }: PointGoo
 }
 
 export const buyWanderingMerchantGood = (good: PointGood, num: number): void => buy('worldPower', good, num);
-export const buyOrderGood = (good: PointGood, num: number): void => buy('orderPoint', good, num);
+export function buyOrderGood(good: PointGood, num: number): void {
+  // Nobody could use it any more, and his points would be gone.
+  if (good.name === '超级转生卷轴' && data.order > 1) refuse('该物品只能在1周目使用');
+  else buy('orderPoint', good, num);
+}

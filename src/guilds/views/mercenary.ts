@@ -3,7 +3,7 @@ import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { bar, button, buttons, empty, enough, section, steps, tabs, tile } from '../../page/parts';
 import type { View } from '../../page/view';
-import { leaveMercenaryGuild, toMercenaryGuildMember } from '../membership';
+import { getAllOrders, leaveMercenaryGuild, toMercenaryGuildMember } from '../membership';
 import {
   cancelMercenaryTask,
   changeMercenaryGuildTaskGoldRate,
@@ -48,7 +48,10 @@ function drawOrder(order: MercenaryTask) {
 /** Why the guild takes no orders from the player here. */
 function getRefusal() {
   const { level } = data.mercenaryGuild;
-  if (!level) return '你还不是会员';
+  if (!level) {
+    const hope = getAllOrders().length ? '。以前发布的任务仍然有效，重新加入后可以领取收获' : '';
+    return `你还不是会员${hope}`;
+  }
   return level < getNeedLevel() ? `在本地图发布任务至少需要成为${getNeedLevel()}级会员` : '';
 }
 
