@@ -22,6 +22,7 @@ import { eduSays } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { renderMapElements } from '../src/world/cell';
+import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
 type Scene = Parameters<typeof newGame>[0];
@@ -212,7 +213,7 @@ test('she comes along once she is close, asked with care the first time, and is 
   expect(play.asked).toHaveLength(2);
 });
 
-test('what she makes only once is given away only after a question', () => {
+test('what she has made is given away only after a question', () => {
   const { play, edu } = withCompanion();
   addItem('灵魂布偶', 1, { roleId: edu.id });
   play.answer(false);
@@ -224,6 +225,7 @@ test('her amulets use up their presents, one at a talk, and work for nobody afte
   const { play, edu } = withCompanion({ friendliness: 1000 });
   for (const name of ['纯净水晶', '神性结晶', '纤维', '哥布林之心', '布']) give(edu, name);
   edu.maked = ['草编戒指'];
+  addItem('草编戒指', 1, { roleId: edu.id });
   talkToEdu(edu);
   talkToEdu(edu);
   expect(edu.maked).toEqual(['草编戒指', '水晶徽章', '灵魂布偶']);
@@ -236,6 +238,43 @@ test('her amulets use up their presents, one at a talk, and work for nobody afte
   expect(hasAmulet('水晶徽章')).toBe(false);
   play.data.edu = { ...createEduRole(), name: edu.name };
   expect(hasAmulet('水晶徽章')).toBe(false);
+});
+
+test.each([
+  ['in the bag', false, false],
+  ['in the store of another world', false, false],
+  ['lost', false, true],
+  ['lost', true, false],
+])('a doll that is %s, her story over: %s, is made again: %s', (place, over, isMade) => {
+  const { play, edu } = withCompanion({ friendliness: 1000, maked: ['灵魂布偶'], over });
+  addItem('灵魂布偶', 1, { roleId: edu.id });
+  const { data } = play;
+  if (place.includes('store')) {
+    data.worlds.push({ ...data.world, home: { ...data.world.home, store: data.bag } });
+  }
+  if (place !== 'in the bag') data.bag = [];
+  const held = getNumByBag('灵魂布偶');
+  edu.items = ['纤维', '哥布林之心', '布'];
+  edu.maked.push('草编戒指');
+  addItem('草编戒指', 1, { roleId: edu.id });
+  talkToEdu(edu);
+  expect(getNumByBag('灵魂布偶')).toBe(held + Number(isMade));
+});
+
+test('whom the player has not met yet lacks nothing, however late he comes', async () => {
+  const { play, edu } = withCompanion({ isInit: true });
+  play.data.location = [3, 3];
+  play.data.date = addMin(play.data.date, 40 * 24 * 60);
+  passCompanionTime();
+  expect(edu).toMatchObject({ hunger: 100, water: 100, friendliness: 200 });
+  // In games of earlier versions she may have starved meanwhile.
+  await play.alter(({ edu }) => Object.assign(edu, { hunger: -50, water: -200, friendliness: 160 }));
+  await play.reload();
+  play.data.location = [10, 10];
+  renderEdu();
+  readOn();
+  timeLapses(60);
+  expect(play.data.edu).toMatchObject({ hunger: 99, water: 99, friendliness: 200 });
 });
 
 /** Talks to her, meets the creator god, and falls. */

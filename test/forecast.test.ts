@@ -49,7 +49,7 @@ function live(race: string, is: Partial<GameData>) {
     darkTime: start.getTime(),
   });
   Object.assign(data, { weight: 40 * data.maxWeight, runStatus: { 力量药剂: 9 }, ...is });
-  data.edu = { ...createEduRole(), eatDay: start, sayDay: start };
+  data.edu = { ...createEduRole(), isInit: false, eatDay: start, sayDay: start };
   return play;
 }
 

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { emptyArea, emptyFarm } from '../src/areas/saved';
 import { createRace } from '../src/character/race';
 import { initDate } from '../src/core/dates';
 import { session } from '../src/core/session';
@@ -114,6 +115,31 @@ describe('the next playthrough', () => {
   });
 });
 
+test.each([
+  [
+    '人类',
+    [false],
+    '你会进入2周目，并失去：\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n没花完的4点种族周目点数',
+  ],
+  [
+    '砾舟',
+    [false, false],
+    '你会从1级重生，并失去：\n背包和装备\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）',
+  ],
+])('%s, who thinks better of it, has read what would be lost, and keeps it', (race, answers, losses) => {
+  const play = late({ race, is: { orderPoint: 4 } });
+  play.conf.godRaces.push('砾舟');
+  const farm = { name: '农场', buildedDay: 5, needDay: 5, buildEnd: true } as const;
+  play.data.merchantData = {
+    1: { '3,3': { ...emptyArea(), allBuild: { 农场: { ...farm, farmData: { ...emptyFarm(), serfs: 3 } } } } },
+  };
+  const before = structuredClone(play.data);
+  play.answer(...answers);
+  play.use(stone);
+  expect(play.asked.at(-1)).toBe(`是否确认使用贤者之石？${losses}`);
+  expect(play.data).toEqual(before);
+});
+
 describe('a 砾舟', () => {
   const challenger = (order: number, isDeified: boolean) => {
     const play = late({ race: '砾舟', diff: '扩展难度', bag: { 石矛: 1, 石头: 900 } });
@@ -124,7 +150,7 @@ describe('a 砾舟', () => {
 
   test.each([
     [1, false, [true], 1],
-    [1, true, [true, false], 1],
+    [1, true, [false, true], 1],
     [2, true, [true], 2],
   ])('of playthrough %d, deified: %s, is born again', (order, isDeified, answers, after) => {
     const play = challenger(order, isDeified);

@@ -8,7 +8,7 @@ import { data, isInHome } from '../core/record';
 import { close, isOpen } from '../core/screen';
 import { getNewId, save } from '../core/store';
 import { eduStory } from '../core/tables';
-import { getBagItemByName, reduceItem } from '../items/bag';
+import { getBagItemByName, getBelongings, reduceItem } from '../items/bag';
 import type { ElementInstance } from '../items/types';
 import { blankCompanion } from './saved';
 import type { EduRole, Friendliness } from './types';
@@ -49,6 +49,13 @@ export const eduCfgs = {
 const eatsAt = eduCfgs.needNum + 20;
 const oneDay = 24 * 60;
 
+/** What she has when the player meets her. */
+export const firstNeeds = {
+  hunger: eduCfgs.maxHunger,
+  water: eduCfgs.maxWater,
+  friendliness: eduCfgs.initFriendliness,
+};
+
 /** A new companion with tastes of her own. */
 export function createEduRole(): EduRole {
   const { maybeLikeFood, maybeHateFood, likeFoodNum, hateFoodNum } = eduCfgs;
@@ -59,7 +66,7 @@ export function createEduRole(): EduRole {
     ...blankCompanion(),
     id: getNewId(),
     name: getRandom(eduCfgs.roleNames.split(' '))!,
-    friendliness: eduCfgs.initFriendliness,
+    ...firstNeeds,
     eatDay: data.date,
     sayDay: data.date,
     likeFood,
@@ -94,11 +101,13 @@ export const isHers = (piece: ElementInstance, name: string): boolean =>
 export const hasAmulet = (name: string): boolean =>
   data.edu !== null && data.bag.some((piece) => isHers(piece, name));
 
-/** After the player has lost all that he carried she may make her amulets again, until her story has ended. */
-export function replaceAmulets(): void {
-  const { edu } = data;
-  if (edu && !edu.over) edu.maked = edu.maked.filter(hasAmulet);
-}
+/** Whether that amulet of hers lies in the bag or in the store of any home. */
+const isKept = (name: string): boolean =>
+  getBelongings().some((list) => list.some((piece) => isHers(piece, name)));
+
+/** Whether she would make that amulet: each once, and until her story has ended also in place of a lost one. */
+export const mayMake = ({ maked, over }: EduRole, name: string): boolean =>
+  !maked.includes(name) || (!over && !isKept(name));
 
 /** Whether she stands beside the player. */
 export const companionIsHere = (): boolean =>
@@ -142,11 +151,14 @@ const endure = (value: number, cost: number, hasAsked: boolean): number =>
     : Math.max(value - cost, Math.min(value, eduCfgs.leastUnasked));
 
 /** Whole hours and days at a date that aren't charged to her yet. A day without a talk counts once it is over. */
-const getDue = ({ isInit, eatDay, sayDay }: EduRole, end: Date) => ({
+function getDue({ isInit, eatDay, sayDay }: EduRole, end: Date): { hours: number; days: number } {
   // Nobody can look after her before he has met her.
-  hours: isInit ? 0 : Math.max(Math.trunc(getPassMin(eatDay, end) / eduCfgs.reduceMin), 0),
-  days: isInit ? 0 : Math.max(Math.ceil(getPassMin(sayDay, end) / oneDay) - 1, 0),
-});
+  if (isInit) return { hours: 0, days: 0 };
+  return {
+    hours: Math.max(Math.trunc(getPassMin(eatDay, end) / eduCfgs.reduceMin), 0),
+    days: Math.max(Math.ceil(getPassMin(sayDay, end) / oneDay) - 1, 0),
+  };
+}
 
 /** What she will have left at a date. */
 function getLeft(edu: EduRole, end: Date): Pick<EduRole, 'hunger' | 'water' | 'friendliness'> {

@@ -8,12 +8,12 @@ import { close, open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { eduMakeItems, eduSays } from '../core/tables';
-import { hasAll } from '../core/texts';
+import { distinct, hasAll } from '../core/texts';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
 import { canLose, mayPartWith } from '../items/dear';
 import type { ElementInstance } from '../items/types';
 import { renderMapElements } from '../world/cell';
-import { eat, eduCfgs, getFriendliness, tellStory, withName } from './companion';
+import { eat, eduCfgs, getFriendliness, mayMake, tellStory, withName } from './companion';
 import { isStoryDue, mayMeetCreator, meetCreator } from './ending';
 import type { EduRole, EduSays } from './types';
 
@@ -78,7 +78,7 @@ function getLines(edu: EduRole): string[] {
 function makeAmulet(edu: EduRole): boolean {
   const [due] = [...eduMakeItems].filter(
     ([name, { friendliness, items, rate }]) =>
-      !edu.maked.includes(name) &&
+      mayMake(edu, name) &&
       edu.friendliness >= friendliness &&
       hasAll(edu.items, items) &&
       randomNum() <= rate,
@@ -86,7 +86,7 @@ function makeAmulet(edu: EduRole): boolean {
   if (!due) return false;
   const [name, { items, text, says: lines }] = due;
   says(lines);
-  edu.maked.push(name);
+  edu.maked = distinct([...edu.maked, name]);
   addItem(name, 1, { roleId: edu.id, text: withName(text, edu) });
   edu.items = edu.items.filter((item) => !items.includes(item));
   save();
@@ -195,7 +195,12 @@ function comeAlong(edu: EduRole): void {
 }
 
 export function driveEduAway(edu: EduRole): void {
-  if (!host.confirm(`是否确认要赶走${edu.name}？她不会再回来`)) return;
+  const losses = [
+    '她不会再回来',
+    edu.maked.length && '她做的护身符会失效',
+    data.eduOver && '以后也不会有别人来',
+  ].filter(Boolean);
+  if (!host.confirm(`是否确认要赶走${edu.name}？${losses.join('，')}`)) return;
   data.edu = null;
   save();
   close('edu-win');

@@ -4,7 +4,6 @@ import { initAttr } from '../character/attributes';
 import { unlockRace } from '../character/race';
 import { bestStatus, isOverloaded } from '../character/vitals';
 import { points } from '../codex/topics';
-import { replaceAmulets } from '../companion/companion';
 import { host } from '../core/host';
 import { markup } from '../core/markup';
 import { alertWin, winMsg } from '../core/messages';
@@ -151,7 +150,6 @@ function emptyHands(): void {
   takeAllOff();
   data.bag = [];
   weigh();
-  replaceAmulets();
   data.exp = 0;
   data.level = 1;
 }

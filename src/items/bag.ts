@@ -14,6 +14,12 @@ export const getNumByBag = (name: string): number => getBagItemByName(name)?.qua
 export const getNumByAll = (name: string): number =>
   getNumByBag(name) + (findByName(data.world.home.store, name)?.quantity ?? 0);
 
+/** What the player has laid by: the bag, and the store of each home. */
+export const getBelongings = (): ElementInstance[][] => [
+  data.bag,
+  ...data.worlds.map(({ home }) => home.store),
+];
+
 /** Works out the load: the bag, and a mountain giant's body. Whatever changes these calls it, or `count`. */
 export function weigh(): void {
   data.weight = data.bag.reduce(

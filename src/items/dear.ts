@@ -32,7 +32,7 @@ const isWorkedOn = (piece: ElementInstance) =>
   isWarped(piece) ||
   isRare(piece);
 
-/** Whether the present companion made a piece: she makes each only once. */
+/** Whether the present companion made a piece. */
 const isKeepsake = ({ roleId }: ElementInstance) => Boolean(roleId) && roleId === data.edu?.id;
 
 /** Whether the player is asked before he gives a piece up. */
@@ -70,7 +70,7 @@ export function mayPartWith(piece: ElementInstance, act: '出售' | '分解' | '
     enhancements && '附过魔',
     isWarped(piece) && '有扭曲词条',
     isCostly && `价值${gold}金币`,
-    isKeepsake(piece) && `${data.edu!.name}只会做一次`,
+    isKeepsake(piece) && `是${data.edu!.name}亲手做的`,
   ];
   const what = `[${getShowName(piece)}]${count > 1 ? `*${count}` : ''}`;
   return host.confirm(`是否确认${act}${what}？${reasons.filter(Boolean).join('，')}，${act}后无法找回`);

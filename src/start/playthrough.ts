@@ -1,7 +1,6 @@
 import { countWorkingSerfs } from '../areas/farms';
 import { battleEnd } from '../battle/end';
 import { checkGodRaceName, createRace, raceRow, unlockRace } from '../character/race';
-import { replaceAmulets } from '../companion/companion';
 import { gameDate } from '../core/calendar';
 import { initDate } from '../core/dates';
 import { host } from '../core/host';
@@ -41,27 +40,36 @@ const reloadDelay = 3000;
 /** Revival marks that are lost with the playthrough. */
 const soulMarks = ['亡灵族', '巫妖'];
 
-const rebirth = '从1级重生，背包、装备、家和仓库全部消失';
-
 /** Begins the next playthrough; a 砾舟 that can't leave begins this one anew. */
 export function useSagesStone(): boolean {
   if (data.inDungeon) return refuse('不能在副本中使用');
-  const loss = isRace('砾舟') && !mayGoOn() ? `你会${rebirth}` : '世界、家和仓库都会重新开始';
-  const serfs = countWorkingSerfs();
-  const warning = serfs ? `。农场里的${serfs}个农奴也会消失，想带走请先从农场撤回` : '';
-  if (!host.confirm(`是否确认使用贤者之石？${loss}${warning}`)) return false;
+  const isReborn = staysHere();
+  if (!host.confirm(getWarning(isReborn))) return false;
   if (data.noBed) unlockRace('树人', '恭喜你解锁了树人！');
-  return staysHere() ? beReborn() : goOn();
+  return isReborn ? beReborn() : goOn();
 }
 
-/** Whether a 砾舟 may leave this playthrough: only the first one, and only if deified. */
-const mayGoOn = () => checkGodRaceName() && data.order === 1;
-
-/** Whether a 砾舟 is reborn in this playthrough, because it has to or wants to. */
+/** Whether a 砾舟 is reborn in this playthrough: it may only leave the first one, and only if deified. */
 function staysHere(): boolean {
   if (!isRace('砾舟')) return false;
-  const question = `是否进入2周目？\n\n点“确定”：进入2周目。\n点“取消”：留在1周目，${rebirth}。`;
-  return !mayGoOn() || !host.confirm(question);
+  const question = '是否进入2周目？\n\n点“确定”：进入2周目。\n点“取消”：留在1周目重生。';
+  return !checkGodRaceName() || data.order > 1 || !host.confirm(question);
+}
+
+/** Names what is lost for good, and who is left alone meanwhile. */
+function getWarning(isReborn: boolean): string {
+  const { edu, race, orderPoint } = data;
+  const serfs = countWorkingSerfs();
+  const isLonely = edu && !edu.isInit && !edu.follow;
+  const lines = [
+    `是否确认使用贤者之石？你会${isReborn ? '从1级重生' : `进入${data.order + 1}周目`}，并失去：`,
+    isReborn && '背包和装备',
+    '所有地图的家、仓库和建筑',
+    serfs && `农场里的${serfs}个农奴（可以先撤回）`,
+    !isReborn && !race.challenge && orderPoint && `没花完的${orderPoint}点种族周目点数`,
+    isLonely && `\n${edu.name}没有跟随你，安好新家之前没有人照顾她。`,
+  ];
+  return lines.filter(Boolean).join('\n');
 }
 
 /** The first world is made anew, and with it the calendar; every other world is gone. */
@@ -109,7 +117,6 @@ function beReborn(): true {
     logs: [],
   });
   weigh();
-  replaceAmulets();
   setAttributes();
   takeDeity();
   giveStartItems();
@@ -136,8 +143,6 @@ function goOn(): boolean {
   }
   beginWorlds();
   for (const piece of data.bag.filter(staysBehind)) reduceItemById(piece.id, piece.quantity);
-  // Those in the store are gone with it.
-  replaceAmulets();
   rememberTime();
   data.order++;
   renderMonster(1);

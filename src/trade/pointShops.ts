@@ -3,7 +3,7 @@ import { refuse, winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
-import { addItem } from '../items/bag';
+import { addItem, getBelongings } from '../items/bag';
 import { contentsHere } from '../world/grid';
 import type { PointGood } from './types';
 
@@ -57,8 +57,9 @@ export const renderOrderShop = (): void => open('order-shop');
 
 /** How much luck can still be bought. Unused blessings in the bag, in stores and on this cell count as luck. */
 function countMissingLuck(): number {
-  const places = [data.bag, contentsHere()?.losts ?? [], ...data.worlds.map(({ home }) => home.store)];
-  const held = places.flat().filter(({ name }) => name === blessing.name);
+  const held = [...getBelongings(), contentsHere()?.losts ?? []]
+    .flat()
+    .filter(({ name }) => name === blessing.name);
   return mostLuck - data.luck - held.reduce((sum, { quantity }) => sum + quantity, 0);
 }
 
