@@ -902,11 +902,11 @@ describe('the file of a save', () => {
   });
 
   test.each([
-    ['his own', true, ['魅魔', '龙裔'], 3],
-    ["somebody else's", false, ['魅魔'], 1],
+    ['his own', true, ['魅魔', '龙裔'], 3, { la: 7, 浆果: 3 }],
+    ["somebody else's", false, ['魅魔'], 1, { la: 7 }],
   ])(
     'brings along what it unlocked only where the player says that it is %s',
-    async (_, isOwn, races, maxOrder) => {
+    async (_, isOwn, races, maxOrder, inlays) => {
       const content = await handOut({ order: 2, killedMonster: { 史莱姆: 100 } });
       const play = newGame({ diff: '简单难度' });
       addItem('la', 7);
@@ -922,7 +922,8 @@ describe('the file of a save', () => {
         maxOrder,
         saveListNames: { [`简单难度${second}`]: '史莱姆' },
       });
-      expect(play.conf.runesStore, 'his gems').toMatchObject([{ name: 'la', quantity: 7 }]);
+      const stored = play.conf.runesStore.map(({ name, quantity }) => [name, quantity]);
+      expect(Object.fromEntries(stored)).toEqual(inlays);
 
       await previewSlot(second);
       switchSlot();
@@ -935,6 +936,21 @@ describe('the file of a save', () => {
       expect(play.conf.races.includes('蜥蜴人')).toBe(isOwn);
     },
   );
+
+  test('brings inlays that have grown on the other phone, and none twice', async () => {
+    const content = await handOut();
+    const play = newGame({ diff: '简单难度' });
+    await play.save();
+    await take(content, play);
+    expect(play.conf.runesStore).toMatchObject([{ name: '浆果', quantity: 3 }]);
+    play.conf.runesStore[0].quantity = 2;
+    for (let time = 0; time < 2; time++) {
+      await previewSlot(second);
+      await delSaved();
+      await take(content, play);
+      expect(play.conf.runesStore).toMatchObject([{ name: '浆果', quantity: 3 }]);
+    }
+  });
 
   test("asks also where nothing was unlocked, and again for a game that was somebody else's before", async () => {
     const { conf: _, ...texts } = JSON.parse(await handOut({ order: 2 }));

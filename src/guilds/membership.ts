@@ -75,9 +75,10 @@ export function payMonthlyFee(): void {
   if (data.gold < need) {
     guild.level = 0;
     const gold = formatNumber(data.gold);
+    const hope = getAllOrders().length ? '。你发布的任务会继续进行' : '';
     winMsg(
       note(
-        `你的金币为${gold}，需要${need}金币缴纳佣兵工会的会员费，因你的金币不足，佣兵工会取消了你的会员资格`,
+        `你的金币为${gold}，需要${need}金币缴纳佣兵工会的会员费，因你的金币不足，佣兵工会取消了你的会员资格${hope}`,
       ),
     );
   } else {

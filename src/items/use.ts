@@ -11,7 +11,7 @@ import { die } from '../death/death';
 import { taskOver } from '../tasks/guide';
 import { getBagItemById, reduceItemById, weigh } from './bag';
 import { isEquipment, isWorn, mayWear, tellForbidden, toggleWorn } from './equip';
-import { isSkillStone } from './piece';
+import { isOfUse, isSkillStone } from './piece';
 import type { ElementInstance, UseContext } from './types';
 
 /** A number for "the whole stack". */
@@ -134,6 +134,7 @@ export function useItem(id: string, num = 1): void {
     toggleWorn(piece);
     return;
   }
+  if (!isOfUse(piece.name)) return;
 
   const { func } = elementCfgs.row(piece.name);
   const ctx: UseContext = { deathDecided: false };

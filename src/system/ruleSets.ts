@@ -63,9 +63,15 @@ function maySwitch(flag: RuleSetCfg['flag']): boolean {
 
 const isNewborn = () => data.date.getTime() === initDate.getTime();
 
+/** From when on a rule set stays. Two tell it in their own text: one is never final, the other always. */
+function tellWhenFinal(flag: RuleSetCfg['flag']): string {
+  if (flag === 'dlcAutoKillMonster' || flag === 'dlcHandSave') return '';
+  return isNewborn() ? '。时间流逝后就无法关闭' : '。开启后无法关闭';
+}
+
 export function toggleDlc({ label, flag, text, open }: RuleSetCfg): void {
   if (!maySwitch(flag)) return;
-  const question = `是否确认开启${label}？${text}。开启前请先在图鉴-说明-DLC中了解它的相关内容`;
+  const question = `是否确认开启${label}？\n\n${text}${tellWhenFinal(flag)}。\n\n图鉴-说明-DLC中有详细说明，请先阅读。`;
   if (!data[flag] && !host.confirm(question)) return;
   data[flag] = !data[flag];
   open?.();

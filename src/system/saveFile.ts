@@ -17,6 +17,7 @@ import {
 } from '../core/store';
 import { races } from '../core/tables';
 import { isSame } from '../home/laboratory';
+import type { ElementInstance } from '../items/types';
 import { areWorlds, getRace, isGame, wholeConf } from '../start/whole';
 
 /** A slot as a file: the way to another phone. */
@@ -62,23 +63,12 @@ export async function takeSave(slot: string): Promise<boolean> {
   });
   const isTaken = await importSlot(slot, game, found.worlds, { ...conf, ...changes() });
   if (!isTaken) return false;
-  if (isOwn && leavesInlays(found.settings)) {
-    alertWin(
-      '这台设备的镶嵌物仓库不是空的，所以文件里的镶嵌物没有带过来。请留着这个文件：先把这里的镶嵌物取进背包，再读取一次。',
-    );
-  }
   Object.assign(conf, changes());
   // Written again, since a write of the older settings may have been under way meanwhile.
   saveConf({ alone: true });
   winMsg('存档已读取，点击“确认切换”继续', { isKept: false });
   return true;
 }
-
-/** Whether the file's inlays stay behind, as this device has others. A file of this very device shares some with it. */
-const leavesInlays = ({ runesStore }: Conf): boolean =>
-  runesStore.length > 0 &&
-  conf.runesStore.length > 0 &&
-  !runesStore.some(({ id }) => conf.runesStore.some((own) => own.id === id));
 
 /**
  * Whether the game is the player's own: then its unlocks are taken over, and what it has reached counts here. Both
@@ -90,7 +80,7 @@ function isOwnGame(settings: Conf): boolean {
     return false;
   }
   return host.confirm(
-    '这是你自己的存档吗？\n\n点“确定”：是我的，解锁过的种族和成就一起带过来。\n点“取消”：是别人的，只读取这个角色，我自己的解锁和成就不变。',
+    '这是你自己的存档吗？\n\n点“确定”：是我的，解锁的种族、成就和镶嵌物仓库一起带过来。\n点“取消”：是别人的，只读取这个角色，我自己的都不变。',
   );
 }
 
@@ -134,7 +124,7 @@ const joinBest = (own: Record<string, number>, other: Record<string, number>, be
     ]),
   );
 
-/** Unlocks and records from both devices, joined. All other settings stay as they are on this device. */
+/** Unlocks, records and stored inlays from both devices, joined. All other settings stay as they are on this device. */
 const joinEarned = (own: Conf, other: Conf): Partial<Conf> => ({
   races: joinLists(own.races, other.races),
   godRaces: joinLists(own.godRaces, other.godRaces),
@@ -148,8 +138,17 @@ const joinEarned = (own: Conf, other: Conf): Partial<Conf> => ({
   drawNum: Math.max(own.drawNum, other.drawNum),
   // Each begins with its date.
   dieLog: joinLists(own.dieLog, other.dieLog).sort().reverse().slice(0, keptDeaths),
-  runesStore: own.runesStore.length ? own.runesStore : other.runesStore,
+  runesStore: joinInlays(own.runesStore, other.runesStore),
 });
+
+/** The inlays of both devices. What came from one to the other before is there once, in its larger number. */
+function joinInlays(own: ElementInstance[], other: ElementInstance[]): ElementInstance[] {
+  const joined = new Map(own.map((piece) => [piece.id, piece]));
+  for (const piece of other) {
+    if (piece.quantity > (joined.get(piece.id)?.quantity ?? 0)) joined.set(piece.id, piece);
+  }
+  return [...joined.values()];
+}
 
 function joinMixtures(own: Conf['elementalRecipes'], other: Conf['elementalRecipes']) {
   const all = { ...own };

@@ -4,6 +4,7 @@ import { data } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
 import { addItem, getBelongings } from '../items/bag';
+import { isOfUse } from '../items/piece';
 import { contentsHere } from '../world/grid';
 import type { PointGood } from './types';
 
@@ -77,6 +78,7 @@ function buy(purse: 'worldPower' | 'orderPoint', { name, point, most }: PointGoo
     refuse(`${name}最多还能买${most}个`);
     return;
   }
+  if (!isOfUse(name)) return;
   const cost = point * num;
   if (data[purse] < cost) {
     refuse(`${currency}不足`);
@@ -89,8 +91,4 @@ function buy(purse: 'worldPower' | 'orderPoint', { name, point, most }: PointGoo
 }
 
 export const buyWanderingMerchantGood = (good: PointGood, num: number): void => buy('worldPower', good, num);
-export function buyOrderGood(good: PointGood, num: number): void {
-  // Nobody could use it any more, and his points would be gone.
-  if (good.name === '超级转生卷轴' && data.order > 1) refuse('该物品只能在1周目使用');
-  else buy('orderPoint', good, num);
-}
+export const buyOrderGood = (good: PointGood, num: number): void => buy('orderPoint', good, num);

@@ -48,11 +48,10 @@ function drawOrder(order: MercenaryTask) {
 /** Why the guild takes no orders from the player here. */
 function getRefusal() {
   const { level } = data.mercenaryGuild;
-  if (!level) {
-    const hope = getAllOrders().length ? '。以前发布的任务仍然有效，重新加入后可以领取收获' : '';
-    return `你还不是会员${hope}`;
-  }
-  return level < getNeedLevel() ? `在本地图发布任务至少需要成为${getNeedLevel()}级会员` : '';
+  if (level >= getNeedLevel()) return '';
+  const reason = level ? `在本地图发布任务至少需要成为${getNeedLevel()}级会员` : '你还不是会员';
+  // Whoever couldn't pay the monthly fee might think that they are lost.
+  return `${reason}${getAllOrders().length ? '。你发布的任务会继续进行，成为会员后可以领取收获' : ''}`;
 }
 
 function drawOrders() {

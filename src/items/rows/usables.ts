@@ -255,9 +255,9 @@ export const usables: Rows<ElementCfg> = {
     voidDust: 0,
     gold: 0,
     text: '使用后可以在系统的DLC页面开启各种规则，扩展难度不可使用。请在1周目、10级之前使用，之后只能开关自动打怪',
+    whyNever: () =>
+      diff === '扩展难度' ? '扩展难度不可使用该物品' : data.dlcExperience && '你已经使用过该物品',
     func() {
-      if (diff === '扩展难度') return refuse('扩展难度不可使用该物品');
-      if (data.dlcExperience) return refuse('你已经使用过该物品');
       data.dlcExperience = true;
       return true;
     },
@@ -269,9 +269,8 @@ export const usables: Rows<ElementCfg> = {
     voidDust: 0,
     gold: 0,
     text: '选择一个已解锁的种族，从1级重新开始，保留背包中的物品；只能在1周目使用，挑战种族无法使用',
+    whyNever: () => (data.order > 1 ? '该物品只能在1周目使用' : data.race.challenge && '挑战种族无法使用'),
     func() {
-      if (data.order > 1) return refuse('该物品只能在1周目使用');
-      if (data.race.challenge) return refuse('挑战种族无法使用');
       // The window takes the scroll when a race is chosen.
       openRebirth({ byScroll: true });
       close('item-use-win');
