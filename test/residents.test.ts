@@ -15,7 +15,7 @@ import {
 } from '../src/residents/errands';
 import { createNewNpc, getNpc, initNpc, residentsHere } from '../src/residents/people';
 import { attackNpc, clickNpc } from '../src/residents/talk';
-import { countNpcKill, createNpcTask } from '../src/residents/tasks';
+import { countNpcKill, createNpcTask, hasEscaped } from '../src/residents/tasks';
 import { buyCampItem, buyNpcItem, getSellable, sellNpcItem } from '../src/residents/trade';
 import type { Npc, NpcItemTask, NpcKillTask } from '../src/residents/types';
 import { renderMapElements } from '../src/world/cell';
@@ -199,9 +199,13 @@ test('whoever is fought leaves the world, however it ends, and striking first is
   attackNpc(npc.id);
   expect(play.data.battleMonster?.showName).toBe(npc.name);
   expect(play.data.evil).toBe(1);
+  const task = killing(npc);
+  expect(hasEscaped(task)).toBe(false);
   play.tap('run');
   expect(play.data.battleMonster).toBeNull();
   expect(getNpc(npc.id)).toBeUndefined();
+  expect(hasEscaped(task)).toBe(true);
+  expect(hasEscaped({ ...task, now: 1 })).toBe(false);
 });
 
 test('a killing is done when its target falls, whoever ordered it', () => {

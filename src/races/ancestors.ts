@@ -35,6 +35,10 @@ export function loseEnchantments(): void {
   loseEnchantment('鳞片');
 }
 
+/** The end of a question about what takes the enchantments away; empty without any. */
+export const tellEnchantmentLoss = (): string =>
+  getEnchantment('利爪') || getEnchantment('鳞片') ? '，利爪和鳞片的附魔消失' : '';
+
 /** The pieces of the bag that can enchant that part. */
 export const getEnchantables = (part: BodyPart): ElementInstance[] =>
   data.bag.filter((piece) => {

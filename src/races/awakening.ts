@@ -9,7 +9,7 @@ import { races } from '../core/tables';
 import { distinct, getFirstName } from '../core/texts';
 import { addItem, reduceItem } from '../items/bag';
 import { takeAllOff, takeOffAbove, tellTakenOff } from '../items/equip';
-import { loseEnchantments } from './ancestors';
+import { loseEnchantments, tellEnchantmentLoss } from './ancestors';
 import { setSuperRace } from './transcend';
 
 /** Whether 超级转生卷轴 opened the list of races: then the choice uses it up. */
@@ -17,6 +17,8 @@ const rebirth = { byScroll: false };
 
 const firstAwakeningLevel = 60;
 const rebirthScroll = '超级转生卷轴';
+/** What a change of race costs for good, by whatever item. */
+export const changeCost = '此后无法使用登神长阶和超脱之门';
 
 /** The character becomes another race, and takes off what is above that level. */
 export function talentAwakening(name: string, level = firstAwakeningLevel): void {
@@ -63,8 +65,8 @@ export function changeBody(race: string): void {
 
 /** The character starts over at level 1 as that race; what is in the bag stays. */
 export function superRebirthSelectRace(name: string): void {
-  const isLast = rebirth.byScroll ? '，并且此后无法使用登神长阶和超脱之门' : '';
-  if (!host.confirm(`是否确认变为${name}？你会变为1级，经验清零${isLast}`)) return;
+  const last = rebirth.byScroll ? `，${changeCost}` : '';
+  if (!host.confirm(`是否确认变为${name}？你会变为1级，经验清零${tellEnchantmentLoss()}${last}`)) return;
   changeBody(name);
   const { onCreate, initItems, deity } = races.row(name);
   onCreate?.();

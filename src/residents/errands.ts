@@ -38,23 +38,28 @@ export function acceptNpcTask(id: string): void {
 /** A refused task never comes again. A resident who wanted somebody killed attacks the player. */
 export function refuseNpcTask(id: string): void {
   const errand = getErrand(id);
-  const question = '任务拒绝后无法再领取，拒绝刺杀任务后还会导致NPC攻击你，确认拒绝吗？';
-  if (!errand?.task.geted || !host.confirm(question)) return;
+  if (!errand?.task.geted) return;
   const { npc, task } = errand;
+  const attacks = task.type === '刺杀' && !isRace('赏金猎人');
+  const losses = [
+    '任务拒绝后无法再领取',
+    task.isLoopTask && `跑环会在第${task.index}环结束`,
+    attacks && `${npc.name}会攻击你`,
+  ].filter(Boolean);
+  if (!host.confirm(`${losses.join('，')}，确认拒绝吗？`)) return;
   Object.assign(task, { geted: false, over: true });
   save();
-  if (task.type !== '刺杀' || isRace('赏金猎人')) {
-    renderNpc(id);
-    return;
-  }
-  npcAtkPlayer(npc);
+  if (attacks) npcAtkPlayer(npc);
+  else renderNpc(id);
 }
 
 export const canChangeTask = () => isRace('赏金猎人-');
 
 export function changeNpcTask(id: string): void {
   const errand = getErrand(id);
-  if (!errand || !canChangeTask() || !host.confirm('是否确认变更任务？')) return;
+  if (!errand || !canChangeTask()) return;
+  const loss = errand.task.now ? '现在的进度会失去' : '';
+  if (!host.confirm(`是否确认变更任务？${loss}`)) return;
   const task = createNpcTask(errand.npc, { must: true });
   // If nothing else can be asked for, the old task stays.
   if (task.over) return;

@@ -8,6 +8,7 @@ import { save } from '../core/store';
 import { npcCfg } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { getNpc, isSole, scroll } from './people';
+import { isRunning } from './tasks';
 import type { Npc } from './types';
 
 const partner = { id: '' };
@@ -80,8 +81,11 @@ export function npcAtkPlayer({ id, name, profession }: Npc): void {
 
 export function attackNpc(id: string): void {
   const npc = getNpc(id);
-  const question = '是否确认主动发起攻击？可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗';
-  if (!npc || !host.confirm(question)) return;
+  if (!npc) return;
+  // Whoever has fought leaves the world.
+  const loss = isRunning(npc.task) ? '。你接受的任务也会失去' : '';
+  const question = `是否确认主动发起攻击？可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗${loss}`;
+  if (!host.confirm(question)) return;
   endTalk();
   startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });
   save();

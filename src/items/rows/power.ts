@@ -6,8 +6,8 @@ import { refuse, says, winMsg } from '../../core/messages';
 import { conf, data, diff, getMinLevel, isRace } from '../../core/record';
 import { type Rows, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
-import { loseEnchantments } from '../../races/ancestors';
-import { checkRaceOnceAwaken, talentAwakening } from '../../races/awakening';
+import { loseEnchantments, tellEnchantmentLoss } from '../../races/ancestors';
+import { changeCost, checkRaceOnceAwaken, talentAwakening } from '../../races/awakening';
 import { setSuperRace } from '../../races/transcend';
 import { useSagesStone } from '../../start/playthrough';
 import { addItem, reduceItemById } from '../bag';
@@ -71,7 +71,8 @@ export const worldPower: Rows<ElementCfg> = getBatchItem<Partial<ElementCfg>>(
 /** Back to the base race, at the level where this playthrough began. */
 function turnBack(): boolean {
   const base = getFirstName(data.race.name);
-  if (!host.confirm(`是否确认使用扭曲怀表？你会变为${getMinLevel()}级${base}，经验清零`)) return false;
+  const question = `是否确认使用扭曲怀表？你会变为${getMinLevel()}级${base}，经验清零${tellEnchantmentLoss()}`;
+  if (!host.confirm(question)) return false;
   takeAllOff();
   const lover = diff === '扩展难度' ? '断肠人-独竹' : '断肠人-黑邪';
   if (data.dcrRaceFlag && data.race.name === lover) {
@@ -140,7 +141,8 @@ const unlocking = (
 function evolve(): boolean {
   if (data.order > 1) return refuse('该物品只能在1周目使用');
   if (!isRace('史莱姆')) return refuse('只有史莱姆能使用');
-  if (!host.confirm('是否确认使用史莱姆进化石？你会变为1级神性史莱姆，经验清零')) return false;
+  const question = `是否确认使用史莱姆进化石？你会变为1级神性史莱姆，经验清零，${changeCost}`;
+  if (!host.confirm(question)) return false;
   const worn = getWorn();
   takeAllOff();
   data.race = createRace('神性史莱姆');

@@ -13,9 +13,10 @@ import { mayReplaceMark, setReviveMark } from '../../death/revival';
 import { deityBack } from '../../deities/worship';
 import { openStore } from '../../home/storage';
 import { isCthulhuGod } from '../../oldgods/checks';
-import { openRebirth } from '../../races/awakening';
+import { changeCost, openRebirth } from '../../races/awakening';
 import { setSuperRace } from '../../races/transcend';
 import { residentsHere } from '../../residents/people';
+import { isRunning } from '../../residents/tasks';
 import { taskOver } from '../../tasks/guide';
 import { lookAgain, renderMapElements } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
@@ -41,7 +42,8 @@ function bindSoul(race: '亡灵族' | '巫妖'): boolean {
   if (data.order > 1) return refuse('该物品只能在1周目使用。');
   if (data.bind) return refuse('你已经设置了复活标记了。');
   if (isRace('亡灵族', '巫妖', '机械族')) return refuse('亡灵族、巫妖和机械族无法设置灵魂标记。');
-  if (!host.confirm('严重警告！请确保你已经仔细阅读了该物品的说明！是否确认使用？')) return false;
+  const fate = `死亡后你会变为1级${race}，失去背包里的所有物品，${changeCost}`;
+  if (!host.confirm(`严重警告！${fate}。是否确认使用？`)) return false;
   setReviveMark(race);
   winMsg('设置灵魂标记成功！');
   return true;
@@ -62,7 +64,8 @@ function bearCross(): boolean {
 
 function becomeLich(): boolean {
   if (data.race.name !== '亡灵族') return refuse('只有亡灵族能转化为巫妖');
-  if (!host.confirm('是否确认使用巫妖生态研究笔记？你会变为1级巫妖，经验清零')) return false;
+  const question = `是否确认使用巫妖生态研究笔记？你会变为1级巫妖，经验清零，${changeCost}`;
+  if (!host.confirm(question)) return false;
   data.race = createRace('巫妖');
   data.exp = 0;
   data.level = 1;
@@ -199,9 +202,13 @@ function remakeWorld(remake: () => void): boolean {
   return true;
 }
 
+/** The residents of a remade world are others. */
+const tellErrandLoss = (): string =>
+  data.world.npcs?.some(({ task }) => isRunning(task)) ? '你接受的居民任务都会失去' : '';
+
 function resetWorld(): boolean {
   if (data.inDungeon) return refuse('不能在副本中使用');
-  return host.confirm('是否确认要重置当前地图？') && remakeWorld(dazaibian);
+  return host.confirm(`是否确认要重置当前地图？${tellErrandLoss()}`) && remakeWorld(dazaibian);
 }
 
 /** Another map takes the place of this one, with the myth monsters that roam there. */
@@ -209,7 +216,7 @@ function takeOtherPath(): boolean {
   if (data.inDungeon) return refuse('不能在副本中使用');
   if (!mapConfig[data.worldIndex].some((map) => map.name !== data.world.name))
     return refuse('没有其他道路了');
-  if (!host.confirm('是否确认要使用折返的心？')) return false;
+  if (!host.confirm(`是否确认要使用折返的心？${tellErrandLoss()}`)) return false;
   return remakeWorld(() => {
     changeMap();
     data.world.mythMonster = data.maps[data.worldIndex].mythMonster.map((name) => ({

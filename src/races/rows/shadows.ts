@@ -89,8 +89,9 @@ export const shadows: RacePack = {
         if (enemy().marks.embs) return refuse('你已经是恶魔形态了');
         if (!isNight()) return false;
         if (data.exp <= 0) return refuse('经验值不足');
-        if (!host.confirm('是否确认使用恶魔变身？')) return false;
-        data.exp -= getLevelUpExp();
+        const cost = getLevelUpExp();
+        if (!host.confirm(`是否确认使用恶魔变身？会消耗${cost}经验`)) return false;
+        data.exp -= cost;
         data.useEmbs++;
         enemy().marks.embs = 1;
         data.atk = Math.max(data.atk * 3, 0);

@@ -15,9 +15,16 @@ import {
   setNpcLoopTask,
   teleportToNpc,
 } from '../errands';
-import { getNpc } from '../people';
 import { getPartner } from '../talk';
-import { getProgress, getTargetName, isFulfilled, isReal, isRunning, type RealTask } from '../tasks';
+import {
+  getProgress,
+  getTargetName,
+  hasEscaped,
+  isFulfilled,
+  isReal,
+  isRunning,
+  type RealTask,
+} from '../tasks';
 import type { Npc } from '../types';
 import { speech } from './portrait';
 
@@ -41,10 +48,11 @@ function drawTarget(task: RealTask, way: (place: Location) => unknown = () => no
   const line = (after: unknown, link: unknown = nothing) =>
     html`<p class="npc-way"><span>任务目标：${getTargetName(task)}${after}</span>${link}</p>`;
   if (task.type !== '刺杀') return line(show(codexLink(task.target)));
-  const { id, location } = task.target;
-  if (getNpc(id)) return line(`[${location.join()}]`, way(location));
-  // Whoever has fought the player leaves the world, also if the player ran away.
-  return line(task.now ? nothing : '（已经离开，任务无法完成）');
+  if (hasEscaped(task)) return line('（已经离开，任务无法完成）');
+  if (task.now) return line(nothing);
+  const { location } = task.target;
+  return html`${line(`[${location.join()}]`, way(location))}
+    <p class="hint-text">只有一次机会：目标和你战斗后，无论胜负都会离开。</p>`;
 }
 
 function drawProgress(task: RealTask) {
@@ -86,7 +94,8 @@ function drawChoices(npc: Npc, task: RealTask) {
     task.geted ? button('拒绝任务', () => refuseNpcTask(id)) : null,
   ].filter(Boolean);
   // Each has its own place, or a tap too many on the first would hand over what is asked for.
-  const accept = task.geted ? nothing : button('领取任务', () => acceptNpcTask(id), { kind: 'main' });
+  const canAccept = !task.geted && !hasEscaped(task);
+  const accept = canAccept ? button('领取任务', () => acceptNpcTask(id), { kind: 'main' }) : nothing;
   const isDone = task.geted && isFulfilled(task);
   const finish = isDone ? button('领取奖励', () => finishNpcTask(id), { kind: 'main' }) : nothing;
   return html`<div class="npc-choices">${others.length ? buttons(others) : nothing}${accept}${finish}</div>`;
