@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { battleEnd } from '../src/battle/end';
+import { battleClickWeapon } from '../src/battle/automatic';
 import { throwAtk } from '../src/battle/items';
 import { addStatus, getStatus } from '../src/battle/status';
 import { initAttr } from '../src/character/attributes';
@@ -13,6 +14,7 @@ import { die } from '../src/death/death';
 import { setReviveMark } from '../src/death/revival';
 import { getSlot, putOn } from '../src/items/equip';
 import { createPiece } from '../src/items/piece';
+import { useItem } from '../src/items/use';
 import { newGame } from './game';
 
 interface Scene {
@@ -216,9 +218,36 @@ test.each<[string, Scene, string, Partial<GameData>]>([
   Object.assign(wolf, { hp: 1, def: 0 });
   throwAtk(play.held('魔晶炸药').id);
   play.wait(1000);
+  expect(play.asked).toEqual([]);
   expect(session.isDie).toBe(false);
   expect(play.data).toMatchObject({ battleMonster: null, killedMonster: { 狼: 1 }, ...after });
   expect(play.data.hp).toBeGreaterThan(0);
+});
+
+test.each<[string, string | null, string, number]>([
+  ['飓风炸药', null, '你自己会被炸死，是否确认投掷？', 300],
+  ['技能石：启动备用模式', '坐骑：伐木机器人', '你自己会被炸死，是否确认引爆？', 6000],
+  ['技能石：地精万岁', '坐骑：载弹机器人', '你自己会被炸死，是否确认引爆？', 1e7],
+  ['技能石：月金轮', null, '月金轮的耐久不足，强行驱动将导致死亡，是否继续？', 100],
+])('%s asks first where it would kill its user, and a no costs nothing', (item, mount, question, harm) => {
+  const race = item.endsWith('月金轮') ? '地球人-蜀山' : '地精';
+  const bag = { [item]: 1, 月金轮: 1, ...(mount && { [mount]: 1 }) };
+  const { data, held, equip, fight, answer, asked } = newGame({ race, bag, here: Array(10).fill('狼') });
+  if (mount) equip(mount).yzd = true;
+  held('月金轮').endurance = 1;
+  const { id, isThrow, isWeapon } = held(item);
+  if (isThrow || isWeapon) fight('狼', { hp: 1e9, maxHp: 1e9, atk: 0 });
+  const act = isThrow ? throwAtk : isWeapon ? battleClickWeapon : useItem;
+  Object.assign(data, { hp: harm, maxHp: harm, def: 0 });
+  const before = structuredClone(data);
+  answer(false);
+  act(id);
+  expect(asked).toEqual([question]);
+  expect(data).toEqual(before);
+  Object.assign(data, { hp: harm + 1, maxHp: harm + 1 });
+  act(id);
+  expect(asked).toHaveLength(1);
+  expect(session.isDie).toBe(false);
 });
 
 test('her soul guards also those to whom a curse has left hardly any life', () => {

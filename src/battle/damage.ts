@@ -53,10 +53,13 @@ export function battleAddHp(holder: Combatant, num: number): number {
   return healed;
 }
 
+/** What defence and damage reduction let through of damage other than attacks. */
+const getOtherHarm = (atk: number, holder: Combatant): number =>
+  Math.trunc(atk * (1 - (isPlayer(holder) ? data.reduceHart : 0))) - holder.def;
+
 /** Damage other than attacks, such as explosions. Answers the hit points lost; the caller settles deaths. */
 export function battleOtherAtk(atk: number, holder: Combatant = data, { sparesMount = false } = {}): number {
-  const reduced = isPlayer(holder) ? data.reduceHart : 0;
-  const harm = Math.trunc(atk * (1 - reduced)) - holder.def;
+  const harm = getOtherHarm(atk, holder);
   if (harm <= 0) return 0;
   const lost = reduceShield(holder, harm, { sparesMount });
   holder.hp -= lost;
@@ -64,11 +67,11 @@ export function battleOtherAtk(atk: number, holder: Combatant = data, { sparesMo
   return lost;
 }
 
-/** Whether `battleOtherAtk` of that strength would kill the player. */
+/** Whether `battleOtherAtk` of that strength would take all hit points of the player. */
 export function wouldKill(atk: number, { sparesMount = false } = {}): boolean {
-  const { mount, reduceHart, def, hp, shield } = data;
+  const { mount, hp, shield } = data;
   const guard = !sparesMount && mount?.tdi ? (mount.endurance ?? 0) : 0;
-  return atk * (1 - reduceHart) - def >= hp + shield + guard;
+  return getOtherHarm(atk, data) >= hp + shield + guard;
 }
 
 /**

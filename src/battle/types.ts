@@ -53,6 +53,9 @@ export interface Combatant {
   status: StatusEntry[];
 }
 
+/** What undoes the player's death once it is called; undefined if nothing can now. */
+export type Rescue = (() => void) | undefined;
+
 /** The player's attributes as they were when the battle began; they return at its end. */
 export interface BattleSnapshot {
   level: number;

@@ -1,4 +1,4 @@
-import type { Spread, StatusEntry } from '../battle/types';
+import type { Rescue, Spread, StatusEntry } from '../battle/types';
 import type { Text } from '../core/markup';
 import type { ElementInstance, RecipeCfg } from '../items/types';
 import type { BattleMonster } from '../monsters/types';
@@ -116,8 +116,8 @@ export interface RaceHooks {
   spread?: Spread;
   /** It gets away from every fight. */
   escapes?: boolean;
-  /** The character falls in battle. Answers whether a power of the race saves it. */
-  outlives?(): boolean;
+  /** The power of the race that saves a character who falls in battle. */
+  outlives?(): Rescue;
   /** The enemy fell; it may have left its soul. */
   onWin?(enemy: BattleMonster, leavesSoul: boolean): void;
 

@@ -1,7 +1,8 @@
-import { battleAddHp } from '../battle/damage';
+import { battleAddHp, wouldKill } from '../battle/damage';
 import { battleEnd } from '../battle/end';
 import { stopAutomation } from '../battle/state';
 import { hasStatus, removeStatus } from '../battle/status';
+import type { Rescue } from '../battle/types';
 import { raceRow } from '../character/race';
 import { warning } from '../character/vitals';
 import { endByCreator, giveSoul } from '../companion/ending';
@@ -58,10 +59,27 @@ export function die(): boolean {
   }
 }
 
-const saviours: (() => boolean)[] = [guardBySoul, outliveByRace, outliveByAmulet];
+/** What can save a life without ending the battle. */
+const rescues: (() => Rescue)[] = [guardBySoul, outliveByRace, outliveByAmulet];
 
-/** Tries what can save a life without ending the battle; answers whether something did. */
-export const outliveBlow = (): boolean => saviours.some((save) => save());
+function findRescue(): Rescue {
+  for (const find of rescues) {
+    const rescue = find();
+    if (rescue) return rescue;
+  }
+  return;
+}
+
+/** Saves a life that was lost in battle, if anything can without ending it; answers whether something did. */
+export function outliveBlow(): boolean {
+  const rescue = findRescue();
+  rescue?.();
+  return Boolean(rescue);
+}
+
+/** Whether an explosion of that strength would be the player's death, and nothing in this battle would undo it. */
+export const isDeadly = (atk: number, how?: { sparesMount: boolean }): boolean =>
+  wouldKill(atk, how) && !data.status.some(({ noDie, revive }) => noDie || revive) && !findRescue();
 
 function faceCreator(): boolean | undefined {
   if (data.battleMonster?.name !== '创世神') return;
@@ -75,12 +93,14 @@ function faceCreator(): boolean | undefined {
   return false;
 }
 
-/** Uses a power that works once a battle; answers false if it was used before. */
-export function spendOnce(mark: keyof BattleMarks): boolean {
-  const enemy = data.battleMonster;
-  if (!enemy || enemy.marks[mark]) return false;
-  enemy.marks[mark] = 1;
-  return true;
+/** A power that saves a life once a battle. */
+export function onceABattle(mark: keyof BattleMarks, save: () => void): Rescue {
+  const marks = data.battleMonster?.marks;
+  if (!marks || marks[mark]) return;
+  return () => {
+    marks[mark] = 1;
+    save();
+  };
 }
 
 const inFreeBattle = () => inBattle() && !data.dlcHandSave;
@@ -95,25 +115,27 @@ export function healAll(): number {
   return healed;
 }
 
-function guardBySoul(): boolean {
-  if (!inFreeBattle() || !hasStatus(data, '灵魂守护')) return false;
-  removeStatus(data, '灵魂守护');
-  data.maxHp = Math.max(data.maxHp, 1);
-  data.hp = Math.max(Math.trunc(data.maxHp / 2), 1);
-  data.san = Math.max(data.san, 1);
-  addBattleLog('她的灵魂保护了你');
-  return true;
+function guardBySoul(): Rescue {
+  if (!inFreeBattle() || !hasStatus(data, '灵魂守护')) return;
+  return () => {
+    removeStatus(data, '灵魂守护');
+    data.maxHp = Math.max(data.maxHp, 1);
+    data.hp = Math.max(Math.trunc(data.maxHp / 2), 1);
+    data.san = Math.max(data.san, 1);
+    addBattleLog('她的灵魂保护了你');
+  };
 }
 
-function outliveByRace(): boolean {
-  return inFreeBattle() && (raceRow().outlives?.() ?? false);
+function outliveByRace(): Rescue {
+  return inFreeBattle() ? raceRow().outlives?.() : undefined;
 }
 
-function outliveByAmulet(): boolean {
-  if (!data.battleMonster || !getNumByBag('护身符：超越灵魂') || !spendOnce('hsfzzzl')) return false;
-  addBattleLog('护身符：超越灵魂的效果触发，你的灵魂超越了死亡，但是护身符的力量已暂时耗尽');
-  standUp();
-  return true;
+function outliveByAmulet(): Rescue {
+  if (!getNumByBag('护身符：超越灵魂')) return;
+  return onceABattle('hsfzzzl', () => {
+    addBattleLog('护身符：超越灵魂的效果触发，你的灵魂超越了死亡，但是护身符的力量已暂时耗尽');
+    standUp();
+  });
 }
 
 function leaveEndlessDungeon(): boolean | undefined {

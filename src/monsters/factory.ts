@@ -65,12 +65,11 @@ export const fromRow = (name: string, row: MonsterCfg): BattleMonster => ({
   ...row,
 });
 
-/** A deity that hates the player enough to fight in person, unless an Old God stands in its way. */
-export function getAngryDeity(): BattleMonster | null {
-  const angry = Object.keys(data.deitys).find((name) => data.deitys[name].godFavor <= godBattle);
-  if (!angry || getCthulhuGodSummoned() || getCthulhuGodBelief()) return null;
-  return fromRow(angry, monsterCfgs.row(angry));
-}
+/** The deities that hate the player enough to fight in person, unless an Old God stands in their way. */
+export const getAngryDeities = (): string[] =>
+  getCthulhuGodSummoned() || getCthulhuGodBelief()
+    ? []
+    : Object.keys(data.deitys).filter((name) => data.deitys[name].godFavor <= godBattle);
 
 function multiply(
   monster: BattleMonster,
@@ -178,8 +177,8 @@ export function createBattleMonster(
   if (inEndlessDungeon()) {
     growInDungeon(monster, order);
   } else {
-    const deity = isControl ? null : getAngryDeity();
-    if (deity) return deity;
+    const [deity] = isControl ? [] : getAngryDeities();
+    if (deity) return fromRow(deity, monsterCfgs.row(deity));
     orderUp(monster, order);
     if (!isControl && randomNum() <= data.worldReallyNum) distort(monster, order);
     mutate(monster);

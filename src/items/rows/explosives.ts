@@ -1,4 +1,4 @@
-import { battleOtherAtk, reduceShield, wouldKill } from '../../battle/damage';
+import { battleOtherAtk, reduceShield } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { addStatus, getStatus } from '../../battle/status';
 import type { Combatant } from '../../battle/types';
@@ -8,7 +8,7 @@ import { host } from '../../core/host';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { elementCfgs, type Rows } from '../../core/tables';
-import { parseFloat2Fiexd } from '../../core/texts';
+import { isDeadly } from '../../death/death';
 import { randomLocation, setShowMap } from '../../world/grid';
 import { nuclearExplosion } from '../../world/ruin';
 import { addItem, weigh } from '../bag';
@@ -22,10 +22,10 @@ const bomb = (atk: number, weight: number): Partial<ElementCfg> => ({
   voidDust: 10,
   gold: 50,
   text: '投掷时自己也会受到炸药攻击力10%的伤害；也可以埋在地下',
-  preFunc: ({ atk }) => !wouldKill(atk * 0.1) || host.confirm('你自己会被炸死，是否确认投掷？'),
+  preFunc: ({ atk }) => !isDeadly(atk * 0.1) || host.confirm('你自己会被炸死，是否确认投掷？'),
   throwFunc(piece) {
     const harm = battleOtherAtk(piece.atk * 0.1, data);
-    addBattleLog(`你受到了炸药造成的${parseFloat2Fiexd(harm)}伤害`);
+    addBattleLog(`你受到了炸药造成的${harm}伤害`);
   },
 });
 
@@ -55,10 +55,10 @@ function explode(robot: ElementInstance): void {
   const bombText = `你的${robot.name}装载的会裂开的炸药爆炸了`;
   if (enemy) {
     const harm = battleOtherAtk(bombAtk, enemy);
-    addBattleLog(`${bombText}，对${enemyName()}造成了${parseFloat2Fiexd(harm)}伤害`);
+    addBattleLog(`${bombText}，对${enemyName()}造成了${harm}伤害`);
   }
   const harm = battleOtherAtk(bombAtk, data, { sparesMount: true });
-  addBattleLog(`${bombText}，对你造成了${parseFloat2Fiexd(harm)}伤害`);
+  addBattleLog(`${bombText}，对你造成了${harm}伤害`);
   nuclearExplosion();
 }
 

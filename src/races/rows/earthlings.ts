@@ -20,7 +20,7 @@ import { takeOff } from '../../items/equip';
 import type { ElementCfg, ElementInstance, UseContext } from '../../items/types';
 import { reduceItemEndurance } from '../../items/wear';
 import { chance, enemy } from '../../monsters/casting';
-import { createBattleMonster, getAngryDeity } from '../../monsters/factory';
+import { createBattleMonster, getAngryDeities } from '../../monsters/factory';
 import { afflict } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
 import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from '../../world/grid';
@@ -175,10 +175,10 @@ const isImmune = (name: string) => monsterCfgs.row(name).noOneKill;
 
 /** The durability that it takes: a point for 100 of their hit points, tenfold for those immune to it. */
 function getPrice(prey: string[]): number {
-  // It comes in place of each of them.
-  const deity = getAngryDeity()?.name;
-  const getHp = (name: string) => monsterCfgs.row(deity ?? name).hp * (isImmune(name) ? 10 : 1);
-  return Math.ceil(prey.reduce((sum, name) => sum + getHp(name), 0) / 100);
+  // Each comes in place of one monster; once beaten, it has forgotten the player.
+  const deities = getAngryDeities();
+  const costs = prey.map((name, i) => monsterCfgs.row(deities[i] ?? name).hp * (isImmune(name) ? 10 : 1));
+  return Math.ceil(costs.reduce((sum, cost) => sum + cost, 0) / 100);
 }
 
 /** Kills monsters without a fight. */

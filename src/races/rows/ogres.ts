@@ -102,7 +102,7 @@ export const ogres: RacePack = {
       func() {
         if (!inBattle()) return refuse('只能在战斗中使用，请丢弃该技能石重新制造');
         const price = Math.trunc(data.maxHp * 0.2);
-        if (data.hp < price) return refuse('生命值不足');
+        if (data.hp <= price) return refuse('生命值不足');
         data.hp -= price;
         const meat = Math.trunc(price / 3);
         data.maxHunger += 2 * meat;

@@ -8,7 +8,7 @@ import { getRandom, randomNum } from '../../core/chance';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import { races } from '../../core/tables';
-import { healAll, spendOnce } from '../../death/death';
+import { healAll, onceABattle } from '../../death/death';
 import { report } from '../../items/effects';
 import { getWeaponAtk } from '../../items/piece';
 import { afflict, gain, strike } from '../../skills/shared';
@@ -111,12 +111,11 @@ export const twinSouls: RacePack = {
       attrPoint: 2,
       text: '断肠人-花魂二次觉醒种族，战斗中死亡时，可满血复活（每场战斗一次），并获得“双仙”状态，敌方每回合将受到相当于你攻击力（包含已装备的武器的攻击力）的伤害，该状态不会自动消失',
       skills: loversSkills,
-      outlives() {
-        if (!spendOnce('dcrsx')) return false;
-        gain('双仙', { returnHarm: data.atk + getWeaponAtk() });
-        addBattleLog(`鸳为你承受了伤害，并被激怒了：生命值恢复${healAll()}，获得双仙状态`);
-        return true;
-      },
+      outlives: () =>
+        onceABattle('dcrsx', () => {
+          gain('双仙', { returnHarm: data.atk + getWeaponAtk() });
+          addBattleLog(`鸳为你承受了伤害，并被激怒了：生命值恢复${healAll()}，获得双仙状态`);
+        }),
     },
   },
   hooks: {

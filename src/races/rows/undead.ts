@@ -9,7 +9,7 @@ import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { formatNumber } from '../../core/texts';
-import { healAll, spendOnce } from '../../death/death';
+import { healAll, onceABattle } from '../../death/death';
 import { setReviveMark } from '../../death/revival';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
@@ -115,12 +115,13 @@ const liches: Rows<RaceCfg> = {
       灵魂提取: stone('魔晶石'),
     },
     outlives() {
-      if (data.soul < deathPrice || !spendOnce('wyswzz')) return false;
-      data.soul -= deathPrice;
-      data.atk += deathPrice;
-      data.def += deathPrice;
-      addBattleLog(`你是死亡的主宰，你在死亡中获得力量：生命值恢复${healAll()}，攻击力和防御力+300`);
-      return true;
+      if (data.soul < deathPrice) return;
+      return onceABattle('wyswzz', () => {
+        data.soul -= deathPrice;
+        data.atk += deathPrice;
+        data.def += deathPrice;
+        addBattleLog(`你是死亡的主宰，你在死亡中获得力量：生命值恢复${healAll()}，攻击力和防御力+300`);
+      });
     },
   },
 };
