@@ -1,4 +1,4 @@
-import { battleAddHp, wouldKill } from '../battle/damage';
+import { battleAddHp } from '../battle/damage';
 import { battleEnd } from '../battle/end';
 import { stopAutomation } from '../battle/state';
 import { hasStatus, removeStatus } from '../battle/status';
@@ -77,9 +77,9 @@ export function outliveBlow(): boolean {
   return Boolean(rescue);
 }
 
-/** Whether an explosion of that strength would be the player's death, and nothing in this battle would undo it. */
-export const isDeadly = (atk: number, how?: { sparesMount: boolean }): boolean =>
-  wouldKill(atk, how) && !data.status.some(({ noDie, revive }) => noDie || revive) && !findRescue();
+/** Whether something would undo the player's death in this battle. */
+export const wouldOutlive = (): boolean =>
+  data.status.some(({ noDie, revive }) => noDie || revive) || Boolean(findRescue());
 
 function faceCreator(): boolean | undefined {
   if (data.battleMonster?.name !== '创世神') return;

@@ -1,4 +1,4 @@
-import { battleOtherAtk, reduceShield } from '../../battle/damage';
+import { battleOtherAtk, reduceShield, wouldKill } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
@@ -7,7 +7,7 @@ import { addBattleLog, hint, refuse } from '../../core/messages';
 import { data, here } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { elementCfgs, type Rows } from '../../core/tables';
-import { isDeadly } from '../../death/death';
+import { wouldOutlive } from '../../death/death';
 import { addItem, getNumByBag, reduceItem, reduceItemById } from '../../items/bag';
 import { takeOff } from '../../items/equip';
 import type { ElementCfg, ElementInstance } from '../../items/types';
@@ -106,7 +106,7 @@ const getRecoil = () => Math.trunc((data.mount?.endurance ?? 0) * 0.2);
 
 /** Asks before an explosion that would kill the player himself, or destroy his home. */
 function mayIgnite(harm: number, reachesHome = false): boolean {
-  const dies = isDeadly(harm, { sparesMount: true });
+  const dies = wouldKill(harm, { sparesMount: true }) && !wouldOutlive();
   const losses = [dies && '你自己会被炸死', reachesHome && '你的家会被摧毁'].filter(Boolean);
   return !losses.length || host.confirm(`${losses.join('，')}，是否确认引爆？`);
 }
