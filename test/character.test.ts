@@ -3,7 +3,7 @@ import { initAttr } from '../src/character/attributes';
 import { addEvil } from '../src/character/camp';
 import { addAttrPoint, addExp, level, spending } from '../src/character/level';
 import { addDieLog, isInDanger, reduceObjMaxSan, reduceObjSan } from '../src/character/vitals';
-import { game } from '../src/core/game';
+import { session } from '../src/core/session';
 import { newGame } from './game';
 
 describe('experience', () => {
@@ -102,12 +102,10 @@ test('sanity ends in madness, but never for the polluted', () => {
   reduceObjSan(1000);
   expect([polluted.data.san, polluted.data.hp > 0]).toEqual([1, true]);
   const play = newGame();
-  let deaths = 0;
-  game.die = () => ++deaths > 1;
   reduceObjMaxSan(60);
   expect(play.data).toMatchObject({ san: 40, maxSan: 40 });
   reduceObjSan(40);
-  expect([play.data.hp, deaths]).toEqual([0, 1]);
+  expect([play.data.hp, session.isDie, play.conf.dieLog.length]).toEqual([0, true, 1]);
   expect(play.conf.dieLog[0]).toContain('人类LV1</h5>你的理智降为0');
 });
 

@@ -175,9 +175,10 @@ test('a 墨岩翁 who never sleeps pays for it with his health, until he goes to
   expect(data.hp).toBe(rested);
 });
 
-test('who drops dead for want of sleep is revived in no fight, after the world has had its day', () => {
+test('who drops dead for want of sleep is revived in no fight, and the world has had its day', () => {
   const awake = { sleepTime: date(3).getTime() };
-  const { data, conf } = at(date(3, 9), { race: '墨岩翁', diff: '简单难度', is: awake });
+  const { data, conf } = at(date(3, 9), { race: '墨岩翁', diff: '简单难度', terrain: '草原', is: awake });
+  for (const row of monsterCfgs.values()) Object.assign(row, { atkTime: '全天', atkProb: 100 });
   safeAreaAttrs().allTask = [{ type: '区域保护清理', dayNum: 9 }];
   timeLapses(24 * 60);
   expect(conf.dieLog[0]).toContain('猝死');

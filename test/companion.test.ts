@@ -324,7 +324,7 @@ test('the doll takes a final death upon itself, but not where death has other ru
   play.equip('坐骑：狮鹫');
   play.fight('狼');
   play.data.hp = 0;
-  die();
+  die('狼杀死了你');
   expect(session.isDie).toBe(false);
   expect(play.data).toMatchObject({ hp: play.data.maxHp, battleMonster: null, edu: null, eduOver: false });
   expect(said().at(-1)).toBe(`(${edu.name}用自己的灵魂治愈了你)`);
@@ -336,7 +336,7 @@ test('the doll takes a final death upon itself, but not where death has other ru
   addItem('灵魂布偶', 1, { roleId: other.edu.id });
   other.play.data.dlcHandSave = true;
   other.play.data.hp = 0;
-  die();
+  die('狼杀死了你');
   expect(session.isDie).toBe(true);
 });
 

@@ -55,6 +55,8 @@ test.each<[Difficulty, boolean]>([
     // Its log stays to be read.
     expect(isOpen('battle')).toBe(true);
     expect(play.battleLog[0]).toBe('你死了，死得毫无荣誉可言');
+    // The cause comes first. The newest line stands on top.
+    expect(play.log.slice(0, 2)).toEqual(['你死了，死得毫无荣誉可言', '狼杀死了你']);
     return;
   }
   const { hp, maxHp, level, exp, attrPoint, consumePoint } = play.data;
@@ -263,6 +265,7 @@ test('what saves within a battle lets it go on, once', () => {
   play.hit();
   expect(play.data.soul).toBe(400);
   expect(play.data.hp).toBe(play.data.maxHp);
+  expect(play.conf.dieLog).toEqual([]);
   expect(play.data.battleMonster).toBe(wolf);
   play.hit();
   expect(session.isDie).toBe(true);
@@ -294,7 +297,7 @@ test('statuses refuse death on both sides', () => {
 test('what kills while a death is decided kills nobody twice, and opens no battle', () => {
   const play = newGame();
   session.dying = true;
-  expect(die()).toBe(true);
+  expect(die('狼杀死了你')).toBe(true);
   expect(play.fight('狼')).toBe(null);
   session.dying = false;
   battleEnd();

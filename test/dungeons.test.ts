@@ -56,7 +56,7 @@ test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; el
   toDungeon('自制');
   play.fight('狼');
   Object.assign(play.data, { hp: -50, maxHp: -50, san: 0 });
-  expect(die()).toBe(false);
+  expect(die('狼杀死了你')).toBe(false);
   expect(play.conf.dieLog).toEqual([]);
   expect(play.data).toMatchObject({ inDungeon: false, battleMonster: null, hp: 200, killedLevels: {} });
   expect(play.data.mount).toBe(play.held('坐骑：独角兽'));
@@ -64,7 +64,7 @@ test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; el
   expect(session.isDie).toBe(false);
   toDungeon('深渊');
   play.data.hp = 0;
-  die();
+  die('狼杀死了你');
   expect(play.data.inDungeon).toBe(true);
 });
 

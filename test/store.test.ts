@@ -829,7 +829,7 @@ test('who dies in a page that a newer one has replaced lives on there', async ()
   await play.save();
   play.flags.set('page', 'newer');
   play.data.hp = 0;
-  die();
+  die('狼杀死了你');
   await play.settle();
   expect(session.isDie).toBe(true);
   await play.reload();

@@ -1,9 +1,7 @@
-import { addDieLog } from '../character/vitals';
 import { data, inBattle } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
 import { die } from '../death/death';
-import { inEndlessDungeon } from '../monsters/scaling';
 import { preDie } from './damage';
 import { enemyName } from './state';
 import { battleWin } from './win';
@@ -17,9 +15,8 @@ export const fightsOn = (enemy = data.battleMonster): boolean =>
  * `write` puts the log lines gathered so far in their place before the battle closes.
  */
 export function settleDeaths(write = () => {}): boolean {
-  // Read before anybody dies, since a death ends the battle and leaves the dungeon.
+  // Read before anybody dies, since a death ends the battle.
   const killer = enemyName();
-  const isEndless = inEndlessDungeon();
 
   const enemy = data.battleMonster;
   if (enemy && enemy.hp <= 0) {
@@ -31,11 +28,9 @@ export function settleDeaths(write = () => {}): boolean {
   if (data.hp <= 0 && !session.isDie) {
     write();
     preDie(data);
-    if (data.hp <= 0 && !die()) {
-      addDieLog(`${killer}杀死了你`, isEndless);
-      // After the final death the battle window stays open for its log.
-      if (session.isDie) open('battle');
-    }
+    if (data.hp <= 0) die(`${killer}杀死了你`);
+    // After the final death the battle window stays open for its log.
+    if (session.isDie) open('battle');
   }
   return fightsOn(enemy);
 }

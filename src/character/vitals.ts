@@ -41,8 +41,7 @@ export function reduceObjSan(points: number): void {
   if (data.san > 0) return;
   msg('你陷入了永恒的疯狂');
   data.hp = 0;
-  addDieLog('你的理智降为0，陷入了永恒的疯狂');
-  game.die();
+  game.die('你的理智降为0，陷入了永恒的疯狂');
 }
 
 export function addObjSan(points: number): void {

@@ -4,9 +4,10 @@ import { stopAutomation } from '../battle/state';
 import { hasStatus, removeStatus } from '../battle/status';
 import type { Rescue } from '../battle/types';
 import { raceRow } from '../character/race';
-import { warning } from '../character/vitals';
+import { addDieLog, warning } from '../character/vitals';
 import { endByCreator, giveSoul } from '../companion/ending';
 import { host } from '../core/host';
+import type { Text } from '../core/markup';
 import { addBattleLog, msg, winMsg } from '../core/messages';
 import { data, diff, inBattle } from '../core/record';
 import { open } from '../core/screen';
@@ -26,9 +27,10 @@ const warningDelay = 1000;
  * if nothing had happened, false if he died, even if he was revived. `lost` gathers a line for each loss, to
  * be told with the outcome.
  */
-const cases: ((lost: string[]) => boolean | undefined)[] = [
+const cases: ((lost: string[], cause: Text) => boolean | undefined)[] = [
+  () => (!facesCreator() && outliveBlow()) || undefined,
+  tellCause,
   faceCreator,
-  () => outliveBlow() || undefined,
   leaveEndlessDungeon,
   loseCommonMount,
   useMark,
@@ -37,20 +39,21 @@ const cases: ((lost: string[]) => boolean | undefined)[] = [
 ];
 
 /** Called when hit points or sanity run out. Answers whether the player lives on as if nothing had happened. */
-export function die(): boolean {
+export function die(cause: Text): boolean {
   if (session.isDie) return false;
   // Time that passes while a death is decided can't kill once more.
   if (session.dying) return true;
   session.dying = true;
   try {
     if (data.maxSan <= 0) {
+      addDieLog(cause);
       reallyDie();
       return false;
     }
     stopAutomation('因为死亡停止自动打怪');
     const lost: string[] = [];
     for (const decide of cases) {
-      const answer = decide(lost);
+      const answer = decide(lost, cause);
       if (answer !== undefined) return answer;
     }
     return false;
@@ -81,8 +84,16 @@ export function outliveBlow(): boolean {
 export const wouldOutlive = (): boolean =>
   data.status.some(({ noDie, revive }) => noDie || revive) || Boolean(findRescue());
 
+/** Comes before what a death brings, so that the log tells the cause first. A fall in an endless dungeon is no death. */
+function tellCause(_: string[], cause: Text): undefined {
+  addDieLog(cause, inEndlessDungeon());
+}
+
+/** Nothing saves from the creator god. */
+const facesCreator = () => data.battleMonster?.name === '创世神';
+
 function faceCreator(): boolean | undefined {
-  if (data.battleMonster?.name !== '创世神') return;
+  if (!facesCreator()) return;
   const tellEnd = endByCreator();
   battleEnd();
   standUp();

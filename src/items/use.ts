@@ -1,5 +1,5 @@
 import { lacksBody, raceRow } from '../character/race';
-import { addDieLog, addObjHp, addObjWater, carriesByGod, isOverloaded, warning } from '../character/vitals';
+import { addObjHp, addObjWater, carriesByGod, isOverloaded, warning } from '../character/vitals';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
@@ -159,7 +159,6 @@ export function useItem(id: string, num = 1): void {
   warning();
   if (data.hp > 0) save();
   else if (!ctx.deathDecided) {
-    addDieLog(`使用${piece.name}导致你死亡`);
-    die();
+    die(`使用${piece.name}导致你死亡`);
   }
 }

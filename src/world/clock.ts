@@ -1,6 +1,6 @@
 import { updateAreaTask } from '../areas/areas';
 import { getNoHunger, raceRow, unlockRace } from '../character/race';
-import { addDieLog, alarm, warning } from '../character/vitals';
+import { alarm, warning } from '../character/vitals';
 import { checkAchievement } from '../codex/achievements';
 import { passCompanionTime } from '../companion/companion';
 import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
@@ -71,12 +71,11 @@ const steps: ((span: Span) => void)[] = [
 
   advance,
   checkTempStatus,
+  passSleep,
   spareStarSpirits,
   beginDay,
   passWorldTime,
 
-  // Whoever drops dead ends the span, but the world has had its day.
-  passSleep,
   ({ inBed }) => passSteps(inBed),
   moveMyths,
   passCompanionTime,
@@ -148,8 +147,7 @@ const unlock = (race: string) => unlockRace(race, `恭喜你解锁${race}种族�
 
 function goMad(span: Span): void {
   if (data.san > 0 && data.maxSan > 0) return;
-  addDieLog('理智或理智上限小于等于0，陷入了永恒的疯狂');
-  span.isOver = !game.die();
+  span.isOver = !game.die('理智或理智上限小于等于0，陷入了永恒的疯狂');
 }
 
 function endIfNoTime(span: Span): void {
@@ -198,8 +196,11 @@ function passSleep(span: Span): void {
   data.hp -= getWakingCost(minutes, data.date);
   const chance = getCollapseChance(data.date);
   if (!chance || randomNum() > chance * 100) return;
-  addDieLog('长时间没有休息导致猝死');
-  span.isOver = !game.die();
+  if (game.die('长时间没有休息导致猝死')) return;
+  // The world has its day all the same.
+  beginDay(span);
+  passWorldTime();
+  span.isOver = true;
 }
 
 /** Star spirits need no food. Their time counts as charged, so that another race won't pay for it later. */
@@ -245,8 +246,7 @@ function changeFateMonth(): void {
 
 function dieOfWounds(span: Span): void {
   if (data.hp > 0) return;
-  addDieLog('时间流逝时血量归0');
-  game.die();
+  game.die('时间流逝时血量归0');
   span.isOver = true;
 }
 

@@ -1,6 +1,6 @@
 import { initAttr } from '../../character/attributes';
 import { checkGodRaceName, unlockRace } from '../../character/race';
-import { addDieLog, addObjWater } from '../../character/vitals';
+import { addObjWater } from '../../character/vitals';
 import { blueprint, getBatchItem } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { host } from '../../core/host';
@@ -45,10 +45,9 @@ function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
   }
   if (data.maxHp <= 0 || data.maxHunger < 0) {
     closeAll();
-    addDieLog('吃观音土导致最大生命或最大饥饿降到0以下');
     // Restored before he dies, so that he can live on if something revives him.
     Object.assign(data, { maxHp, maxHunger });
-    die();
+    die('吃观音土导致最大生命或最大饥饿降到0以下');
     ctx.deathDecided = true;
   }
   return true;

@@ -1,7 +1,7 @@
 import { battleAddHp } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { getStatus, removeStatus } from '../../battle/status';
-import { addDieLog, reduceObjSan } from '../../character/vitals';
+import { reduceObjSan } from '../../character/vitals';
 import { randomNum } from '../../core/chance';
 import { addBattleLog } from '../../core/messages';
 import { data } from '../../core/record';
@@ -84,8 +84,7 @@ function swapBodies(): void {
     return;
   }
   addBattleLog(`${enemyName()}和你互换了身体，你死亡了`);
-  addDieLog(`${enemyName()}杀死了你`);
-  die();
+  die(`${enemyName()}杀死了你`);
 }
 
 /** Skills of the creatures that serve the Old Gods. 利爪 isn't here: `fillTables` copies it from 撕咬. */

@@ -5,11 +5,11 @@ import { battleWin } from '../../battle/win';
 import { initAttr } from '../../character/attributes';
 import { unlockRace } from '../../character/race';
 import type { RaceHooks } from '../../character/types';
-import { addDieLog, addObjHp, bestStatus } from '../../character/vitals';
+import { addObjHp, bestStatus } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { host } from '../../core/host';
 import { markup, styled } from '../../core/markup';
-import { addBattleLog, msg, refuse, winMsg } from '../../core/messages';
+import { addBattleLog, hint, msg, refuse, winMsg } from '../../core/messages';
 import { conf, data, diff, getMinLevel } from '../../core/record';
 import { close } from '../../core/screen';
 import { monsterCfgs, type Rows } from '../../core/tables';
@@ -223,11 +223,10 @@ function driveWheels(ctx: UseContext): boolean {
     return true;
   }
   const end = '你强行驱动月金轮，最终耗尽了生命';
-  winMsg(end);
+  hint(end);
   close('item-use-win', 'bag', 'home');
   ctx.deathDecided = true;
-  addDieLog(end);
-  die();
+  die(end);
   return true;
 }
 
