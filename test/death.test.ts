@@ -199,12 +199,13 @@ test.each([
   expect(session.isDie).toBe(!lives);
 });
 
-test('who goes up with the enemy dies once', () => {
-  const { play, wolf } = dying({ bag: { 魔晶炸药: 1 }, is: { hp: 1, def: 0 } });
+test('who goes up with the enemy dies once, and no time passes until he is on his feet', () => {
+  const { play, wolf } = dying({ diff: '简单难度', bag: { 魔晶炸药: 1 }, is: { hp: 1, def: 0 } });
+  const { date } = play.data;
   Object.assign(wolf, { hp: 1, def: 0 });
   throwAtk(play.held('魔晶炸药').id);
   play.wait(1000);
-  expect(play.data.killedMonster).toEqual({ 狼: 1 });
+  expect(play.data).toMatchObject({ killedMonster: { 狼: 1 }, consumePoint: 1, date });
   expect(play.conf.dieLog).toHaveLength(1);
 });
 

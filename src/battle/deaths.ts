@@ -1,10 +1,8 @@
 import { data, inBattle } from '../core/record';
-import { open } from '../core/screen';
 import { session } from '../core/session';
-import { die } from '../death/death';
 import { preDie } from './damage';
 import { enemyName } from './state';
-import { battleWin } from './win';
+import { battleWin, fall } from './win';
 
 /** Whether the battle goes on, against that enemy. Hooks, deaths and victories may have ended it. */
 export const fightsOn = (enemy = data.battleMonster): boolean =>
@@ -15,9 +13,6 @@ export const fightsOn = (enemy = data.battleMonster): boolean =>
  * `write` puts the log lines gathered so far in their place before the battle closes.
  */
 export function settleDeaths(write = () => {}): boolean {
-  // Read before anybody dies, since a death ends the battle.
-  const killer = enemyName();
-
   const enemy = data.battleMonster;
   if (enemy && enemy.hp <= 0) {
     write();
@@ -28,9 +23,7 @@ export function settleDeaths(write = () => {}): boolean {
   if (data.hp <= 0 && !session.isDie) {
     write();
     preDie(data);
-    if (data.hp <= 0) die(`${killer}杀死了你`);
-    // After the final death the battle window stays open for its log.
-    if (session.isDie) open('battle');
+    if (data.hp <= 0) fall(enemyName());
   }
   return fightsOn(enemy);
 }

@@ -8,7 +8,7 @@ import { conf, data, diff } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
 import { deitys } from '../core/tables';
-import { outliveBlow } from '../death/death';
+import { die, outliveBlow } from '../death/death';
 import { countTempleKill } from '../deities/temples';
 import { addItem, getNumByBag } from '../items/bag';
 import type { DropEntry } from '../items/types';
@@ -53,6 +53,7 @@ export function battleWin(victory: Victory = {}): void {
 function settle({ noSoul = false, passTime = battleWinMin, canDistort = true }: Victory): void {
   if (!data.inDungeon) data.mythCurse = false;
   const enemy = data.battleMonster;
+  const killer = enemyName();
   if (enemy) {
     if (creatorRevives(enemy) || (canDistort && distorts(enemy))) return;
     outliveEnemy();
@@ -60,10 +61,21 @@ function settle({ noSoul = false, passTime = battleWinMin, canDistort = true }: 
   }
   battleEnd();
   if (enemy) level();
+  // No time passes for one who fell together with the enemy: he may have been revived without his gear.
+  if (data.hp <= 0) {
+    fall(killer);
+    return;
+  }
   host.later(() => {
-    // The player may have died together with the enemy.
+    // What paid for the victory may have cost him his life.
     if (!session.isDie) timeLapses(passTime);
   }, clockDelay);
+}
+
+/** An enemy has killed the player. After the final death the battle window stays open for its log. */
+export function fall(killer: string): void {
+  die(`${killer}杀死了你`);
+  if (session.isDie) open('battle');
 }
 
 /** Saves a player who dies together with the enemy, if anything can: some of it only works until the battle ends. */
