@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { battleEnd } from '../src/battle/end';
 import { battleClickWeapon } from '../src/battle/automatic';
+import { battleEnd } from '../src/battle/end';
 import { throwAtk } from '../src/battle/items';
 import { addStatus, getStatus } from '../src/battle/status';
 import { initAttr } from '../src/character/attributes';

@@ -80,9 +80,9 @@ export function outliveBlow(): boolean {
   return Boolean(rescue);
 }
 
-/** Whether something would undo the player's death in this battle. */
+/** Whether a death in this battle would cost the player nothing for good. */
 export const wouldOutlive = (): boolean =>
-  data.status.some(({ noDie, revive }) => noDie || revive) || Boolean(findRescue());
+  inEndlessDungeon() || data.status.some(({ noDie, revive }) => noDie || revive) || Boolean(findRescue());
 
 /** Comes before what a death brings, so that the log tells the cause first. A fall in an endless dungeon is no death. */
 function tellCause(_: string[], cause: Text): undefined {
