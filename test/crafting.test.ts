@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { findCodexType } from '../src/codex/lists';
-import { countMade, getCanRecipes, getProduct, make, work } from '../src/home/crafting';
+import { countMade, getBatch, getCanRecipes, getProduct, make, work } from '../src/home/crafting';
 import { openFacility } from '../src/home/home';
 import { getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
@@ -61,6 +61,13 @@ test('a batch is made whole or not at all', () => {
   expect(getNumByBag('木材')).toBe(19);
   make('树枝', hands, 10);
   expect([getNumByBag('木材'), getNumByBag('树枝')]).toEqual([9, 30]);
+});
+
+test('a batch meant for potions makes no million axes', () => {
+  newGame();
+  work.batch = 1_000_000;
+  expect(['草药膏', '石斧'].map(getBatch)).toEqual([1_000_000, 1000]);
+  work.batch = 10;
 });
 
 test('a numbered recipe makes the thing itself, at home from the store too', () => {

@@ -152,7 +152,10 @@ test('reforging asks for what would be lost, and keeps nothing but the place', (
   play.draw(...plainPiece);
   reforgeEquip(id);
   Object.assign(forge2Menu, { 神话提醒: true, 极品提醒: true });
-  expect(play.asked.slice(3)).toEqual(['这件装备已经镶嵌过物品了，确定重铸吗？']);
+  expect(play.asked.slice(3)).toEqual([
+    '这件装备已经镶嵌过物品了，确定重铸吗？',
+    '这件装备改过名，重铸后不会保留，确定重铸吗？',
+  ]);
   expect(piece).toMatchObject({ id, quality: 0, hole: [], isLock: false });
   expect(piece.endurance).toBeGreaterThanOrEqual(50);
   expect(play.data.bag.at(-1)).toBe(piece);
@@ -183,6 +186,7 @@ describe('equipment rooms', () => {
     { text: '', showName: '利齿匕首：力量', becomes: '利齿匕首：力量' },
     { text: '', showName: '旧名', becomes: '' },
     { text: '六个字的名字', showName: '旧名', becomes: '旧名' },
+    { text: '　 ', showName: null, becomes: null },
   ])('"$text" for $showName', ({ text, showName, becomes }) => {
     const { play, piece } = withPiece({ showName, hole: ['bel', 'ta'] }, { bag: { 欺诈宝石: 1 } });
     const isDone = renameEquip(piece.id, text);
@@ -239,7 +243,16 @@ describe('equipment rooms', () => {
     temperEquip(piece.id);
     temperEquip(piece.id);
     expect(piece.temperNum).toBe(2);
-    expect(play.asked.filter((question) => question.includes('以前的周目'))).toHaveLength(1);
+    expect(play.asked.filter((question) => question.includes('这么好的词缀'))).toHaveLength(1);
+  });
+
+  test('tempering asks before a washed piece loses what its old level gave', () => {
+    const [strong] = [...prefixs].find(([, { level }]) => level > 50)!;
+    const { play, piece } = withPiece({ temperFixName: strong, washing: true }, { bag: { 神圣重锤: 3 } });
+    play.answer(false);
+    temperEquip(piece.id);
+    expect([piece.temperFixName, getNumByBag('神圣重锤')]).toEqual([strong, 3]);
+    expect(play.asked).toHaveLength(1);
   });
 });
 

@@ -7,15 +7,7 @@ import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById, weigh
 import { clearBag, destroyClutter } from '../src/items/clutter';
 import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
 import { rollDrop } from '../src/items/drops';
-import {
-  changePiece,
-  getWorn,
-  putOn,
-  refreshSelecEquip,
-  selectEquip,
-  takeOffAbove,
-  toggleWorn,
-} from '../src/items/equip';
+import { changePiece, getWorn, putOn, selectEquip, takeOffAbove, toggleWorn } from '../src/items/equip';
 import { canPay, pay } from '../src/items/pay';
 import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, getShowName, toPiece } from '../src/items/piece';
 import { getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
@@ -353,17 +345,22 @@ describe('what is worn', () => {
     expect(play.data.armor?.name).toBe('甲');
   });
 
-  test('what waits for a higher level stays in its set, and is no rubbish', () => {
+  test('what a lost level keeps off stays in its set, until the player takes it off himself', () => {
     const play = newGame({ level: 10, bag: { 石矛: 1, 草甲: 1 } });
     for (const name of ['石矛', '草甲']) play.equip(name).level = 10;
+    const getNames = () => [play.data.weapon?.name, play.data.armor?.name];
     play.data.level = 9;
     takeOffAbove(9);
-    rubbish('石矛');
-    data.bag.forEach(autoDropRubbish);
-    for (const set of [1, 0, 1]) selectEquip(set);
+    for (const set of [1, 0]) selectEquip(set);
     play.data.level = 10;
-    selectEquip(0);
-    expect([play.data.weapon?.name, play.data.armor?.name]).toEqual(['石矛', '草甲']);
+    data.bag.forEach(autoDropRubbish);
+    clearBag();
+    expect(getNames()).toEqual([undefined, undefined]);
+    for (const set of [1, 0]) selectEquip(set);
+    expect(getNames()).toEqual(['石矛', '草甲']);
+    play.use('草甲');
+    for (const set of [1, 0]) selectEquip(set);
+    expect(getNames()).toEqual(['石矛', undefined]);
   });
 
   test('no set puts on what the race has no use for', () => {
@@ -385,7 +382,6 @@ describe('what is worn', () => {
       play.held('甲').atk++;
     });
     expect(play.data.hp).toBe(maxHp);
-    refreshSelecEquip();
     play.data.equipList[1] = getWorn();
     selectEquip(1);
     expect(play.data.hp).toBe(maxHp);
@@ -462,19 +458,51 @@ describe('what a player would miss', () => {
     ['附过魔', { enhancements: { name: '锋利' } }],
     ['极品', { jp: true }],
     ['6孔', { hole: Array(6).fill(null) }],
+    ['锤炼过', { temperNum: 1 }],
+    ['洗涤过', { washing: true }],
+    ['永不磨损', { noWear: true }],
+    ['改过名', { showName: '屠龙' }],
   ])('a piece goes only after a question: %s', (reason, own) => {
     const play = newGame({ bag: { 石矛: 2 } });
     const [dear] = data.bag;
     Object.assign(dear, own);
     play.answer(false, false);
     meltAll();
-    expect(play.asked).toEqual([`是否确认分解[石矛]？${reason}，分解后无法找回`]);
+    expect(play.asked).toEqual([`是否确认分解[${getShowName(dear)}]？${reason}，分解后无法找回`]);
     sellAll();
     expect(play.asked).toHaveLength(2);
     data.bag.forEach(autoDropRubbish);
     expect(getBagItemById(dear.id)).toBe(dear);
     sellAll();
     expect(getNumByBag('石矛')).toBe(0);
+  });
+
+  test.each<[string, Partial<ElementInstance>]>([
+    ['forged with an affix', { quality: 2, showName: '锋利的石矛' }],
+    ['with a soul', { attachSoulAttrs: { name: '1级狼', atk: 1 } }],
+    ['with five sockets', { hole: Array(5).fill(null) }],
+  ])('pieces %s go by the dozen, without a question', (_, own) => {
+    const play = newGame({ bag: { 石矛: 2 } });
+    for (const piece of data.bag) Object.assign(piece, own);
+    sellExchangeItem(data.bag[0].id, 1);
+    meltAll();
+    expect([play.asked, getNumByBag('石矛')]).toEqual([[], 0]);
+  });
+
+  test('of one name the plain pieces are destroyed first, and a question names what is dear', () => {
+    const play = newGame({ bag: { 石矛: 3, 神格: 1 } });
+    data.bag[0].enhancements = { name: '锋利' };
+    const [dear] = data.bag;
+    destroyClutter('背包', '石矛', 1);
+    expect(getBagItemById(dear.id)).toBe(dear);
+    play.answer(false, false);
+    destroyClutter('背包', '石矛', 2);
+    clearBag();
+    expect(data.bag).toHaveLength(3);
+    expect(play.asked.slice(1)).toEqual([
+      '是否确认销毁2个[石矛]？其中1个很贵重，销毁后无法找回',
+      expect.stringContaining('包括贵重的[石矛]、[神格]'),
+    ]);
   });
 
   test('a fortune is melted down only after a question; a sale pays for it', () => {

@@ -126,6 +126,20 @@ test.each<[string, string, number, Scene]>([
   expect(getAtk(play.held(`技能石：${skill}`))).toBe(atk);
 });
 
+test('gems strengthen their knight; what he has locked stays, and he is asked about what is dear', () => {
+  const bag = { 碎裂的红宝石: 9, 龙魂宝石: 1, 欺诈宝石: 1, '技能石：宝石强化': 2 };
+  const { play } = duel({ race: '收藏家-宝石骑士', level: 10, bag });
+  play.held('龙魂宝石').isLock = true;
+  const { atk } = play.data;
+  play.answer(false);
+  cast(play, '宝石强化');
+  expect([play.data.bag.length, play.data.atk]).toEqual([4, atk]);
+  cast(play, '宝石强化');
+  expect(play.data.atk).toBe(Math.trunc(atk * 1.04));
+  expect(play.data.bag.map(({ name }) => name)).toEqual(['龙魂宝石', '技能石：宝石强化']);
+  expect(play.asked).toHaveLength(2);
+});
+
 test('where fate is played with, blows stray further', () => {
   const { play, monster } = duel({ race: '戏命师', level: 10 });
   play.draw(0);

@@ -7,6 +7,8 @@ import { isOpen, resetScreen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { elementCfgs, monsterCfgs } from '../src/core/tables';
 import { getNetDate } from '../src/festivals/gift';
+import { addItem } from '../src/items/bag';
+import { getWorn, toggleWorn } from '../src/items/equip';
 import { createPiece } from '../src/items/piece';
 import { begin as openGame } from '../src/start/begin';
 import { initGameData } from '../src/start/newGame';
@@ -109,6 +111,20 @@ test('a game of an early version is brought up to date', async () => {
   expect(Object.values(data.temples[0])).toHaveLength(2);
   expect(bag(play)).toEqual({ 木材: 3 });
   expect(play.conf.races).toContain('戏命师');
+});
+
+test('the active set of an older version is what is worn, not what was when the player last changed sets', async () => {
+  const play = await begin({ race: '人类' });
+  addItem('石矛', 2);
+  const [worn, old] = play.data.bag.filter(({ name }) => name === '石矛');
+  toggleWorn(worn);
+  await play.save();
+  await play.alter((game) => {
+    game.equipList[0] = { weapon: old, armor: old };
+  });
+  await play.reload();
+  expect(play.data.equipList[0]).toEqual(getWorn());
+  expect(play.data.equipList[0].weapon).toBe(play.data.weapon);
 });
 
 test('damaged maps are made anew, and homes and beaten gatekeepers stay', async () => {

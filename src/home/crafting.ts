@@ -1,13 +1,12 @@
 import { checkGodRaceName, checkSuperRaceName, raceRow } from '../character/race';
 import { createRecipesCfg } from '../core/builders';
-import { host } from '../core/host';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, recipes } from '../core/tables';
-import { addItem, getNumByBag } from '../items/bag';
-import { canPay, pay } from '../items/pay';
+import { addItem, getNumByBag, maxSingles } from '../items/bag';
+import { pay } from '../items/pay';
 import { getAllSkillRecipes } from '../items/piece';
 import { customStone } from '../items/tidy';
 import type { ElementInstance, RecipeCfg } from '../items/types';
@@ -104,6 +103,10 @@ export function getProduct(key: string): string {
   return skill.type === '攻击类' ? customStone : `技能石：${skill.name}`;
 }
 
+/** How often the chosen batch makes a recipe: a number meant for potions would bury the bag in axes. */
+export const getBatch = (key: string): number =>
+  elementCfgs.row(getProduct(key)).onlyOne ? Math.min(work.batch, maxSingles) : work.batch;
+
 /** How many of what a recipe makes are in the bag, in however many entries. */
 export function countMade(key: string): number {
   const name = getProduct(key);
@@ -137,21 +140,11 @@ function tellGuide({ level, need }: WorkPage): void {
   if (need === '炼金室') taskOver('306');
 }
 
-/** So many pieces that don't stack are made without a question: each gets a bag entry of its own. */
-const manySingles = 1000;
-
-const mayCrowdBag = (name: string, num: number) =>
-  !elementCfgs.row(name).onlyOne ||
-  num <= manySingles ||
-  host.confirm(`[${name}]不能堆叠，一次制造${num}个会占满背包，让游戏变得很卡，确定制造吗？`);
-
 /** Makes a recipe so many times, or not at all if materials are missing. */
 export function make(key: string, page: WorkPage, times = 1): void {
   const recipe = getCanRecipes(everything).get(key);
-  if (!recipe) return;
+  if (!recipe || !pay(recipe.items, times)) return;
   const num = recipe.getNum * times;
-  if (!canPay(recipe.items, times) || !mayCrowdBag(getProduct(key), num)) return;
-  pay(recipe.items, times);
   const skill = getCustomSkill(key);
   if (skill) addCustomStones(skill, num);
   else addItem(getProduct(key), num);

@@ -9,6 +9,7 @@ import { save } from '../core/store';
 import { elementCfgs, forgeRecipes } from '../core/tables';
 import { getBagItemById, getNumByBag, reduceItemByAll, weigh } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
+import { getWork, isRuneBase } from '../items/dear';
 import { isWorn } from '../items/equip';
 import { append } from '../items/list';
 import { canPay } from '../items/pay';
@@ -119,8 +120,11 @@ function describe(piece: ElementInstance): string {
 export function forgeItem(name: string): void {
   if (!data.forgeRecipes.includes(name) || !canForge(name)) return;
   const [piece, gain] = smelt(name);
-  // Chosen are the rolls that may go. A blueprint with a quality of its own would never yield anything.
-  const isDestroyed = !elementCfgs.row(name).quality && data.autoDestroyEquip.includes(String(piece.quality));
+  // Only common rolls go. A blueprint with a quality of its own would never yield anything.
+  const isDestroyed =
+    data.autoDestroyEquip.includes(String(piece.quality)) &&
+    !elementCfgs.row(name).quality &&
+    !isRuneBase(piece);
   if (!isDestroyed) {
     equipAttrFloat(piece);
     append(data.bag, piece);
@@ -136,15 +140,16 @@ export const forge2Menu = { 神话提醒: true, 极品提醒: true, '6孔底材�
 
 export const getReforgeable = (): ElementInstance[] => getGear().filter((piece) => !isWorn(piece));
 
-function isSure({ name, level, quality, hole, enhancements, warpSmelter, jp }: ElementInstance): boolean {
+function isSure(piece: ElementInstance): boolean {
+  const { name, level, quality, hole, jp } = piece;
+  const work = getWork(piece);
   // A piece of an earlier playthrough rises to the level that it has in this one.
   const next = getLevelNow(elementCfgs.row(name).level);
   const questions: [boolean, string][] = [
     [forge2Menu.神话提醒 && quality === 4, '这是一件神话品质的装备，确定重铸吗？'],
-    [forge2Menu['6孔底材提醒'] && hole.length === 6 && !quality, '这是一件6孔的底材，确定重铸吗？'],
+    [forge2Menu['6孔底材提醒'] && isRuneBase(piece), `这是一件${hole.length}孔的底材，确定重铸吗？`],
     [hole.some(Boolean), '这件装备已经镶嵌过物品了，确定重铸吗？'],
-    [enhancements !== null, '这件装备已经附过魔了，确定重铸吗？'],
-    [Boolean(warpSmelter?.length), '这件装备有扭曲词条，确定重铸吗？'],
+    [work.length > 0, `这件装备${work.join('，')}，重铸后不会保留，确定重铸吗？`],
     [forge2Menu.极品提醒 && jp, '这是一件极品装备，确定重铸吗？'],
     [
       level <= data.level && next > data.level,

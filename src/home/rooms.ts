@@ -6,6 +6,7 @@ import { save } from '../core/store';
 import { elementCfgs, prefixs } from '../core/tables';
 import { addItem, getBagItemById, getNumByAll, reduceItemByAll, reduceItemById } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
+import { isRuneBase } from '../items/dear';
 import { changePiece, getSlot, isWorn, takeOff } from '../items/equip';
 import { getShowName, isSkillStone } from '../items/piece';
 import { equipAttachSoul, getFix, getPrefixLevel, qualityAttr } from '../items/quality';
@@ -49,10 +50,12 @@ export function renameEquip(id: string, typed: string): boolean {
   }
   const word = getRuneWordOf(piece);
   const ending = word ? `：${word.name}` : '';
-  const name = word ? (text.replace(ending, '') || piece.name) + ending : text;
-  if (!host.confirm(`是否确认将这件装备的名字改为[${name || piece.name}]？`)) return false;
+  const showName = word ? (text.replace(ending, '') || piece.name) + ending : text;
+  const name = getShowName({ name: piece.name, showName });
+  if (name === getShowName(piece)) return refuse('新名字和现在的一样');
+  if (!host.confirm(`是否确认将这件装备的名字改为[${name}]？`)) return false;
   reduceItemByAll(cheatGem);
-  piece.showName = name;
+  piece.showName = showName;
   save();
   return true;
 }
@@ -116,16 +119,16 @@ function temper(piece: ElementInstance): void {
   equipAttachSoul(piece);
 }
 
-/** Whether a piece from an earlier playthrough has an affix or a soul that this one no longer gives to its level. */
+/**
+ * Whether tempering would give a piece less than it has, since its level is low: it was washed, or comes from an earlier
+ * playthrough, whose pieces get no soul any more.
+ */
 function outgrows(piece: ElementInstance): boolean {
-  if (piece.level >= getMinLevel()) return false;
   const affix = prefixs.get(piece.temperFixName ?? '');
-  return piece.attachSoulAttrs !== null || (affix?.level ?? 0) > getPrefixLevel(piece);
+  if (affix && affix.level > getPrefixLevel(piece)) return true;
+  const isLow = piece.level < getMinLevel() || (piece.washing && !affix);
+  return isLow && piece.attachSoulAttrs !== null;
 }
-
-/** Whether a piece waits for the runes of a long word, which only plain pieces can hold. */
-const isRuneBase = ({ quality, hole }: ElementInstance) =>
-  !quality && hole.length >= 6 && !hole.every(Boolean);
 
 export function temperEquip(id: string): void {
   const piece = getBagItemById(id);
@@ -138,8 +141,8 @@ export function temperEquip(id: string): void {
   const risks = [
     // The best quality can only become a lesser one, and the button stays where it has just been tapped.
     piece.quality === 4 && '这是一件神话品质的装备，锤炼后品质可能降低',
-    outgrows(piece) && '这件装备来自以前的周目，锤炼后得不到这么好的词缀和附灵',
-    isRuneBase(piece) && `这是一件${piece.hole.length}孔的底材，锤炼后不再是普通品质，无法组成符文之语`,
+    outgrows(piece) && '这件装备的等级太低，锤炼后得不到现在这么好的词缀和附灵',
+    isRuneBase(piece) && `这是一件${piece.hole.length}孔的底材，锤炼后不能再组成或转移符文之语`,
   ].filter(Boolean);
   if (risks.length && !host.confirm(`${risks.join('；')}，确定锤炼吗？`)) return;
   reduceItemByAll(hammer, need);

@@ -5,7 +5,7 @@ import { getNewId, save, saveConf } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { weigh } from '../items/bag';
 import { countFree } from '../items/discard';
-import { isInSet } from '../items/equip';
+import { isInUse } from '../items/equip';
 import { findById, put } from '../items/list';
 import { copyPiece, getShowName } from '../items/piece';
 import { sortByTable } from '../items/tidy';
@@ -54,7 +54,7 @@ const isStorableInlay = (piece: ElementInstance) =>
 /** What can be put into the open store. */
 export const getStorable = (): ElementInstance[] =>
   data.bag.filter(
-    (piece) => countFree(piece) > 0 && (storage.isRunesStore ? isStorableInlay(piece) : !isInSet(piece)),
+    (piece) => countFree(piece) > 0 && (storage.isRunesStore ? isStorableInlay(piece) : !isInUse(piece)),
   );
 
 const isOfType = (piece: ElementInstance, type: StoreType) =>

@@ -4,6 +4,9 @@ import { append, findById, findByName, without, withoutName } from './list';
 import { createPiece } from './piece';
 import type { ElementInstance } from './types';
 
+/** Pieces that don't stack take a bag entry each: at most so many are bought or made at once. */
+export const maxSingles = 1000;
+
 export const getBagItemById = (id: string): ElementInstance | undefined => findById(data.bag, id);
 export const getBagItemByName = (name: string): ElementInstance | undefined => findByName(data.bag, name);
 export const getNumById = (id: string): number => getBagItemById(id)?.quantity ?? 0;

@@ -3,7 +3,7 @@ import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { save } from '../core/store';
 import { weigh } from './bag';
-import { canLose, isDear } from './dear';
+import { isDear, isSpare, nameDear } from './dear';
 import { getShowName } from './piece';
 import type { ElementInstance } from './types';
 
@@ -12,7 +12,7 @@ export type CrowdedPlace = '背包' | '仓库';
 
 const getList = (place: CrowdedPlace) => (place === '背包' ? data.bag : data.world.home.store);
 
-const isClutter = (piece: ElementInstance) => piece.onlyOne && canLose(piece);
+const isClutter = (piece: ElementInstance) => piece.onlyOne && isSpare(piece);
 
 /** Shown name → how many pieces of it could be destroyed: those that don't stack, aren't locked and are in no set. */
 export function getClutter(place: CrowdedPlace): Map<string, number> {
@@ -28,11 +28,9 @@ export function getClutter(place: CrowdedPlace): Map<string, number> {
 export function destroyClutter(place: CrowdedPlace, name: string, num: number): void {
   const list = getList(place);
   const found = list.filter((piece) => isClutter(piece) && getShowName(piece) === name);
-  const doomed = new Set(
-    found.toSorted((one, other) => Number(isDear(one)) - Number(isDear(other))).slice(0, num),
-  );
-  const dear = [...doomed].filter(isDear).length;
-  const warning = dear ? `其中${dear}个很贵重，` : '';
+  const plain = found.filter((piece) => !isDear(piece));
+  const doomed = new Set([...plain, ...found.filter(isDear)].slice(0, num));
+  const warning = num > plain.length ? `其中${num - plain.length}个很贵重，` : '';
   if (!host.confirm(`是否确认销毁${num}个[${name}]？${warning}销毁后无法找回`)) return;
   const rest = list.filter((piece) => !doomed.has(piece));
   if (place === '背包') data.bag = rest;
@@ -43,8 +41,10 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
 
 /** Destroys everything in the bag except what is locked or part of an equipment set. */
 export function clearBag(): void {
-  if (!host.confirm('是否要清空背包？该操作会销毁背包中所有没有锁定、也不在三套装备里的物品')) return;
-  data.bag = data.bag.filter((piece) => !canLose(piece));
+  const dear = nameDear(data.bag.filter(isSpare));
+  const question = '是否要清空背包？该操作会销毁背包中所有没有锁定、也不在三套装备里的物品';
+  if (!host.confirm(question + (dear && `，包括贵重的${dear}`))) return;
+  data.bag = data.bag.filter((piece) => !isSpare(piece));
   weigh();
   save();
   winMsg('背包已清空');

@@ -1,77 +1,84 @@
 import { host } from '../core/host';
 import { data } from '../core/record';
 import { elementCfgs } from '../core/tables';
-import { isEquipment, isInSet } from './equip';
-import { getShowName, isSkillStone } from './piece';
+import { distinct } from '../core/texts';
+import { isEquipment, isInSet, isInUse } from './equip';
+import { createPiece, getShowName, isSkillStone } from './piece';
 import { isAlwaysTop, qualityAttr } from './quality';
 import type { ElementInstance } from './types';
 
 const legendary = 3;
 /** In gold. From here on it is a pity to get less for a piece than a sale would pay. */
 const costly = 50_000;
-/** Sockets that make a piece the base of a rune word. */
+/** Sockets that few pieces have, and that long rune words need. */
 const manySockets = 6;
 
-/** Whether a piece may leave the player for good: thrown away, sold, melted down, given away. */
-export const canLose = (piece: ElementInstance): boolean => !piece.isLock && !isInSet(piece);
+/** Whether the player may give that very piece away for good: throw it away, sell it, melt it down. */
+export const canLose = (piece: ElementInstance): boolean => !piece.isLock && !isInUse(piece);
 
-/** Whether a piece has got as many sockets as its kind doesn't begin with. */
-const hasManySockets = ({ name, hole }: ElementInstance) =>
-  hole.length >= manySockets && hole.length > elementCfgs.row(name).hole;
+/** Whether a piece may go with others, or by itself, though the player didn't choose that very one. */
+export const isSpare = (piece: ElementInstance): boolean => !piece.isLock && !isInSet(piece);
 
-/** Whether a piece is a top roll, which is nothing special where all are. */
-const isRare = (piece: ElementInstance) => piece.jp && !isAlwaysTop(piece);
-
-const isWarped = ({ warpSmelter }: ElementInstance) => Boolean(warpSmelter?.length);
-
-/** Whether a piece has inlays or many sockets, is enchanted, warped or a rare top roll. */
-const isWorkedOn = (piece: ElementInstance) =>
-  piece.hole.some(Boolean) ||
-  hasManySockets(piece) ||
-  piece.enhancements !== null ||
-  isWarped(piece) ||
-  isRare(piece);
-
-/** Whether the present companion made a piece. */
-const isKeepsake = ({ roleId }: ElementInstance) => Boolean(roleId) && roleId === data.edu?.id;
-
-/** Whether the player is asked before he gives a piece up. */
-export const isDear = (piece: ElementInstance): boolean =>
-  piece.quality >= legendary || isWorkedOn(piece) || isKeepsake(piece);
-
-/** Whether the player named a piece. One that was forged with an affix still ends in its own name. */
+/** Whether the player named a piece. What the game names still says what it is, but for bows. */
 const isRenamed = (piece: ElementInstance): boolean =>
-  isEquipment(piece) && !isSkillStone(piece) && !getShowName(piece).endsWith(piece.name);
+  isEquipment(piece) && !isSkillStone(piece) && !piece.isBow && !getShowName(piece).includes(piece.name);
 
-/**
- * Whether a piece is worth more than others of its name: who marks that name as rubbish doesn't mean the one that he
- * has forged in a high quality, enchanted, set with inlays, washed, tempered, coated or named.
- */
-export const isBetterThanItsKind = (piece: ElementInstance): boolean =>
-  isWorkedOn(piece) ||
-  piece.washing ||
-  piece.temperNum > 0 ||
-  piece.zjtc ||
-  piece.ayfj ||
-  isRenamed(piece) ||
-  (piece.quality >= legendary && piece.quality > elementCfgs.row(piece.name).quality);
+/** Whether a piece can bear a long rune word, which only plain ones can. */
+export const isRuneBase = ({ quality, hole }: ElementInstance): boolean =>
+  !quality && hole.length >= manySockets;
 
-/** Asks before a valuable piece is gone for good; answers true at once for all others. */
+const pick = (table: [condition: unknown, words: string][]): string[] =>
+  table.flatMap(([condition, words]) => (condition ? words : []));
+
+/** What the player has made of a piece, in words: a new one has nothing of it. */
+export const getWork = (piece: ElementInstance): string[] =>
+  pick([
+    [piece.enhancements, '附过魔'],
+    [piece.warpSmelter?.length, '有扭曲词条'],
+    [piece.temperNum || piece.temperAttr, '锤炼过'],
+    [piece.washing, '洗涤过'],
+    [piece.zjtc || piece.ayfj, '强化过'],
+    [piece.noWear && !elementCfgs.row(piece.name).noWear, '永不磨损'],
+    [isRenamed(piece), '改过名'],
+  ]);
+
+/** What makes a piece dear, in words; nothing for those that a forge gives by the dozen. */
+const getMerits = (piece: ElementInstance): string[] => [
+  ...pick([
+    [piece.quality >= legendary, `${qualityAttr[piece.quality].name}品质`],
+    // Nothing special where all are.
+    [piece.jp && !isAlwaysTop(piece), '极品'],
+    [
+      piece.hole.length >= manySockets && piece.hole.length > elementCfgs.row(piece.name).hole,
+      `${piece.hole.length}孔`,
+    ],
+    [piece.hole.some(Boolean), '有镶嵌物'],
+    [piece.roleId && piece.roleId === data.edu?.id, `是${data.edu?.name}亲手做的`],
+  ]),
+  ...getWork(piece),
+];
+
+const isCostly = ({ name }: ElementInstance) => elementCfgs.row(name).gold >= costly;
+
+/** Whether a piece is dearer than others of its name: who marks that name as rubbish doesn't mean this one. */
+export function isBetterThanItsKind(piece: ElementInstance): boolean {
+  const usual = getMerits(createPiece({ name: piece.name }));
+  return getMerits(piece).some((merit) => !usual.includes(merit));
+}
+
+export const isDear = (piece: ElementInstance): boolean => isCostly(piece) || getMerits(piece).length > 0;
+
+/** Names the dear ones among pieces that go together; empty if there are none. */
+export function nameDear(pieces: ElementInstance[]): string {
+  const names = distinct(pieces.filter(isDear).map((piece) => `[${getShowName(piece)}]`));
+  return names.slice(0, 3).join('、') + (names.length > 3 ? `等${names.length}种` : '');
+}
+
+/** Asks before a dear piece is gone for good; answers true at once for all others. */
 export function mayPartWith(piece: ElementInstance, act: '出售' | '分解' | '赠送', count = 1): boolean {
-  const { gold } = elementCfgs.row(piece.name);
-  const isCostly = act !== '出售' && gold >= costly;
-  if (!isDear(piece) && !isCostly) return true;
-  const { quality, hole, enhancements } = piece;
-  const reasons = [
-    quality >= legendary && `${qualityAttr[quality].name}品质`,
-    isRare(piece) && '极品',
-    hasManySockets(piece) && `${hole.length}孔`,
-    hole.some(Boolean) && '有镶嵌物',
-    enhancements && '附过魔',
-    isWarped(piece) && '有扭曲词条',
-    isCostly && `价值${gold}金币`,
-    isKeepsake(piece) && `是${data.edu!.name}亲手做的`,
-  ];
+  const reasons = getMerits(piece);
+  if (act !== '出售' && isCostly(piece)) reasons.push(`价值${elementCfgs.row(piece.name).gold}金币`);
+  if (!reasons.length) return true;
   const what = `[${getShowName(piece)}]${count > 1 ? `*${count}` : ''}`;
-  return host.confirm(`是否确认${act}${what}？${reasons.filter(Boolean).join('，')}，${act}后无法找回`);
+  return host.confirm(`是否确认${act}${what}？${reasons.join('，')}，${act}后无法找回`);
 }

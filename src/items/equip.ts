@@ -1,4 +1,4 @@
-import { lacksBody, raceRow } from '../character/race';
+import { raceRow } from '../character/race';
 import { addObjHp } from '../character/vitals';
 import { refuse, says } from '../core/messages';
 import { data } from '../core/record';
@@ -11,8 +11,6 @@ import { getAllSkill, getAtk, getShowName } from './piece';
 import type { ElementInstance, EquipSet, EquipSlot } from './types';
 
 const slots: EquipSlot[] = ['weapon', 'armor', 'bagEquip', 'mount'];
-/** Slots whose pieces ask for a level. */
-const levelled = ['weapon', 'armor'] as const;
 
 export const isEquipment = (piece: ElementInstance) =>
   piece.isWeapon || piece.isArmor || piece.isMount || piece.addWeight !== 0;
@@ -27,10 +25,7 @@ export function getSlot(piece: ElementInstance): EquipSlot {
 export const isWorn = (piece: Pick<ElementInstance, 'id'>) =>
   slots.some((slot) => data[slot]?.id === piece.id);
 
-/**
- * Index of the inactive equipment set that a piece is part of; null for none. The active set isn't looked at: its
- * list is only brought up to date when the player changes to another one.
- */
+/** Index of the inactive equipment set that a piece is part of; null for none. */
 export function getSetOf(piece: Pick<ElementInstance, 'id'>): number | null {
   const place = data.equipList.findIndex(
     (set, index) => index !== data.selecEquip && slots.some((slot) => set[slot]?.id === piece.id),
@@ -39,7 +34,14 @@ export function getSetOf(piece: Pick<ElementInstance, 'id'>): number | null {
 }
 
 /** Whether a piece is worn, or part of another equipment set. */
-export const isInSet = (piece: Pick<ElementInstance, 'id'>) => isWorn(piece) || getSetOf(piece) !== null;
+export const isInUse = (piece: Pick<ElementInstance, 'id'>) => isWorn(piece) || getSetOf(piece) !== null;
+
+/**
+ * Whether one of the sets holds a piece. The active one holds what the player has put on until he takes it off
+ * himself, also while a lost level or a lost body keeps it off.
+ */
+export const isInSet = ({ id }: Pick<ElementInstance, 'id'>) =>
+  data.equipList.some((set) => slots.some((slot) => set[slot]?.id === id));
 
 /** Whether the character's race can wear a piece. */
 export const mayWear = (piece: ElementInstance): boolean =>
@@ -103,15 +105,22 @@ export function putOn(slot: EquipSlot, piece: ElementInstance): boolean {
     data[slot] = piece;
     apply(slot, piece, 1);
   });
+  data.equipList[data.selecEquip][slot] = piece;
   if (slot === 'mount') elementCfgs.row(piece.name).changeEquip?.(piece, true);
   return true;
+}
+
+/** Takes off what isn't to be worn any more: the active set forgets it, too. */
+export function layAside(slot: EquipSlot): void {
+  takeOff(slot);
+  data.equipList[data.selecEquip][slot] = null;
 }
 
 /** Puts a piece on, or takes it off when that very piece is worn. */
 export function toggleWorn(piece: ElementInstance): void {
   const slot = getSlot(piece);
   taskOver('107');
-  if (data[slot]?.id === piece.id) takeOff(slot);
+  if (data[slot]?.id === piece.id) layAside(slot);
   else if (!putOn(slot, piece)) return;
   close('item-use-win');
   save();
@@ -128,12 +137,11 @@ export function takeAllOff(): void {
   for (const slot of slots) takeOff(slot);
 }
 
-/** Takes off the weapon and the armour that are above a level; answers what that was. They stay in the active set. */
+/** Takes off the weapon and the armour that are above a level; answers what that was. */
 export function takeOffAbove(level: number): ElementInstance[] {
-  return levelled.flatMap((slot) => {
+  return (['weapon', 'armor'] as const).flatMap((slot) => {
     const piece = data[slot];
     if (!piece || piece.level <= level) return [];
-    data.equipList[data.selecEquip][slot] = piece;
     takeOff(slot);
     return [piece];
   });
@@ -179,26 +187,9 @@ export function hasEquipSkill(skill: string): boolean {
   );
 }
 
-/** Whether a piece of the active set is off only because the character's level has fallen below its own. */
-export const waitsForLevel = ({ id, level }: ElementInstance): boolean =>
-  level > data.level && levelled.some((slot) => data.equipList[data.selecEquip][slot]?.id === id);
-
-/** The active set becomes what is worn now, and what waits for the character's level. */
-export function refreshSelecEquip(): void {
-  // Without a body nothing can be worn; the next one wears it again.
-  if (lacksBody()) return;
-  const set = getWorn();
-  for (const slot of levelled) {
-    const piece = getBagItemById(data.equipList[data.selecEquip][slot]?.id ?? '');
-    if (piece && waitsForLevel(piece)) set[slot] ??= piece;
-  }
-  data.equipList[data.selecEquip] = set;
-}
-
 /** Changes to another of the three sets. */
 export function selectEquip(index: number): void {
   if (index === data.selecEquip) return;
-  refreshSelecEquip();
   changeClothes(() => {
     takeAllOff();
     data.selecEquip = index;

@@ -73,13 +73,11 @@ export function without(list: ElementInstance[], piece: ElementInstance): Elemen
   const rest = list.toSpliced(place, 1);
   const index = getIndex(list);
   const first = index.names.get(piece.name);
-  if (!first) return rest;
-  first.count--;
-  if (!first.count) index.names.delete(piece.name);
-  else if (first.piece === piece) {
-    // The next of that name is the first one now.
-    first.place = rest.findIndex(({ name }) => name === piece.name);
-    first.piece = rest[first.place];
+  if (first) first.count--;
+  if (first?.piece === piece) {
+    const next = rest.find(({ name }) => name === piece.name);
+    if (next) first.piece = next;
+    else index.names.delete(piece.name);
   }
   index.ids.delete(piece.id);
   index.length = rest.length;

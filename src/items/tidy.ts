@@ -5,9 +5,9 @@ import { conf, data, here } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { reduceItemById, weigh } from './bag';
-import { canLose, isBetterThanItsKind } from './dear';
+import { isBetterThanItsKind, isSpare } from './dear';
 import { countFree } from './discard';
-import { isWorn, waitsForLevel } from './equip';
+import { isWorn } from './equip';
 import { put } from './list';
 import { copyPiece, getShowName } from './piece';
 import type { ElementInstance } from './types';
@@ -66,7 +66,7 @@ export function autoDropRubbish(piece: ElementInstance): void {
   const { name, onlyOne } = piece;
   const num = countFree(piece);
   if (num <= 0) return;
-  if (onlyOne && (!canLose(piece) || waitsForLevel(piece) || isBetterThanItsKind(piece))) return;
+  if (onlyOne && (!isSpare(piece) || isBetterThanItsKind(piece))) return;
   const cell = data.world.mapElements[here()];
   if (cell && !onlyOne) put(cell.losts, copyPiece(piece, { quantity: num }));
   reduceItemById(piece.id, num);
@@ -87,20 +87,24 @@ export function skillMerge(): void {
     if (!piece.onlyOne || !piece.name.startsWith('技能石：')) continue;
     // Each skill that a player designed is a kind of its own.
     const kind = piece.name === customStone ? getShowName(piece) : piece.name;
-    kinds.set(kind, [...(kinds.get(kind) ?? []), piece]);
+    const same = kinds.get(kind);
+    if (same) same.push(piece);
+    else kinds.set(kind, [piece]);
   }
   if ([...kinds.values()].every(({ length }) => length < 2)) {
     refuse('没有可以合并的技能石');
     return;
   }
+  const merged = new Set<ElementInstance>();
   for (const [first, ...others] of kinds.values()) {
     for (const other of others) {
       first.endurance = (first.endurance ?? 0) + (other.endurance ?? 0);
-      reduceItemById(other.id);
+      merged.add(other);
     }
     const row = elementCfgs.row(first.name);
     first.weight = Math.ceil((first.endurance ?? 0) / (row.endurance || 1)) * row.weight;
   }
+  data.bag = data.bag.filter((piece) => !merged.has(piece));
   weigh();
   save();
   winMsg('你的技能石已经合并完成');

@@ -5,7 +5,7 @@ import { randomNum } from '../core/chance';
 import { addBattleLog, msg, winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { getBagItemById, getBagItemByName, reduceItemById } from './bag';
-import { takeOff } from './equip';
+import { layAside } from './equip';
 import { getShowName, isSkillStone } from './piece';
 import type { ElementInstance } from './types';
 
@@ -42,8 +42,8 @@ export function reduceItemEndurance(piece: ElementInstance, num = 1): void {
 /** Takes a broken piece off and stops automatic fights, which would go on without it. */
 function takeOffBroken(piece: ElementInstance, kind: '武器' | '护甲'): void {
   stopAutomation(`因为${kind}耐久不足停止自动打怪`);
-  if (data.weapon?.id === piece.id) takeOff('weapon');
-  if (data.armor?.id === piece.id) takeOff('armor');
+  if (data.weapon?.id === piece.id) layAside('weapon');
+  if (data.armor?.id === piece.id) layAside('armor');
 }
 
 function breakWorn(piece: ElementInstance, kind: '武器' | '护甲'): void {

@@ -107,12 +107,17 @@ export function wholeGame(stored: Stored, storedWorlds: unknown): GameData {
 /** Makes each worn piece the same object as its entry in the bag. */
 function joinWorn(whole: GameData): void {
   const bag = new Map(whole.bag.map((entry) => [entry.id, entry]));
+  const slots = ['weapon', 'armor', 'bagEquip', 'mount'] as const;
   for (const set of [whole, ...whole.equipList]) {
-    for (const slot of ['weapon', 'armor', 'bagEquip', 'mount'] as const) {
+    for (const slot of slots) {
       const worn = set[slot];
       if (worn) set[slot] = bag.get(worn.id) ?? worn;
     }
   }
+  // Older versions brought the active set up to date only when the player left it.
+  const active = whole.equipList[whole.selecEquip];
+  const isOld = slots.some((slot) => whole[slot] && whole[slot] !== active[slot]);
+  if (isOld) for (const slot of slots) active[slot] = whole[slot];
 }
 
 /** Makes the current world the same object as its entry among the worlds, which never hold a dungeon's. */

@@ -5,7 +5,7 @@ import { data, isRace } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, goods } from '../core/tables';
-import { addItem, getBagItemById, reduceItemById } from '../items/bag';
+import { addItem, getBagItemById, maxSingles, reduceItemById } from '../items/bag';
 import { canLose, mayPartWith } from '../items/dear';
 import { getShowName } from '../items/piece';
 import type { ElementInstance } from '../items/types';
@@ -26,8 +26,6 @@ const goblinSellGold = 0.5;
 const gnomeRate = 10;
 /** The goblins never run out. */
 const goblinStock = 100_000_000;
-/** Pieces that each take a bag entry of their own are sold in lots of so many at most. */
-const maxSingles = 1000;
 
 /** What the exchange window shows, as long as the page lives. */
 export const exchange = { isGoblin: false, search: '' };

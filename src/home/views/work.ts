@@ -5,7 +5,16 @@ import { type Bill, canPay, countAffordable, getHeld } from '../../items/pay';
 import type { RecipeCfg } from '../../items/types';
 import { amounts, bringIntoView, button, empty, enough, entry, search, show } from '../../page/parts';
 import type { View } from '../../page/view';
-import { batches, countMade, getCanRecipes, getProduct, make, type WorkPage, work } from '../crafting';
+import {
+  batches,
+  countMade,
+  getBatch,
+  getCanRecipes,
+  getProduct,
+  make,
+  type WorkPage,
+  work,
+} from '../crafting';
 
 /** How many are made at once, in this window and in the kitchen. */
 export const batchChoice = () => html`<label class="batch"
@@ -36,6 +45,7 @@ export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkP
   const [key, recipe] = [...recipes].find(([name]) => name === work.chosen) ?? [];
   if (!key || !recipe) return nothing;
   const { items, getNum } = recipe;
+  const batch = getBatch(key);
   const makeButton = (label: string, times: number, kind: 'main' | 'plain') =>
     button(label, () => make(key, page, times), {
       kind,
@@ -45,7 +55,7 @@ export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkP
   return html`<div class="recipe-detail">
     <h3>${key}${show(codexLink(getProduct(key)))}*${getNum}</h3>
     ${drawBill(items)}
-    ${amounts(makeButton('制造', 1, 'main'), makeButton(`批量 ${work.batch}`, work.batch, 'plain'))}
+    ${amounts(makeButton('制造', 1, 'main'), makeButton(`批量 ${batch}`, batch, 'plain'))}
   </div>`;
 }
 

@@ -6,7 +6,7 @@ import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { getBagItemByName, reduceItemById } from '../../items/bag';
-import { canLose } from '../../items/dear';
+import { isSpare } from '../../items/dear';
 import {
   always,
   blow,
@@ -45,10 +45,10 @@ const ambush = (
   },
 });
 
-/** Takes a sweet from the bag, or without one any piece that is neither locked nor worn nor part of an equipment set. */
+/** Takes a sweet from the bag, or without one any piece that is neither locked nor part of an equipment set. */
 function trickOrTreat(cast: SkillCast): void {
   const sweet = getBagItemByName('万圣节糖果');
-  const loot = sweet ?? getRandom(data.bag.filter(canLose));
+  const loot = sweet ?? getRandom(data.bag.filter(isSpare));
   if (!loot) {
     tell(cast, '但是你什么也没有');
     return;

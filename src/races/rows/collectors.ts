@@ -3,9 +3,7 @@ import { host } from '../../core/host';
 import { addBattleLog } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import { reduceItemById } from '../../items/bag';
-import { canLose, isDear } from '../../items/dear';
-import { getSlot, isWorn, takeOff } from '../../items/equip';
-import { getShowName } from '../../items/piece';
+import { isSpare, nameDear } from '../../items/dear';
 import { strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
@@ -65,18 +63,16 @@ export const collectors: RacePack = {
       battleUse: true,
       battleCanUseNum: 1,
       gold: 0,
-      text: '收藏家-宝石骑士种族技能，消耗背包中所有名字带有宝石的物品，每消耗一种物品（同名的多个物品只算1种），攻击力增加2%，防御力增加1%。每场战斗只能使用一次',
+      text: '收藏家-宝石骑士种族技能，消耗背包中所有没有锁定、名字带有宝石的物品，每消耗一种物品（同名的多个物品只算1种），攻击力增加2%，防御力增加1%。每场战斗只能使用一次',
       func() {
-        const gems = data.bag.filter(({ name }) => isGem(name) && name !== empower);
-        const dear = gems.find((gem) => !canLose(gem) || isDear(gem));
-        const question =
-          dear && `背包里的所有宝石都会消失，包括[${getShowName(dear)}]，是否确认使用宝石强化？`;
-        if (question && !host.confirm(question)) return false;
+        const gems = data.bag.filter(
+          (piece) => isGem(piece.name) && piece.name !== empower && isSpare(piece),
+        );
+        const dear = nameDear(gems);
+        const question = `是否确认使用宝石强化？背包里没有锁定的宝石都会消失，包括贵重的${dear}`;
+        if (dear && !host.confirm(question)) return false;
         const kinds = new Set(gems.map(({ name }) => name)).size;
-        for (const gem of gems) {
-          if (isWorn(gem)) takeOff(getSlot(gem));
-          reduceItemById(gem.id, gem.quantity);
-        }
+        for (const gem of gems) reduceItemById(gem.id, gem.quantity);
         const atk = Math.trunc(data.atk * kinds * 0.02);
         const def = Math.trunc(data.def * kinds * 0.01);
         data.atk += atk;
