@@ -648,27 +648,38 @@ test('what comes to nothing is not tried again and again, and is told', () => {
   expect(act('立即逃跑').asked).toHaveLength(1);
 });
 
-test('wounds that lightning could make deadly are healed after the fight, not a reason to end the loop in it', () => {
-  const body = { dlcDragonKnight: true, hp: 290, def: 0 };
-  const play = autoPlay({}, { bag: { 中效治疗药剂: 9 }, is: body });
-  play.fight('狼', { hp: 3000, atk: 0 });
+test('the loop takes the chosen medicine before it looks for a danger', () => {
+  const play = autoPlay({}, { bag: { 中效治疗药剂: 9 }, is: { hp: 150 } });
   const selectHpItem = play.held('中效治疗药剂').id;
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', selectHpItem });
   play.wait(1000);
-  expect(play.data.killedMonster.狼).toBeGreaterThan(0);
-  expect(play.data.hp).toBeGreaterThan(300);
+  expect(play.data.killedMonster.狼).toBeGreaterThan(1);
+  expect(session.stopAutoKillMonster).toBe(false);
 });
 
-test('the loop charms unasked as long as the gear stays on; a no ends it', () => {
+test.each<[string, Partial<GameData>, string?]>([
+  ['goes on under lightning that would take all hit points', { dlcDragonKnight: true, hp: 290 }],
+  ['goes on in the dark while the next blow leaves some', { dlcKeepDark: true, hp: 301 }],
+  ['ends in the dark before a deadly blow', { dlcKeepDark: true, hp: 300 }, '因为没有火把停止自动打怪'],
+])('the loop %s', (_, is, reason) => {
+  const play = autoPlay({ selectMonster: ['狼'] }, { is: { def: 0, ...is } });
+  play.data.darkTime = play.data.date.getTime();
+  play.wait(50);
+  expect(play.floating.find((text) => text.endsWith('停止自动打怪'))).toBe(reason);
+});
+
+test('the loop charms unasked as long as the gear stays on; a no ends it, and costs nothing', () => {
   const play = newGame({ race: '魅魔', level: 300, here: ['狼'], bag: { '技能石：魅惑': 99, 石矛: 1 } });
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: play.held('技能石：魅惑').id });
   play.wait(1000);
   expect(play.data.blood[0].num).toBeGreaterThan(10);
   expect(play.asked).toEqual([]);
   play.equip('石矛').level = play.data.level;
+  const { quantity } = play.held('技能石：魅惑');
   play.answer(false);
   play.wait(1000);
-  expect(play.asked).toHaveLength(1);
+  expect(play.asked).toEqual([expect.stringContaining('并脱下[石矛]')]);
+  expect(play.held('技能石：魅惑').quantity).toBe(quantity);
   expect(session.stopAutoKillMonster).toBe(true);
 });
 

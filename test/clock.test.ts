@@ -364,12 +364,14 @@ describe('by its rule set', () => {
   test.each([
     ['leaves a life that nobody could see in danger', 200, 3, 1],
     ['kills whom a single flash was known to kill', 80, 1, 0],
-  ])('lightning %s', (_, hp, flashes, left) => {
+    ['kills nobody in automatic fights, which ask nothing', 80, 1, 1, false],
+  ])('lightning %s', (_, hp, flashes, left, stopAutoKillMonster = true) => {
     const play = at(date(3));
     const { data } = play;
     Object.assign(data, { dlcDragonKnight: true, worldIndex: 2, maps: mapConfig.map(([map]) => map), hp });
     data.temples[2] = {};
     play.draw(...Array(2 * flashes).fill(0.5), ...Array(6 - 2 * flashes).fill(0));
+    session.stopAutoKillMonster = stopAutoKillMonster;
     strikeLightning(30);
     expect(data.hp).toBe(left);
   });

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { startBattle } from '../src/battle/start';
 import { createEduRole } from '../src/companion/companion';
 import type { GameData } from '../src/core/record';
 import { session } from '../src/core/session';
@@ -8,7 +9,8 @@ import { createPiece } from '../src/items/piece';
 import { clickLeaveDungeon, leaveDungeon, toDungeon } from '../src/monsters/dungeons';
 import { timeLapses } from '../src/world/clock';
 import { foretell } from '../src/world/forecast';
-import { exploreCell } from '../src/world/gather';
+import { exploreCell, gatherElement } from '../src/world/gather';
+import { contentsHere } from '../src/world/grid';
 import { leap } from '../src/world/leap';
 import { emptyContents } from '../src/world/saved';
 import { mopUpElements } from '../src/world/sweep';
@@ -84,6 +86,41 @@ test.each([true, false])('what a span will cost is what it costs, in bed: %s', (
     }
   }
   expect(wrong).toEqual([]);
+});
+
+const mortal = { is: { hp: 1, hunger: 0, water: 0 } };
+
+test.each<[string, Parameters<typeof newGame>[0], () => void]>([
+  ['an exploration', mortal, exploreCell],
+  ['a step', mortal, () => moveToNeighbour('10,11')],
+  ['a tree', mortal, () => gatherElement(contentsHere()!.elementList[0].id)],
+  ['a sweep under lightning', { is: { hp: 50, dlcDragonKnight: true } }, () => mopUpElements('树木')],
+  ['a sleep', mortal, () => sleepInBed(8)],
+  ['a leap', mortal, () => leap('30天')],
+  [
+    'a body for a brain spider',
+    { race: '操脑蛛', level: 9 },
+    () => startBattle('狼', { isPlayerFirst: true }),
+  ],
+])('a no to %s leaves the record as it was, guide tasks included', (_, scene, act) => {
+  const play = newGame({ bag: { 石斧: 1 }, ...scene });
+  const trees = Array.from({ length: 9 }, () => createPiece({ name: '树木' }));
+  play.data.world.mapElements['10,10'] = { ...emptyContents(), elementList: trees };
+  const before = structuredClone(play.data);
+  play.answer(false);
+  act();
+  expect(play.asked).toHaveLength(1);
+  expect(play.data).toEqual(before);
+});
+
+test('one question names all that an act may cost', () => {
+  const play = newGame(mortal);
+  const { date } = play.data;
+  play.data.edu = { ...createEduRole(), name: '缇雅', isInit: false, hunger: 1, eatDay: date, sayDay: date };
+  moveToNeighbour('10,11');
+  expect(play.asked[0]).toBe(
+    '你的饥饿或水分不足，你没有照顾好缇雅，花1小时走这一步将导致死亡，她会饿死，是否继续？',
+  );
 });
 
 test('who is out of his mind is asked once a visit whether he goes among monsters', () => {

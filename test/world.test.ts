@@ -549,4 +549,18 @@ describe('gathering', () => {
     expect(data.hunger).toBe(10);
     expect(play.floating.join()).toContain('采集中止');
   });
+
+  test('a sweep asks once about a small risk, then takes all in spite of it', () => {
+    const play = newGame({ is: { dlcDragonKnight: true, hp: 50 } });
+    placeHere(play, '浆果丛', 3);
+    const before = structuredClone(play.data);
+    play.answer(false);
+    mopUpElements('浆果丛');
+    expect(play.data).toEqual(before);
+    mopUpElements('浆果丛');
+    placeHere(play, '浆果丛', 3);
+    mopUpElements('浆果丛');
+    expect(play.data.gathered.浆果丛).toBe(6);
+    expect(play.asked).toEqual(Array(2).fill('你的血量挡不住雷电，继续行动可能会被雷劈死，是否继续？'));
+  });
 });

@@ -15,7 +15,7 @@ import type { ElementInstance } from '../items/types';
 import { useItem } from '../items/use';
 import type { BattleMonster } from '../monsters/types';
 import { timeLapses } from '../world/clock';
-import { getPeril, grave } from '../world/forecast';
+import { getPeril } from '../world/forecast';
 import { searchMin } from '../world/gather';
 import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
 import { countTorches, getDarkCost } from '../world/hazards';
@@ -29,6 +29,7 @@ import { isWorldBoss, stopAutomation, worldBossName } from './state';
 import { isSeal } from './status';
 import { canStrike } from './tiles';
 import type { AutoKillMonsterCfg } from './types';
+import { battleWinMin } from './win';
 import { qyjz } from './worldBoss';
 
 const worldBossChoice = '世界BOSS';
@@ -38,8 +39,8 @@ const runAtOnce = '立即逃跑';
 export const speeds = { 慢: 200, 中: 100, 快: 50 };
 /** Hunger and water below which the loop stops. */
 const lowFood = 20;
-/** The loop stops when the player or the companion may be lost within so many game minutes. */
-const foreseen = 60;
+/** The loop stops while a player without a torch can still outlive so many minutes in the dark. */
+const wayToLight = 120;
 /** The companion's friendliness below which the loop stops: it falls by 1 a day, and at 0 she leaves. */
 const lowFriendliness = 5;
 const scroll = '牵引卷轴';
@@ -127,23 +128,28 @@ let firstSan = 0;
 /** The number of the latest step: when the loop is restarted, a step of the old one may still be waiting. */
 let loop = 0;
 
-/** Schedules the next step of the loop, unless it has to stop. */
+/** Schedules the next step of the loop. */
 function autoKillMonster(): void {
   if (session.stopAutoKillMonster) return;
-  const danger = getDanger();
-  if (danger) {
-    stopAutomation(danger);
-    return;
-  }
   const mine = ++loop;
   host.later(() => {
     if (mine !== loop || session.stopAutoKillMonster || !data.autoKillMonsterCfg.run) return;
     redraw();
-    if (inBattle()) fight();
-    else prepare();
+    takeStep();
     keepLatest();
     autoKillMonster();
   }, data.autoKillMonsterSpd);
+}
+
+/** Takes what was chosen for between the battles; then fights on, or looks for the next enemy, unless that is too dangerous. */
+function takeStep(): void {
+  if (!inBattle()) refresh();
+  // Some of these items take time, in which the player may have died, or a monster attacked.
+  if (session.stopAutoKillMonster) return;
+  const danger = getDanger();
+  if (danger) stopAutomation(danger);
+  else if (inBattle()) fight();
+  else findEnemy();
 }
 
 /** Why the loop has to stop now (health, food, sanity, sleep, the companion…); empty if it may go on. */
@@ -159,26 +165,17 @@ function getDanger(): string {
   if (data.san < Math.min(lowSan, firstSan) && !raceRow().staysSane) {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
-  // Whom the dark can't hurt may fight on in it. Within two hours it strikes at least once.
-  if (getDarkCost(addMin(data.date, 2 * foreseen)) && !countTorches()) return '因为没有火把停止自动打怪';
   if (data.mount?.yzd) return '因为载弹机器人随时可能爆炸停止自动打怪，请先卸弹';
-  const peril = findPeril();
+  const peril = getPeril(inBattle() ? battleWinMin : searchMin + battleWinMin);
   if (peril) return `因为${peril.why}停止自动打怪`;
+  if (!inBattle() && !countTorches() && getDarkCost(addMin(data.date, wayToLight)) >= data.hp) {
+    return '因为没有火把停止自动打怪';
+  }
   // A companion with one of these at 0 is lost already: to stop wouldn't save her.
   if (!edu || Math.min(edu.hunger, edu.water, edu.friendliness) <= 0) return '';
   if (edu.hunger < lowFood) return `因为${edu.name}快饿死了停止自动打怪`;
   if (edu.water < lowFood) return `因为${edu.name}快渴死了停止自动打怪`;
   return edu.friendliness < lowFriendliness ? `因为${edu.name}快要离开你了停止自动打怪` : '';
-}
-
-/** The worst that the next hour may bring. Wounds that the chosen medicine heals are no reason to stop. */
-function findPeril() {
-  const peril = getPeril(foreseen);
-  if (!peril) return null;
-  // No time passes in a battle, and the medicine is taken right after it: until then only a grave danger counts.
-  if (inBattle()) return peril.chance < grave ? null : peril;
-  takeMedicine();
-  return getPeril(foreseen);
 }
 
 const isChosen = (name: string) => data.autoKillMonsterCfg.selectMonster?.includes(name) ?? false;
@@ -205,16 +202,17 @@ function attack(): void {
   else strikeBareHanded();
 }
 
-const takeMedicine = () => eat(data.autoKillMonsterCfg.selectHpItem, getHp, data.maxHp - data.hp);
-
-/** Between two battles: eats, then looks for the next enemy. */
-function prepare(): void {
-  const { selectHungerItem, selectWaterItem, selectMonster } = data.autoKillMonsterCfg;
-  takeMedicine();
+/** Heals, eats and drinks. */
+function refresh(): void {
+  const { selectHpItem, selectHungerItem, selectWaterItem } = data.autoKillMonsterCfg;
+  eat(selectHpItem, getHp, data.maxHp - data.hp);
   eat(selectHungerItem, ({ hunger }) => hunger, data.maxHunger - data.hunger);
   eat(selectWaterItem, ({ water }) => water, data.maxWater - data.water);
-  // Some of these items take time, in which a monster may have attacked.
-  if (session.isDie || inBattle()) return;
+}
+
+/** Calls the chosen boss, or meets a chosen monster. */
+function findEnemy(): void {
+  const { selectMonster } = data.autoKillMonsterCfg;
   const canCall = isChosen(worldBossChoice) && getNumByBag(scroll) > 0;
   if (canCall && worldBossName()) {
     if (qyjz({ asks: false })) reduceItem(scroll);

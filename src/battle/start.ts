@@ -49,7 +49,6 @@ const steps: ((start: Start) => void)[] = [
 /** Turns a monster's name into a running battle. */
 export function startBattle(name: string, how: Partial<BattleStart> = {}): void {
   if (session.dying) return;
-  taskOver('204');
   guarded(() => begin({ name, isPlayerFirst: false, mustAtk: false, id: null, isControl: false, ...how }));
   if (!data.battleMonster) return;
   for (const handler of onBattleStarted) handler(name);
@@ -60,10 +59,11 @@ function begin(start: Start): void {
     battleEnd();
     return;
   }
+  if (!start.id && raceRow().onMeet?.(start.name)) return;
   putAlertAway();
   close('time-shuttle');
+  taskOver('204');
   data.safeRun = false;
-  if (!start.id && raceRow().onMeet?.(start.name)) return;
   if (start.name === '生命之神' && !getCthulhuGodBelief()) {
     alertWin(
       '警告：打死生命之神后所有怪都会变成神罚状态，其他几个神几乎不可能打赢了，而要通关必须打其他几个神，请确定好现在是否要和生命之神战斗',

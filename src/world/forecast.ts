@@ -57,7 +57,7 @@ const lacks = { food: '你的饥饿或水分不足', sleep: '你太久没有睡�
 const getLack = (kind: keyof typeof lacks): string =>
   kind === 'food' && getNoHunger() ? '你的血量不足' : lacks[kind];
 
-/** All perils of a span from now on, the worst first. */
+/** All perils of a span from now on, the likeliest first. */
 function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   const perils: Peril[] = [];
   const end = addMin(data.date, minutes);
@@ -65,15 +65,15 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   // Who leaves an endless dungeon is healed first, and who falls there is only brought home.
   const healthy = inEndlessDungeon() ? data.maxHp : data.hp;
   const left = healthy + hp;
-  const loss = foretellLoss(end);
   if (left <= 0) {
     const kinds = Object.keys(lacks) as (keyof typeof lacks)[];
     const worst = kinds.reduce((one, other) => (costs[other] > costs[one] ? other : one));
-    // Where death isn't the end for him, it still is for her.
-    const hers = loss === null ? '' : `，${data.edu!.name}也${loss}`;
-    return [{ why: getLack(worst), what: `将导致死亡${hers}`, chance: 1 }];
+    perils.push({ why: getLack(worst), what: '将导致死亡', chance: 1 });
   }
+  // Where death isn't the end for him, this still is for her.
+  const loss = foretellLoss(end);
   if (loss !== null) perils.push({ why: `你没有照顾好${data.edu!.name}`, what: `她${loss}`, chance: 1 });
+  if (left <= 0) return perils;
   const collapse = inBed ? 0 : getCollapseChance(end);
   if (collapse) perils.push({ why: lacks.sleep, what: '随时可能猝死', chance: collapse });
   const lightning = getLightningRisk(minutes, Math.min(left, healthy));
@@ -81,10 +81,10 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
     const what = `${lightning > 0.5 ? '很' : ''}可能会被雷劈死`;
     perils.push({ why: '你的血量挡不住雷电', what, chance: lightning });
   }
-  return perils;
+  return perils.sort((one, other) => other.chance - one.chance);
 }
 
-/** The worst that a span from now on may bring; null where everybody is safe. */
+/** The likeliest peril of a span from now on; null where everybody is safe. */
 export const getPeril = (minutes: number, how?: { inBed: boolean }): Peril | null =>
   getPerils(minutes, how)[0] ?? null;
 
@@ -117,11 +117,13 @@ export function mayPass(minutes: number, { inBed = false, act = '继续行动' }
     const lasting = getRisks(Math.max(minutes, longWalk)).map(({ why }) => why);
     session.knownRisks = session.knownRisks.filter((why) => why === madness || lasting.includes(why));
   }
-  const perils = inBed ? getPerils(minutes, { inBed }) : getRisks(minutes);
-  const peril = perils.find(({ why, chance }) => chance >= grave || !session.knownRisks.includes(why));
-  if (!peril) return true;
-  const { why, what } = peril;
-  if (!host.confirm(`${why}，${act}${what}，是否${inBed ? '要休息' : '继续'}？`)) return false;
-  session.knownRisks = distinct([...session.knownRisks, why]);
+  const perils = (inBed ? getPerils(minutes, { inBed }) : getRisks(minutes)).filter(
+    ({ why, chance }) => chance >= grave || !session.knownRisks.includes(why),
+  );
+  if (!perils.length) return true;
+  const whys = perils.map(({ why }) => why);
+  const whats = perils.map(({ what }) => what).join('，');
+  if (!host.confirm(`${whys.join('，')}，${act}${whats}，是否${inBed ? '要休息' : '继续'}？`)) return false;
+  session.knownRisks = distinct([...session.knownRisks, ...whys]);
   return true;
 }

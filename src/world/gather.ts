@@ -49,11 +49,11 @@ export function gatherElement(id: string): void {
   if (!element) return;
   const { name } = element;
   const row = elementCfgs.row(name);
-  if (name === '树木') taskOver('104');
   const way = getGatherWay(element);
   if (!way) return void msg(`缺少工具:${row.needItem.join()}`, { isKept: false });
   const { tool, minutes } = way;
   if (!mayPass(minutes)) return;
+  if (name === '树木') taskOver('104');
   if (tool) {
     reduceEndurance(tool);
     if (tool.includes('镐')) taskOver('105');

@@ -2,6 +2,7 @@ import { addDieLog } from '../character/vitals';
 import { getRandom, randomNum } from '../core/chance';
 import { msg, says, winMsg } from '../core/messages';
 import { data } from '../core/record';
+import { session } from '../core/session';
 import { dungeonEggs } from '../core/tables';
 import { addItem, getBagItemById } from '../items/bag';
 import { decay, reduceArmorEndurance, reduceEndurance } from '../items/wear';
@@ -23,8 +24,12 @@ const getFlash = () => getBlow(0.3 + data.worldIndex * 0.05);
 /** Up to this chance nobody is asked about death by lightning, and lightning leaves him a hit point. */
 const leastRisk = 0.001;
 
-/** Chance, from 0 to 1, that the lightning of so many minutes kills a character with these hit points. */
+/**
+ * Chance, from 0 to 1, that the lightning of so many minutes kills a character with these hit points. Automatic fights
+ * ask nobody whether he takes a risk, so it doesn't kill there.
+ */
 export function getLightningRisk(minutes: number, hp: number): number {
+  if (!session.stopAutoKillMonster) return 0;
   const strikes = countStrikes(minutes);
   const flash = getFlash();
   if (!strikes || !flash) return 0;

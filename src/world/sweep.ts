@@ -7,9 +7,10 @@ import { addItem, getNumByBag } from '../items/bag';
 import { getLuck, rollDrop } from '../items/drops';
 import { reduceEndurance } from '../items/wear';
 import { timeLapses } from './clock';
-import { foretell, getPeril } from './forecast';
+import { foretell, getPeril, grave, mayPass } from './forecast';
 import { findTool, useUp } from './gather';
 import { contentsHere } from './grid';
+import type { Resource } from './types';
 
 /** Resources can be swept by players who are more than so many levels above their map. */
 const sweepLevels = 5;
@@ -50,7 +51,7 @@ function getEnd(minutes: number): string {
     (hp < 0 && data.hp + hp < keptHp && '将导致你的血量低到50点以下');
   if (harm) return `采集中止，因为再采集一个${harm}`;
   const peril = getPeril(minutes);
-  return peril ? `采集中止，${peril.why}，再采集一个${peril.what}` : '';
+  return peril && peril.chance >= grave ? `采集中止，${peril.why}，再采集一个${peril.what}` : '';
 }
 
 /** Takes every use of every element of that name, as long as tools and health allow. */
@@ -58,24 +59,30 @@ export function mopUpElements(name: string): void {
   const refusal = getRefusal();
   if (refusal) return void winMsg(refusal);
   const row = elementCfgs.row(name);
-  const total: Record<string, number> = {};
+  const elements = contentsHere()?.elementList.filter((piece) => piece.name === name) ?? [];
+  const uses = elements.flatMap((element) => Array<Resource>(element.num).fill(element));
+  const harmful = uses.findIndex((_use, index) => getEnd((index + 1) * row.time));
+  const allowed = harmful < 0 ? uses : uses.slice(0, harmful);
+  // A small risk is his to take, as with a single one.
+  if (allowed.length && !mayPass(allowed.length * row.time)) return;
+  let end = harmful < 0 ? '' : getEnd((harmful + 1) * row.time);
   let minutes = 0;
-  let end = '';
-  for (const element of contentsHere()?.elementList.filter((piece) => piece.name === name) ?? []) {
-    while (element.num > 0 && !end) {
-      const tool = findTool(row);
-      end = getEnd(minutes + row.time) || (row.needItem.length && !tool ? '你没有工具了' : '');
-      if (end) break;
-      if (tool) reduceEndurance(tool);
-      for (const drop of row.getItem) {
-        const num = rollDrop(drop, getLuck());
-        if (num <= 0) continue;
-        addItem(drop.name, num);
-        total[drop.name] = (total[drop.name] || 0) + num;
-      }
-      minutes += row.time;
-      useUp(element);
+  const total: Record<string, number> = {};
+  for (const element of allowed) {
+    const tool = findTool(row);
+    if (row.needItem.length && !tool) {
+      end = '你没有工具了';
+      break;
     }
+    if (tool) reduceEndurance(tool);
+    for (const drop of row.getItem) {
+      const num = rollDrop(drop, getLuck());
+      if (num <= 0) continue;
+      addItem(drop.name, num);
+      total[drop.name] = (total[drop.name] || 0) + num;
+    }
+    minutes += row.time;
+    useUp(element);
   }
   if (end) winMsg(end);
   if (!minutes) return;

@@ -145,7 +145,6 @@ function getStepMinutes(): number {
 /** Walks to a neighbouring cell; `cell` is empty beyond the edge of the grid. */
 export function moveToNeighbour(cell: CellKey | ''): void {
   if (data.inDungeon) return void refuse('副本内不能移动');
-  taskOver('201');
   if (!cell) return;
   let minutes = getStepMinutes();
   if (isOverloaded()) {
@@ -156,6 +155,7 @@ export function moveToNeighbour(cell: CellKey | ''): void {
   if (data.runStatus.敏捷药剂 > 0) minutes = Math.trunc(minutes / 2);
   if (!mayPass(minutes, { act: `花${getTimeWords(minutes * 60_000).replace('时0分钟', '时')}走这一步` }))
     return;
+  taskOver('201');
   spendDrug('力量药剂');
   data.location = readCell(cell);
   clearLosts();

@@ -1,5 +1,4 @@
 import { battleEnd } from '../../battle/end';
-import { stopAutomation } from '../../battle/state';
 import { battleWinMin } from '../../battle/win';
 import { initAttr } from '../../character/attributes';
 import { stone } from '../../core/builders';
@@ -9,6 +8,7 @@ import { addBattleLog, refuse, showText, winMsg } from '../../core/messages';
 import { data, getMinLevel, inBattle } from '../../core/record';
 import { session } from '../../core/session';
 import { monsterCfgs } from '../../core/tables';
+import { getShowName } from '../../items/piece';
 import { enemy } from '../../monsters/casting';
 import type { MonsterCfg, MonsterType } from '../../monsters/types';
 import { timeLapses } from '../../world/clock';
@@ -30,18 +30,18 @@ function absorb(name: string): void {
   else data.blood.push({ name, num: later ? later * 100 : 10 });
 }
 
-/** Offers to absorb the enemy's essence, which costs levels and ends the battle. */
-function charm(): void {
+/** Offers to absorb the enemy's essence, which costs levels and ends the battle. False if the player doesn't want it. */
+function charm(): boolean {
   const { name, level } = enemy();
   const lowest = getMinLevel();
   const left = Math.max(data.level - (level - lowest + 1), lowest);
-  const question = `${name}被你魅惑了，是否吸收它的精气？你会变为${left}级，经验清零`;
+  const tooGood = [data.weapon, data.armor].filter((piece) => piece && piece.level > left);
+  const loss = tooGood.length
+    ? `，并脱下${tooGood.map((piece) => `[${getShowName(piece!)}]`).join('、')}`
+    : '';
+  const question = `${name}被你魅惑了，是否吸收它的精气？你会变为${left}级，经验清零${loss}`;
   // Who lets automatic fights charm wants it each time, as long as he can go on wearing what he wears.
-  const isTooWeak = [data.weapon, data.armor].some((piece) => piece && piece.level > left);
-  if ((session.stopAutoKillMonster || isTooWeak) && !host.confirm(question)) {
-    stopAutomation('因为没有吸收精气停止自动打怪');
-    return;
-  }
+  if ((session.stopAutoKillMonster || loss) && !host.confirm(question)) return false;
   winMsg(`你吸收了${name}的精气`);
   absorb(name);
   data.level = left;
@@ -52,6 +52,7 @@ function charm(): void {
   host.later(() => {
     if (!inBattle() && !session.isDie) timeLapses(battleWinMin);
   }, 10);
+  return true;
 }
 
 type Sum = Pick<MonsterCfg, 'atk' | 'def' | 'hp'>;
@@ -133,8 +134,8 @@ export const succubi: RacePack = {
         if (data.inDungeon) return refuse('不能在副本中使用');
         const [types, refusal] = tooStrong[data.race.name] ?? [[], ''];
         if (types.includes(enemy().type)) return refuse(refusal);
-        if (randomNum() > data.level - enemy().level - 10) addBattleLog('吸收失败');
-        else charm();
+        if (randomNum() <= data.level - enemy().level - 10) return charm();
+        addBattleLog('吸收失败');
         return true;
       },
     },
