@@ -5,7 +5,6 @@ import { throwAtk } from '../src/battle/items';
 import { addStatus, getStatus } from '../src/battle/status';
 import { initAttr } from '../src/character/attributes';
 import { readRecord } from '../src/core/device';
-import { alertWin } from '../src/core/messages';
 import type { Difficulty, GameData } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
@@ -305,12 +304,13 @@ test('what kills while a death is decided kills nobody twice, and opens no battl
   expect(play.data.hp).toBe(play.data.maxHp);
 });
 
-test('what a death has cost goes to the log when a fight or another alert hides it; what the cell shows does not', () => {
-  const { play } = dying({ mark: '神力庇佑' });
+test('what a death has cost is told last, and stands in the log when a fight has hidden it', () => {
+  const { play } = dying({ mark: '世界庇佑' });
+  play.conf.mythMsg = true;
+  play.data.world.mythMonster = [{ name: '狼', location: [10, 10], day: '', deathTime: null }];
   play.hit();
-  const told = session.alertText;
-  alertWin('发现NPC', { isKept: false });
-  expect(play.log).toContain(told);
+  expect(session.alertText).toContain('你永远损失了3点属性点');
   play.fight('狼');
-  expect(play.log).not.toContain('发现NPC');
+  expect(isOpen('alert-win')).toBe(false);
+  expect(play.log.join()).toContain('但也受到了世界的反噬。（你永远损失了3点属性点）');
 });

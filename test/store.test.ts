@@ -772,14 +772,16 @@ test('each difficulty lists its own characters, also where an earlier version ga
   expect(listed('简单难度')).toEqual(['史莱姆', '哥布林', undefined]);
 });
 
-test('a page that a newer one has replaced says so and writes nothing', async () => {
+test('a page that a newer one has replaced says so, writes nothing, and fights no further by itself', async () => {
   const play = newGame();
   await play.save();
   play.flags.set('page', 'newer');
   play.data.gold = 4;
+  session.stopAutoKillMonster = false;
   save();
   await play.settle();
   expect(session.alertText).toContain('另一个页面');
+  expect(session.stopAutoKillMonster).toBe(true);
   expect((await play.stored()).gold).toBe(0);
 });
 

@@ -1,7 +1,7 @@
 import { raceRow } from '../character/race';
 import { hasAmulet } from '../companion/companion';
 import { randomNum } from '../core/chance';
-import { addBattleLog, alertWin, guarded, msg, putAlertAway } from '../core/messages';
+import { addBattleLog, alertWin, guarded, msg } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
@@ -60,8 +60,7 @@ function begin(start: Start): void {
     return;
   }
   if (!start.id && raceRow().onMeet?.(start.name)) return;
-  putAlertAway();
-  close('time-shuttle');
+  close('alert-win', 'time-shuttle');
   taskOver('204');
   data.safeRun = false;
   if (start.name === '生命之神' && !getCthulhuGodBelief()) {

@@ -137,6 +137,7 @@ function askForHelp(edu: EduRole): void {
 }
 
 function lose(text: string): void {
+  msg(text);
   says(text);
   // Her window is still open if a meal that she hates has driven her away.
   close('edu-win');

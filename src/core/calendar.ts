@@ -1,7 +1,7 @@
 import type { MonthShifts } from '../system/types';
 import { getRandom } from './chance';
 import { day, formatDate } from './dates';
-import { alertWin } from './messages';
+import { alertNews } from './messages';
 import { data } from './record';
 import { dlcFateMonths } from './tables';
 
@@ -49,7 +49,7 @@ export function drawFateMonth(): void {
 export function tellFateMonth(): void {
   if (!data.monthType) return;
   const { name, text } = data.monthType;
-  alertWin(`本月为[${name}]，${text}，点击页面顶部的游戏时间可以查看本月主题`);
+  alertNews(`本月为[${name}]，${text}，点击页面顶部的游戏时间可以查看本月主题`);
 }
 
 /** "yyyyMMdd" and "yyyy-MM-dd" of the running game day. */

@@ -129,18 +129,16 @@ export function confirmSay(): void {
   if (isOpen('say-win')) speakPage();
 }
 
-/** Makes room for what comes now. The player can't have read the alert yet, so the log has it if it is worth that. */
-export function putAlertAway(): void {
-  if (isOpen('alert-win') && session.isAlertKept) msg({ html: session.alertText });
-  close('alert-win');
+/** A text that the player has to close, unless a fight or another alert hides it first. */
+export function alertWin(text: Text): void {
+  session.alertText = toHtml(text);
+  open('alert-win');
 }
 
-/** A text that the player has to close. The log gets it if something else comes first, unless asked otherwise. */
-export function alertWin(text: Text, { isKept = true } = {}): void {
-  putAlertAway();
-  session.alertText = toHtml(text);
-  session.isAlertKept = isKept;
-  open('alert-win');
+/** News that comes unasked: the log has it too, for whoever couldn't read the alert. */
+export function alertNews(text: Text): void {
+  msg(text);
+  alertWin(text);
 }
 
 /** A text to read, in the window that any subject may fill. */

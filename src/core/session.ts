@@ -44,8 +44,6 @@ export interface Session {
   inspired: boolean;
   say: { pages: string[]; page: number; done: () => void };
   alertText: string;
-  /** Whether the log gets that text when it is put away unread. */
-  isAlertKept: boolean;
   /** What the general text window shows. */
   commonText: string;
   commonTitle: string;
@@ -93,7 +91,6 @@ const fresh = (): Session => ({
   inspired: false,
   say: { pages: [], page: 0, done: () => {} },
   alertText: '',
-  isAlertKept: true,
   commonText: '',
   commonTitle: '',
   battleLog: [],

@@ -377,7 +377,13 @@ function ask(at: number, ...parts: Part[]): void {
 function tellReplaced(): void {
   if (!state.slot || state.toldReplaced || !isReplaced()) return;
   state.toldReplaced = true;
-  alertWin('游戏已在另一个页面打开，本页面不再存档，请关闭本页面。');
+  alarm('游戏已在另一个页面打开，本页面不再存档，请关闭本页面。');
+}
+
+/** Tells that nothing is saved, and ends automatic fights: the next one would hide the text at once. */
+function alarm(text: string): void {
+  session.stopAutoKillMonster = true;
+  alertWin(text);
 }
 
 function plan(earliest: number): void {
@@ -468,9 +474,7 @@ async function write(leaving = false): Promise<void> {
 
 function complain(error: unknown): void {
   if (++state.failures % failuresPerMinute !== 2) return;
-  alertWin(
-    `存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！（${(error as Error).cause ?? error}）`,
-  );
+  alarm(`存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！（${(error as Error).cause ?? error}）`);
 }
 
 async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Promise<void> {

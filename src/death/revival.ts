@@ -6,7 +6,7 @@ import { bestStatus, isOverloaded } from '../character/vitals';
 import { points } from '../codex/topics';
 import { host } from '../core/host';
 import { markup } from '../core/markup';
-import { alertWin, winMsg } from '../core/messages';
+import { alertWin, msg, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { backupSaved, save } from '../core/store';
@@ -49,9 +49,10 @@ const tellTwice = (text: string) => {
   winMsg(text);
 };
 
-/** Tells how the player was revived and, as a list, what the death cost him. */
+/** Tells how the player was revived and what the death cost him. Comes last, or what the cell shows would hide it. */
 function tellRevival(text: string, lost: string[]): void {
   if (isOverloaded()) lost.push('太重了，请加点或丢掉一些东西');
+  msg(lost.length ? `${text}（${lost.join('，')}）` : text);
   alertWin(lost.length ? markup`${text}${points(lost)}` : text);
 }
 
@@ -62,23 +63,27 @@ export function reviveByMark(lost: string[]): 'saved' | 'failed' | null {
   const byWorldBoss = isWorldBoss();
   // First, as the end of the battle restores attributes, which would undo those of the revived player.
   battleEnd();
-  if (mark.race === '巫妖命匣') returnToBox(lost);
-  else if (mark.race === '神力庇佑') shelter(lost);
-  else if (mark.race === '世界庇佑') {
-    if (!byWorldBoss && data.race.challenge) {
-      loseEverything();
-      return 'saved';
-    }
-    stealPower(byWorldBoss, lost);
-  } else if (mark.race === '命运挽歌') {
-    if (!turnFate(lost)) return 'failed';
-  } else rebirth(mark.race);
+  if (mark.race === '世界庇佑' && !byWorldBoss && data.race.challenge) {
+    loseEverything();
+    return 'saved';
+  }
+  const text = revive(mark.race, byWorldBoss, lost);
+  if (!text) return 'failed';
   data.bind = null;
   standUp();
   renderMapElements();
+  tellRevival(text, lost);
   save();
   backupSaved();
   return 'saved';
+}
+
+/** Does what that kind of mark does, and answers how to tell it; null if the player can't pay for it. */
+function revive(kind: string, byWorldBoss: boolean, lost: string[]): string | null {
+  if (kind === '巫妖命匣') return returnToBox();
+  if (kind === '神力庇佑') return shelter();
+  if (kind === '世界庇佑') return stealPower(byWorldBoss, lost);
+  return kind === '命运挽歌' ? turnFate(lost) : rebirth(kind, lost);
 }
 
 function moveToMark(): void {
@@ -88,33 +93,32 @@ function moveToMark(): void {
   data.location = [...location];
 }
 
-function returnToBox(lost: string[]): void {
+function returnToBox(): string {
   standUp();
   moveToMark();
-  tellRevival('作为一名巫妖，你应该庆幸自己还有命匣，而不是永远地归于寂静。', lost);
+  return '作为一名巫妖，你应该庆幸自己还有命匣，而不是永远地归于寂静。';
 }
 
-function shelter(lost: string[]): void {
-  tellRevival('神力保护了你，让你免于死亡，但要小心，保护你的神力已经耗尽。', lost);
+function shelter(): string {
   rearm('重生十字章', '神力庇佑', '重生十字章使用成功，你受到了神力的庇护！');
+  return '神力保护了你，让你免于死亡，但要小心，保护你的神力已经耗尽。';
 }
 
-function stealPower(isFree: boolean, lost: string[]): void {
-  if (isFree) tellRevival('因为世界BOSS的存在，你窃取世界之力没有被发现，你完美地复活了。', lost);
-  else {
-    let text = '你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬。';
-    if (isRace('操脑蛛') || data.control) {
-      data.control = null;
-      lost.unshift(pointsBack);
-      returnPoints(lost);
-      data.suck = 0;
-      text = '你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬，并且你操控的怪物无法复活';
-    }
-    data.attrPoint -= powerPoints;
-    data.consumePoint += powerPoints;
-    tellRevival(text, [`你永远损失了${powerPoints}点属性点`, ...lost]);
-  }
+function stealPower(isFree: boolean, lost: string[]): string {
   rearm('世界庇佑', '世界庇佑', '世界庇佑使用成功，你已经准备好窃取世界之力了！');
+  if (isFree) return '因为世界BOSS的存在，你窃取世界之力没有被发现，你完美地复活了。';
+  let text = '你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬。';
+  if (isRace('操脑蛛') || data.control) {
+    data.control = null;
+    lost.unshift(pointsBack);
+    returnPoints(lost);
+    data.suck = 0;
+    text = '你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬，并且你操控的怪物无法复活';
+  }
+  data.attrPoint -= powerPoints;
+  data.consumePoint += powerPoints;
+  lost.unshift(`你永远损失了${powerPoints}点属性点`);
+  return text;
 }
 
 /** Sets a new mark at once with the next item of the same kind, if that setting is on. */
@@ -133,17 +137,14 @@ function rearm(item: string, mark: string, text: string): void {
   }, rearmDelay);
 }
 
-/** Revives for coins of fate, which cost more each time; false if there are too few. */
-function turnFate(lost: string[]): boolean {
+/** Revives for coins of fate, which cost more each time; null if there are too few. */
+function turnFate(lost: string[]): string | null {
   const price = data.level * 5 * (data.reviveNum + 1);
-  if (getNumByBag('命运硬币') < price) return false;
+  if (getNumByBag('命运硬币') < price) return null;
   data.reviveNum++;
   reduceItem('命运硬币', price);
-  tellRevival('你不甘于死亡，幸运的是你准备充分，你成功扭转了自己的命运。', [
-    `消耗了${price}个命运硬币`,
-    ...lost,
-  ]);
-  return true;
+  lost.unshift(`消耗了${price}个命运硬币`);
+  return '你不甘于死亡，幸运的是你准备充分，你成功扭转了自己的命运。';
 }
 
 function emptyHands(): void {
@@ -176,7 +177,7 @@ function loseEverything(): void {
 }
 
 /** Revives the player as one of the undead, at level 1 and with an empty bag. */
-function rebirth(race: string): void {
+function rebirth(race: string, lost: string[]): string {
   standUp();
   moveToMark();
   changeBody(race);
@@ -184,11 +185,9 @@ function rebirth(race: string): void {
   data.changeRace = true;
   initAttr();
   for (const { name, num } of races.row(race).initItems) addItem(name, num);
-  tellRevival('你的死亡毫无价值，但你的灵魂标记让你不至于失去一切。现在，你作为亡灵生物，重新站了起来。', [
-    '背包里的东西全都丢失了',
-    '等级回到了1级',
-  ]);
   unlockRace(race, `恭喜你解锁了${race}！`);
+  lost.splice(0, lost.length, '背包里的东西全都丢失了', '等级回到了1级');
+  return '你的死亡毫无价值，但你的灵魂标记让你不至于失去一切。现在，你作为亡灵生物，重新站了起来。';
 }
 
 /** Takes the ridden mount away for good. */
@@ -218,10 +217,10 @@ export function sacrificeMount(): boolean {
     if (next && putOn('mount', next)) winMsg(`你自动乘骑上了另一个${name}`);
     else tellTwice(`你的背包里没有${name}可以乘骑了`);
   }
-  tellRevival('你的坐骑献祭了自己，拯救了你的生命', [`永远失去了${getShowName(mount)}`]);
   standUp();
   renderMapElements();
   battleEnd();
+  tellRevival('你的坐骑献祭了自己，拯救了你的生命', [`永远失去了${getShowName(mount)}`]);
   save();
   backupSaved();
   return true;

@@ -1,6 +1,6 @@
 import { formatRealDate } from '../core/dates';
 import { host } from '../core/host';
-import { alertWin, winMsg } from '../core/messages';
+import { alertNews, winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { session } from '../core/session';
 import { save } from '../core/store';
@@ -38,5 +38,5 @@ export async function giveFestivalGift(): Promise<void> {
   data.getedGift.push(formatRealDate(date, 'yyyy-MM-dd'));
   save();
   const list = items.map(([name, count]) => `${name}*${count}`).join('，');
-  alertWin(`${gift.text}请收下节日礼物：${list}`);
+  alertNews(`${gift.text}请收下节日礼物：${list}`);
 }

@@ -1,6 +1,6 @@
 import { gameDate } from '../core/calendar';
 import { randomNum } from '../core/chance';
-import { alertWin } from '../core/messages';
+import { alertNews } from '../core/messages';
 import { data } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
@@ -69,7 +69,7 @@ export function changeStock(): void {
     stock.金币[name] = startShare(name);
   }
   if (closed.length) {
-    alertWin(
+    alertNews(
       `你持有的点券[${closed.join('，')}]因为价值太低被迫破产清算，已强制卖出你持有的所有该点券，该点券已被其他财团重新接手并重置`,
     );
   }

@@ -122,28 +122,25 @@ function sortMonsters(contents: MapElement): void {
   contents.monsterList.sort((one, other) => kills(other) - kills(one));
 }
 
-/** What can be seen on the cell is no news for the log, which automatic fights would fill with it. */
-const sight = { isKept: false };
-
 /** Alerts the player to rare monsters, by his settings; each alert replaces the one before. */
 function announceMonsters({ monsterList }: MapElement): void {
   const wanted = { 传说: conf.legendMsg, 精英: conf.eliteMsg, 神话: conf.mythMsg, '': false };
   for (const entry of monsterList) {
     const rank = monsterCfgs.get(entry)?.type;
-    if (rank && wanted[rank]) alertWin(`发现${rank}怪`, sight);
+    if (rank && wanted[rank]) alertWin(`发现${rank}怪`);
   }
-  if (conf.mythMsg && isShown('怪物') && mythsHere().length) alertWin('发现神话怪', sight);
+  if (conf.mythMsg && isShown('怪物') && mythsHere().length) alertWin('发现神话怪');
 }
 
 function stirInspiration(): void {
   if (conf.closeSanSee || !verification({ isSecret: true })) return;
   session.inspired = true;
-  if (conf.insMsg && !inBattle()) alertWin('你的灵感被触动', sight);
+  if (conf.insMsg && !inBattle()) alertWin('你的灵感被触动');
 }
 
 function meetResidents(): void {
   if (!isShown('NPC')) return;
   const residents = residentsHere();
   for (const npc of residents) if (isSole(npc)) npc.showMapLocation = true;
-  if (residents.length && conf.npcAlert) alertWin('发现NPC', sight);
+  if (residents.length && conf.npcAlert) alertWin('发现NPC');
 }
