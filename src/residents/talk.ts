@@ -83,8 +83,8 @@ export function attackNpc(id: string): void {
   const npc = getNpc(id);
   if (!npc) return;
   // Whoever has fought leaves the world.
-  const loss = isRunning(npc.task) ? '。你接受的任务也会失去' : '';
-  const question = `是否确认主动发起攻击？可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗${loss}`;
+  const loss = isRunning(npc.task) ? '他委托你的任务会失去，还' : '';
+  const question = `是否确认主动发起攻击？${loss}可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗`;
   if (!host.confirm(question)) return;
   endTalk();
   startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });

@@ -37,8 +37,8 @@ const noWeightItems = ['命运硬币'];
 /** Attribute points that stay for ever, gained by each rebirth. */
 const rebirthPoints = 5;
 const reloadDelay = 3000;
-/** Revival marks that are lost with the playthrough. */
-const soulMarks = ['亡灵族', '巫妖'];
+/** Whether the player bears a revival mark that is lost with the playthrough. */
+const hasSoulMark = () => data.bind !== null && ['亡灵族', '巫妖'].includes(data.bind.race);
 
 /** Begins the next playthrough; a 砾舟 that can't leave begins this one anew. */
 export function useSagesStone(): boolean {
@@ -67,6 +67,7 @@ function getWarning(isReborn: boolean): string {
     '所有地图的家、仓库和建筑',
     serfs && `农场里的${serfs}个农奴（可以先撤回）`,
     !isReborn && !race.challenge && orderPoint && `没花完的${orderPoint}点种族周目点数`,
+    !isReborn && hasSoulMark() && '复活标记',
     isLonely && `\n${edu.name}没有跟随你，安好新家之前没有人照顾她。`,
   ];
   return lines.filter(Boolean).join('\n');
@@ -153,7 +154,7 @@ function goOn(): boolean {
     usedGems: {},
     useEmbs: 0,
   });
-  if (data.bind && soulMarks.includes(data.bind.race)) data.bind = null;
+  if (hasSoulMark()) data.bind = null;
   closeAll();
   setShowMap();
   renderMapElements(session.isInit);
