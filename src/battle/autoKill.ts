@@ -1,6 +1,7 @@
 import { hasWall, isProtected } from '../areas/land';
 import { getNoHunger, lacksBody, raceRow } from '../character/race';
 import { lowSan } from '../character/vitals';
+import { isLost } from '../companion/companion';
 import { getRandom } from '../core/chance';
 import { addMin } from '../core/dates';
 import { host } from '../core/host';
@@ -171,8 +172,8 @@ function getDanger(): string {
   if (!inBattle() && !countTorches() && getDarkCost(addMin(data.date, wayToLight)) >= data.hp) {
     return '因为没有火把停止自动打怪';
   }
-  // A companion with one of these at 0 is lost already: to stop wouldn't save her.
-  if (!edu || Math.min(edu.hunger, edu.water, edu.friendliness) <= 0) return '';
+  // To stop wouldn't save a companion who is lost already.
+  if (!edu || isLost(edu)) return '';
   if (edu.hunger < lowFood) return `因为${edu.name}快饿死了停止自动打怪`;
   if (edu.water < lowFood) return `因为${edu.name}快渴死了停止自动打怪`;
   return edu.friendliness < lowFriendliness ? `因为${edu.name}快要离开你了停止自动打怪` : '';

@@ -173,10 +173,14 @@ function getLeft(edu: EduRole, end: Date): Pick<EduRole, 'hunger' | 'water' | 'f
   };
 }
 
+/** Whether she has starved or left, which shows when the player next comes to her. */
+export const isLost = ({ hunger, water, friendliness }: EduRole): boolean =>
+  Math.min(hunger, water, friendliness) <= 0;
+
 /** How she will be lost until a date if nobody looks after her; null where she stays, or is lost already. */
 export function foretellLoss(end: Date): string | null {
   const { edu } = data;
-  if (!edu || Math.min(edu.hunger, edu.water, edu.friendliness) <= 0) return null;
+  if (!edu || isLost(edu)) return null;
   const left = getLeft(edu, end);
   if (left.hunger <= 0) return '会饿死';
   if (left.water <= 0) return '会渴死';

@@ -48,11 +48,11 @@ function drawTarget(task: RealTask, way: (place: Location) => unknown = () => no
   const line = (after: unknown, link: unknown = nothing) =>
     html`<p class="npc-way"><span>任务目标：${getTargetName(task)}${after}</span>${link}</p>`;
   if (task.type !== '刺杀') return line(show(codexLink(task.target)));
-  if (hasEscaped(task)) return line('（已经离开，任务无法完成）');
+  if (hasEscaped(task)) return line('（已离开，无法完成）');
   if (task.now) return line(nothing);
   const { location } = task.target;
   return html`${line(`[${location.join()}]`, way(location))}
-    <p class="hint-text">只有一次机会：目标和你战斗后，无论胜负都会离开。</p>`;
+    <p><small>只有一次机会：交战后，目标就会离开</small></p>`;
 }
 
 function drawProgress(task: RealTask) {
