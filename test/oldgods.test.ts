@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { addStatus, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
 import { session } from '../src/core/session';
 import {
@@ -498,8 +499,8 @@ describe('their creatures', () => {
 });
 
 describe('in battle an Old God', () => {
-  const fight = (god: string) => {
-    const play = newGame({ level: 300, is: { hp: 50_000, maxHp: 50_000, atk: 5000, def: 5000 } });
+  const fight = (god: string, race = '人类') => {
+    const play = newGame({ race, level: 300, is: { hp: 50_000, maxHp: 50_000, atk: 5000, def: 5000 } });
     meet(play, god);
     atkCthulhuGod(god);
     const enemy = play.data.battleMonster!;
@@ -510,6 +511,29 @@ describe('in battle an Old God', () => {
   test('lets nobody be greater than itself', () => {
     const { play } = fight(cthulhu);
     expect(play.data).toMatchObject({ atk: 1500, def: 300, level: 100 });
+  });
+
+  const getMoves = () => getTiles('全部').map(({ name }) => name);
+
+  test.each([cthulhu, azan, nyarlat])('%s cannot be fled, but with 旧印 a scroll leads away', (god) => {
+    fight(god);
+    addItem('短程传送卷轴');
+    expect(getMoves()).not.toContain('逃跑');
+    expect(getMoves()).not.toContain('短程传送卷轴');
+    addItem('旧印');
+    expect(getMoves()).not.toContain('逃跑');
+    expect(getMoves()).toContain('短程传送卷轴');
+  });
+
+  test('lends its name to a distorted monster, which can be fled like any other', () => {
+    newGame().fight('狼', { tags: ['野兽', '克系神'] });
+    expect(getMoves()).toContain('逃跑');
+  });
+
+  test('leaves a move to one who can neither strike nor use his skills', () => {
+    const { play } = fight(cthulhu, '戏命师');
+    addStatus(play.data, getStatus('封印'));
+    expect(getMoves()).toContain('闪避');
   });
 
   test('rises once, near its end', () => {
@@ -556,13 +580,4 @@ describe('in battle an Old God', () => {
     );
     expect(enemy.atk).toBe(0);
   });
-});
-
-test('a distorted monster that took in an Old God can be fled, the god itself cannot', () => {
-  const play = newGame();
-  const mayFlee = () => getTiles('全部').some(({ id }) => id === 'run');
-  const enemy = play.fight('狼', { tags: ['野兽', '克系神'] });
-  expect(mayFlee()).toBe(true);
-  enemy.notRun = true;
-  expect(mayFlee()).toBe(false);
 });

@@ -96,11 +96,12 @@ function getWeaponTile(sealed: boolean): BattleTile {
 function getMoves(): BattleTile[] {
   const enemy = data.battleMonster;
   const moves: BattleTile[] = [];
-  // Who can neither strike nor flee would have no move left while he is sealed.
-  const isHelpless = raceRow().cantStrike && enemy?.notRun && isSeal(data);
-  if (conf.showDodgeBtn || isHelpless)
+  // Who can neither strike nor flee would have no move left while his skills are sealed, or spent.
+  const isHelpless = raceRow().cantStrike && enemy?.notRun;
+  if (conf.showDodgeBtn || isHelpless) {
     moves.push({ kind: 'weapon', id: 'dodge', name: '闪避', note: '30%概率闪避' });
-  // Old Gods say so in their own rows; a distorted monster that took one in can be fled like any other.
+  }
+  // Old Gods bar flight in their own rows: a monster that was merged with one can be fled like any other.
   if (raceRow().escapes || !enemy?.notRun) {
     moves.push({ kind: 'weapon', id: 'run', name: '逃跑', note: `成功率：${getRunRate()}/100` });
   }
