@@ -186,7 +186,7 @@ describe('a ritual', () => {
   test.each<[string, Partial<CthulhuGodState>, string]>([
     [sacrifice, { interest: 20 }, `${azan}对你的兴趣已经达到上限`],
     [calling, { summon: here }, `${azan}已经降临了`],
-    [calling, { interest: 0 }, `${azan}对你没有兴趣，不会回应召唤，先向它献祭`],
+    [calling, { interest: 0 }, `${azan}对你没有兴趣，请先献祭`],
   ])('%s is refused before anything is taken, when there is nothing to gain', (name, own, told) => {
     const play = prepare(name);
     const kinds = play.data.bag.length;

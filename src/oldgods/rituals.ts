@@ -55,24 +55,24 @@ export function selectRitual(name: string): void {
   if (ritual) meetGod(ritual.god);
 }
 
+/** Why a ritual would be held for nothing; empty if it may succeed. */
+export function whyInVain({ god, type }: Ritual): string {
+  const state = getGodState(god);
+  if (type === '献祭') return state.interest < getMaxInterest(state) ? '' : `${god}对你的兴趣已经达到上限`;
+  if (state.summon) return `${god}已经降临了`;
+  return state.interest > 0 ? '' : `${god}对你没有兴趣，请先献祭`;
+}
+
 export function startRitual(name: string): void {
   const ritual = rituals.get(name);
   if (!ritual || !canPay(ritual.need)) return;
   const { god, type, need } = ritual;
+  const obstacle = whyInVain(ritual);
+  if (obstacle) {
+    winMsg(obstacle);
+    return;
+  }
   const state = meetGod(god);
-  if (type === '献祭' && state.interest >= getMaxInterest(state)) {
-    winMsg(`${god}对你的兴趣已经达到上限`);
-    return;
-  }
-  if (type === '召唤' && state.summon) {
-    winMsg(`${god}已经降临了`);
-    return;
-  }
-  // Its answer is as likely as its interest is high: without any, all would be paid for nothing.
-  if (type === '召唤' && state.interest <= 0) {
-    winMsg(`${god}对你没有兴趣，不会回应召唤，先向它献祭`);
-    return;
-  }
   // A summoned god costs up to 100 sanity, which may be deadly.
   if (type === '召唤' && !mayLoseSan(mostShock)) return;
   pay(need);

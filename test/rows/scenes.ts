@@ -269,8 +269,13 @@ function enter(terrain: string): string {
 }
 
 function perform(ritual: string): string {
-  hero('人类', rituals.get(ritual)!.need);
-  return watch(() => startRitual(ritual));
+  const { god, need, type } = rituals.get(ritual)!;
+  const interest = type === '召唤' ? 1 : 0;
+  hero('人类', need).data.cthulhuData.gods[god] = { interest, belief: false, summon: null };
+  return watch(() => {
+    deal(0.005, 0.15);
+    startRitual(ritual);
+  });
 }
 
 function pray(god: string): string {

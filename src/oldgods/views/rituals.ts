@@ -17,6 +17,7 @@ import {
   getMaxInterest,
   selectRitual,
   startRitual,
+  whyInVain,
 } from '../rituals';
 import type { Ritual } from '../types';
 
@@ -34,15 +35,14 @@ const getChosen = () => rituals.get(chosen.ritual);
 
 /** Warns that a summoning may fail, or be deadly. */
 const drawDanger = (god: string) =>
-  html`<p class="danger">成功率${Math.max(getGodState(god).interest, 0)}%，失败也会消耗材料；理智${data.san}，召唤成功会降低1~100点，${raceRow().staysSane ? '最低降到1' : '降到0就会死亡'}</p>`;
+  html`<p class="danger">成功率${getGodState(god).interest}%，失败也会消耗材料；理智${data.san}，召唤成功会降低1~100点，${raceRow().staysSane ? '最低降到1' : '降到0就会死亡'}</p>`;
 
-/** A ritual's god, its price, and its danger. */
-const drawDetail = ({ god, need, type }: Ritual) =>
+/** A ritual's god and its price. */
+const drawDetail = ({ god, need }: Ritual) =>
   html`<div class="recipe-detail">
     <h3>${god}</h3>
     ${drawInterest(god)}
     ${drawBill(need)}
-    ${type === '召唤' ? drawDanger(god) : nothing}
   </div>`;
 
 function drawRitual(name: string) {
@@ -67,11 +67,10 @@ export const ritual: View = {
   foot: () => {
     const shown = getChosen();
     if (!shown) return nothing;
-    return html`${drawDetail(shown)}${
-      canPay(shown.need)
-        ? button('举行仪式', () => startRitual(chosen.ritual), { kind: 'main' })
-        : html`<p class="lacking">材料不足</p>`
-    }`;
+    const obstacle = whyInVain(shown) || (canPay(shown.need) ? '' : '材料不足');
+    if (obstacle) return html`${drawDetail(shown)}<p class="lacking">${obstacle}</p>`;
+    return html`${drawDetail(shown)}${shown.type === '召唤' ? drawDanger(shown.god) : nothing}
+      ${button('举行仪式', () => startRitual(chosen.ritual), { kind: 'main' })}`;
   },
 };
 
