@@ -71,11 +71,17 @@ describe('forging', () => {
     expect(play.floating[0]).toBe('【已自动销毁】锻造获得[利齿匕首]，锻造熟练度+5');
   });
 
-  test('keeps what is never forged in another quality', () => {
-    const bag = { 哥布林魔晶: 3, 哥布林之心: 5, 铁锭: 5, 兽皮: 10 };
-    const play = newGame({ bag, is: { forgeRecipes: ['哥布林杀手'], autoDestroyEquip: ['3'] } });
+  test('keeps what is never forged in another quality, and a base for rune words', () => {
+    const bag = { 哥布林魔晶: 3, 哥布林之心: 5, 铁锭: 5, 兽皮: 10, 尖牙: 5, 铁片: 5, 铜锭: 1 };
+    const forgeRecipes = ['哥布林杀手', '利齿匕首'];
+    const play = newGame({ bag, is: { forgeRecipes, autoDestroyEquip: ['0', '3'] } });
     forgeItem('哥布林杀手');
-    expect(play.data.bag).toMatchObject([{ name: '哥布林杀手', quality: 3 }]);
+    play.draw(...plainPiece.slice(1), 0);
+    forgeItem('利齿匕首');
+    expect(play.data.bag).toMatchObject([
+      { name: '哥布林杀手', quality: 3 },
+      { name: '利齿匕首', quality: 0, hole: Array(6).fill(null) },
+    ]);
   });
 
   test('spirits of space forge with whatever is there', () => {

@@ -8,7 +8,7 @@ import { session } from '../src/core/session';
 import { elementCfgs, monsterCfgs } from '../src/core/tables';
 import { getNetDate } from '../src/festivals/gift';
 import { addItem } from '../src/items/bag';
-import { getWorn, toggleWorn } from '../src/items/equip';
+import { getWorn, takeOffAbove, toggleWorn } from '../src/items/equip';
 import { createPiece } from '../src/items/piece';
 import { begin as openGame } from '../src/start/begin';
 import { initGameData } from '../src/start/newGame';
@@ -125,6 +125,9 @@ test('the active set of an older version is what is worn, not what was when the 
   await play.reload();
   expect(play.data.equipList[0]).toEqual(getWorn());
   expect(play.data.equipList[0].weapon).toBe(play.data.weapon);
+  takeOffAbove(0);
+  await play.reload();
+  expect([play.data.weapon, play.data.equipList[0].weapon?.name]).toEqual([null, '石矛']);
 });
 
 test('damaged maps are made anew, and homes and beaten gatekeepers stay', async () => {

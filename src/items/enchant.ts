@@ -54,8 +54,7 @@ export function startEnchant(id: string): void {
     refuse('变异点不足');
     return;
   }
-  // The washing room takes each piece only once.
-  const question = `这件装备洗涤过，附魔后等级会提高到${data.level}级，洗涤室不能再次洗涤它，确定附魔吗？`;
+  const question = `这件装备洗涤过，附魔后等级会重新提高到${data.level}级，确定附魔吗？`;
   if (piece.washing && piece.level < data.level && !host.confirm(question)) return;
   const affix = getRandom([...variations.values()].filter((row) => fitsAffix(row, piece)));
   if (!affix) return;
