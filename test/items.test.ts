@@ -489,6 +489,13 @@ describe('what a player would miss', () => {
     expect([play.asked, getNumByBag('石矛')]).toEqual([[], 0]);
   });
 
+  test('a loaded robot is no piece that somebody named', () => {
+    const play = newGame();
+    addItem('坐骑：载弹机器人', 1, { showName: '载弹机器人-已装弹' });
+    meltAll();
+    expect([play.asked, data.bag.map(({ name }) => name)]).toEqual([[], ['虚空粉尘']]);
+  });
+
   test('of one name the plain pieces are destroyed first, and a question names what is dear', () => {
     const play = newGame({ bag: { 石矛: 3, 神格: 1 } });
     data.bag[0].enhancements = { name: '锋利' };

@@ -19,9 +19,12 @@ export const canLose = (piece: ElementInstance): boolean => !piece.isLock && !is
 /** Whether a piece may go with others, or by itself, though the player didn't choose that very one. */
 export const isSpare = (piece: ElementInstance): boolean => !piece.isLock && !isInSet(piece);
 
-/** Whether the player named a piece. What the game names still says what it is, but for bows. */
+/** Whether the player named a piece. What the game calls it still says what it is, but for bows. */
 const isRenamed = (piece: ElementInstance): boolean =>
-  isEquipment(piece) && !isSkillStone(piece) && !piece.isBow && !getShowName(piece).includes(piece.name);
+  isEquipment(piece) &&
+  !isSkillStone(piece) &&
+  !piece.isBow &&
+  !getShowName(piece).includes(piece.name.replace('坐骑：', ''));
 
 /** Whether a piece can bear a long rune word, which only plain ones can. */
 export const isRuneBase = ({ quality, hole }: ElementInstance): boolean =>
