@@ -37,6 +37,7 @@ const noWeightItems = ['命运硬币'];
 /** Attribute points that stay for ever, gained by each rebirth. */
 const rebirthPoints = 5;
 const reloadDelay = 3000;
+
 /** Whether the player bears a revival mark that is lost with the playthrough. */
 const hasSoulMark = () => data.bind !== null && ['亡灵族', '巫妖'].includes(data.bind.race);
 

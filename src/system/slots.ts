@@ -65,7 +65,7 @@ export function switchDifficulty(): void {
     alertWin('为了保护你的存档，开局后2秒内不允许切换难度');
     return;
   }
-  if (!mayLeave('是否确认要切换难度？点击确认3秒后进入难度选择页面')) return;
+  if (!mayLeave('是否确认要切换难度？3秒后会进入难度选择页面')) return;
   reloadIn(3000, () => {
     host.setFlag('myFestival', null);
     return saveDiff('');
