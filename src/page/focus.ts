@@ -64,9 +64,25 @@ function leave({ key }: KeyboardEvent): void {
   if (key === 'Tab') last = null;
 }
 
+const scrollKeys = /^(Page|Arrow)(Up|Down)$|^(Home|End)$/;
+const scrolls = (element: Element) =>
+  element.scrollHeight > element.clientHeight && /auto|scroll/.test(getComputedStyle(element).overflowY);
+
+/** Keys scroll what holds the focus. Where that is a window as a whole, or its frame, they scroll what it shows. */
+function reachText({ key, target }: KeyboardEvent): void {
+  const element = target as HTMLElement;
+  const body = element.closest('.win')?.querySelector('.win-body');
+  if (!body || !scrollKeys.test(key) || body.contains(element) || element.matches(textField)) return;
+  const text = [body, ...body.querySelectorAll('*')].find(scrolls) as HTMLElement | undefined;
+  if (!text) return;
+  text.tabIndex = -1;
+  text.focus({ preventScroll: true });
+}
+
 /** To call after `listenToSlips`, so that ignored taps aren't remembered. */
 export function listenToFocus(): void {
   document.addEventListener('keydown', leave, true);
+  document.addEventListener('keydown', reachText, true);
   for (const kind of ['click', 'focusin']) document.addEventListener(kind, remember, true);
 }
 

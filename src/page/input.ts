@@ -40,8 +40,7 @@ const isTyping = (target: EventTarget | null) =>
 /** A letter key presses the button of the main screen that shows this letter, while no window or dialogue is open. */
 function onPcKeydown(event: KeyboardEvent): void {
   if (!/^[a-z]$/i.test(event.key) || event.ctrlKey || event.altKey || event.metaKey) return;
-  if (!session.playing || isTyping(event.target)) return;
-  if (getTop()) return;
+  if (!session.playing || getTop() || isTyping(event.target)) return;
   const buttons = document.querySelectorAll<HTMLElement>(`[pc-click="${event.key.toUpperCase()}"]`);
   // Skips hidden buttons, such as commands that the large move pad has replaced.
   [...buttons].find((button) => button.getClientRects().length)?.click();
@@ -137,6 +136,8 @@ export function listen(views: readonly View[]): void {
   });
   document.addEventListener('keydown', onPcKeydown);
   document.addEventListener('keydown', (event) => {
-    if (event.key === 'Escape' && !isComposing(event)) clickBack4hide();
+    if (event.key !== 'Escape' || isComposing(event)) return;
+    if (isTyping(event.target)) (event.target as HTMLElement).blur();
+    clickBack4hide();
   });
 }

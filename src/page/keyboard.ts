@@ -22,9 +22,11 @@ function fit(): void {
 export function listenToKeyboard(): void {
   for (const kind of ['resize', 'scroll']) window.visualViewport!.addEventListener(kind, fit);
   fit();
-  // The "done" key closes the keyboard. `keydown` would be too early for that: a form would not be sent.
+  // The "done" key closes the keyboard, and on a computer the letters press buttons again. There a form stays ready for
+  // the next word. `keydown` would be too early: a form would not be sent.
   document.addEventListener('keypress', ({ key, target }) => {
-    const field = target as HTMLElement;
-    if (key === 'Enter' && field.matches(textField) && matchMedia('(pointer: coarse)').matches) field.blur();
+    const field = target as HTMLInputElement;
+    if (key !== 'Enter' || !field.matches(textField)) return;
+    if (!field.form || matchMedia('(pointer: coarse)').matches) field.blur();
   });
 }

@@ -48,9 +48,9 @@ class ListPart extends Directive {
       else watchParts().observe(box);
     }
     const isSame = last?.length === items.length && items.every((item, index) => item === last[index]);
-    const isSeen = findAround(box).some(({ isInView }) => isInView);
-    // What is chosen loses its mark at once: whoever looks for the chosen one must not find two.
-    this.isBehind = isSame && !isSeen && !box.querySelector('.active, [data-focus]');
+    // What was chosen loses its mark at once, or whoever looks for the chosen one would find two.
+    const isMarked = box.getElementsByClassName('active').length > 0;
+    this.isBehind = isSame && !isMarked && !findAround(box).some(({ isInView }) => isInView);
     if (this.isBehind) return noChange;
     this.items = items;
     return draw();

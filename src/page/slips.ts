@@ -34,6 +34,10 @@ export function noteFight(now: number): void {
 const getControl = (element: Element) =>
   element.closest('label, .map-div') ?? element.closest('button, input, select, a') ?? element;
 
+/** What a button says, but for its numbers, which change with each tap. With other words it does something else. */
+const getWords = (control: Element) =>
+  control.matches('button') ? control.textContent!.replace(/\d/g, '') : '';
+
 /** How far beside a button a tap may still press it, in px: browsers help a finger, and a pressed button shrinks. */
 const edge = 16;
 
@@ -48,6 +52,7 @@ interface Tap {
   y: number;
   at: number;
   control: Element;
+  words: string;
   scene: ReturnType<GetTop> | 'automatic';
   closes: boolean;
   /** When its series last tapped something that has gone since. */
@@ -65,40 +70,44 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
   /** The tap of a finger that is still down, as it began: the tile that it holds may end the fight meanwhile. */
   let down: Tap | null = null;
   const getScene = () => (session.stopAutoKillMonster ? getTop() : 'automatic');
-  const start = ({ timeStamp: at, target }: Event, { clientX: x, clientY: y }: MouseEvent | Touch): Tap => {
-    const element = target as Element;
-    return { x, y, at, control: getControl(element), scene: getScene(), closes: closes(element), lost: null };
+  const start = ({ timeStamp: at, target, clientX: x, clientY: y }: MouseEvent): Tap => {
+    const control = getControl(target as Element);
+    const words = getWords(control);
+    return { x, y, at, control, words, scene: getScene(), closes: closes(target as Element), lost: null };
   };
   const isNear = (one: Tap, other: Tap) => Math.hypot(one.x - other.x, one.y - other.y) < row.px;
-  const hasGone = ({ x, y, control, scene }: Tap, tap: Tap) =>
-    getScene() !== scene || (tap.control !== control && !liesAt(control, x, y));
+  const hasGone = ({ x, y, control, words, scene }: Tap, tap: Tap) =>
+    getScene() !== scene || (tap.control === control ? tap.words !== words : !liesAt(control, x, y));
   const check = (event: Event, tap: Tap) => {
+    const target = event.target as Element;
     const last = taps.find((one) => isNear(one, tap) && tap.at - one.at < row.ms);
     if (last) tap.lost = hasGone(last, tap) && !(last.closes && tap.closes) ? last.at : last.lost;
-    const needsRest = (event.target as Element).closest('[data-rest]') !== null;
+    const needsRest = target.closest('[data-rest]') !== null;
     const isLeftOver = tap.lost !== null && (needsRest || tap.at <= tap.lost + leftOver);
-    if (!isLeftOver && tap.at >= foughtUntil + unseen) return;
+    // Pressed in a window and let go beside it: a mouse that marks a text.
+    const isStray = closes(target) && !tap.closes;
+    if (!isLeftOver && !isStray && tap.at >= foughtUntil + unseen) return;
     event.stopImmediatePropagation();
-    // A field would still come into focus, and the keyboard with it.
-    if (event.type === 'mousedown') event.preventDefault();
+    // Or a field would come into focus, and the keyboard with it, and a box would be ticked.
+    if (event.type !== 'touchstart') event.preventDefault();
   };
-  const options = { capture: true, passive: true };
+  const checkPress = (event: Event) => void (down && check(event, down));
   document.addEventListener(
-    'touchstart',
+    'pointerdown',
     (event) => {
-      down = start(event, event.changedTouches[0]);
-      check(event, down);
+      down = start(event);
     },
-    options,
+    true,
   );
-  // Comes between the touch and its click.
-  document.addEventListener('mousedown', (event) => void (down && check(event, down)), true);
+  // Before the click a tile begins to act, as long as it is held, and a field comes into focus.
+  document.addEventListener('touchstart', checkPress, { capture: true, passive: true });
+  document.addEventListener('mousedown', checkPress, true);
   document.addEventListener(
     'click',
     (event) => {
       // A click without `detail` comes from a key, which presses what is focused, wherever that stands.
       if (!event.detail) return;
-      const tap = down ?? start(event, event);
+      const tap = down ?? start(event);
       down = null;
       check(event, tap);
       taps = [tap, ...taps.filter((one) => !isNear(one, tap))].slice(0, 2);

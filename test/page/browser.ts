@@ -130,8 +130,8 @@ function timeTaps() {
   Object.defineProperty(Event.prototype, 'timeStamp', {
     get(this: Event) {
       if (!times.has(this)) {
-        // A finger's click belongs to its touch, and what comes into focus to the tap before.
-        const isNew = this.type !== 'focus' && !(this.type === 'click' && last === 'touchstart');
+        // A finger's click belongs to its press, and what comes into focus to the tap before.
+        const isNew = this.type !== 'focus' && !(this.type === 'click' && last === 'pointerdown');
         if (isNew) taps.now += taps.apart;
         last = this.type;
         times.set(this, taps.now);

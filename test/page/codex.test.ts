@@ -110,6 +110,10 @@ test('a list stays where its reader left it, whatever links he follows from ther
   await press(page, '返回种族列表');
   await page.getByPlaceholder('输入关键字搜索').waitFor();
   expect(await getPlace()).toBe(end);
+  // Keys go on where he has read last.
+  const last = await list.locator('.cybernet-item').last().getAttribute('data-name');
+  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('data-name'))).toBe(last);
+  expect(await list.locator('.active').count()).toBe(1);
 });
 
 test('every topic, and the first of everything else, can be read on the smallest phone', {

@@ -51,7 +51,7 @@ function drawPicture(name: string) {
 
 const drawItem = (name: string, active: string) => html`<button
   type="button"
-  class="cybernet-item ${getColor(name)} ${name === active ? 'cybernet-active' : ''}"
+  class="cybernet-item ${getColor(name)} ${name === active ? 'active' : ''}"
   data-name=${name}
   ?data-focus=${name === codex.entry}
   @click=${() => selectCybernetItem(name)}

@@ -26,8 +26,6 @@ let mapSize = 1;
 let middle: CellKey | null = null;
 /** The player's cell when the map was last drawn. */
 let seenFrom: CellKey | null = null;
-/** Whether the last tap on the map was a step. */
-let isWalking = false;
 
 const isFar = () => data.map.length > 3 && mapSize < roomForFingers;
 
@@ -55,11 +53,18 @@ function comeCloser({ clientX, clientY, currentTarget }: MouseEvent): void {
   );
 }
 
-function tapCell(event: Event): void {
-  const cell = (event.target as Element).closest('.map')?.getAttribute('point');
+/** With a step the map moves by one cell, so that the next tap at the same spot goes on in the same direction. */
+function tapCell({ target, currentTarget }: Event): void {
+  const cell = (target as Element).closest('.map')?.getAttribute('point') as CellKey | undefined;
   if (!cell) return;
+  const [x, y] = readCell(here());
   clickMapCell(cell);
-  isWalking = cell === here();
+  if (cell !== here()) return;
+  seenFrom = cell;
+  const [nextX, nextY] = readCell(cell);
+  const whole = currentTarget as Element;
+  const size = whole.clientWidth / data.map.length;
+  whole.parentElement!.scrollBy((nextX - x) * size, (nextY - y) * size);
 }
 
 /** Once the map stands on the page, its cells get whole pixels, or their lines would be uneven. */
@@ -78,17 +83,10 @@ function fit(element?: Element): void {
   });
 }
 
-/**
- * Brings the wanted cell into the middle. A whole map needs no scrolling. After a step the map moves by one cell, so
- * that the next tap at the same spot goes on in the same direction.
- */
+/** Brings the wanted cell into the middle. A whole map needs no scrolling. */
 function centre(area: HTMLElement, size: number): void {
-  if (isWalking && seenFrom) {
-    const [from, to] = [readCell(seenFrom), readCell(here())];
-    area.scrollBy((to[0] - from[0]) * size, (to[1] - from[1]) * size);
-  } else if (seenFrom !== here()) middle ??= here();
+  if (seenFrom !== here()) middle ??= here();
   seenFrom = here();
-  isWalking = false;
   if (middle && mapSize > 1) {
     const [x, y] = readCell(middle);
     area.scrollTo((x + 0.5) * size - area.clientWidth / 2, (y + 0.5) * size - area.clientHeight / 2);
