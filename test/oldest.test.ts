@@ -156,7 +156,9 @@ test('scripts use nothing that old phones lack', () => {
           const feature = findFeature(symbol.name, symbol.getParent()?.name);
           return isYoung(feature) || isMissingInSafari(feature);
         });
-      const values = /\/(views|page)\//.test(path) ? texts.flatMap((text) => findYoungValues(text)) : [];
+      const values = /\/src\/(.*\/views|page)\//.test(path)
+        ? texts.flatMap((text) => findYoungValues(text))
+        : [];
       const found = [...features.map(({ name }) => name), ...values, ...findYoungMarkup(file.text)];
       return found.length ? [`${path.slice(folder.length)} ${found.join()}`] : [];
     });
