@@ -182,7 +182,8 @@ describe('farms', () => {
     session.floating = [];
     removeSerf('农场');
     expect(play.floating[0]).toBe('农奴数量不能少于正在耕种的格子数量（当前耕种：1格）');
-    demolishAreaBuild('农场');
+    // Two fingers press it before the page is drawn.
+    for (let finger = 0; finger < 2; finger++) demolishAreaBuild('农场');
     expect(play.data.serfs).toBe(7);
   });
 

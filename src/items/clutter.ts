@@ -30,8 +30,10 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
   const found = list.filter((piece) => isClutter(piece) && getShowName(piece) === name);
   const plain = found.filter((piece) => !isDear(piece));
   const doomed = new Set([...plain, ...found.filter(isDear)].slice(0, num));
-  const warning = num > plain.length ? `其中${num - plain.length}个很贵重，` : '';
-  if (!host.confirm(`是否确认销毁${num}个[${name}]？${warning}销毁后无法找回`)) return;
+  if (!doomed.size) return;
+  const dear = Math.max(doomed.size - plain.length, 0);
+  const warning = dear ? `其中${dear}个很贵重，` : '';
+  if (!host.confirm(`是否确认销毁${doomed.size}个[${name}]？${warning}销毁后无法找回`)) return;
   const rest = list.filter((piece) => !doomed.has(piece));
   if (place === '背包') data.bag = rest;
   else data.world.home.store = rest;

@@ -97,7 +97,7 @@ export const washingRoom: View = {
       facility: '洗涤室',
       pieces: getWashable(),
       about:
-        '每次洗涤需要使用1个洗涤灵泉，只能洗涤等级不高于你的装备。\n洗涤后，装备变为本周目的最低等级：1周目为1级，之后每个周目高90级。装备属性不变，但不能再打孔，每件装备只能洗涤一次。',
+        '每次洗涤需要使用1个洗涤灵泉，只能洗涤等级不高于你的装备。\n洗涤后，装备变为本周目的最低等级：1周目为1级，之后每个周目高90级。已经不高于这个等级的装备不能洗涤。装备属性不变，但不能再打孔，每件装备只能洗涤一次。',
       none: '没有可以洗涤的装备',
     }),
   foot() {
@@ -112,7 +112,7 @@ export const washingRoom: View = {
 };
 
 const soulWarning =
-  '从2周目开始，锤炼会清除装备原有的附灵，并重新随机一个。新的附灵可能更弱，使装备属性降低，甚至降到0以下，请谨慎锤炼。';
+  '从2周目开始，锤炼会清除装备原有的附灵，并重新随机一个。新的附灵可能更弱，使装备属性降低，甚至降到0以下，请谨慎锤炼。以前周目的装备得不到新的附灵。';
 
 /** Hammers a better quality and a second prefix into a piece. */
 export const temperingTable: View = {
