@@ -220,4 +220,7 @@ test('shops that take points sell all that is asked for, or nothing', () => {
   buyOrderGood(good('DLC体验券'), 1);
   expect(play.floating.slice(-2)).toEqual(['该物品只能在1周目使用', '你已经使用过该物品']);
   expect(play.data.orderPoint).toBe(99);
+  Object.assign(play.data, { worldPower: 99, dlcHandSave: true });
+  buyWanderingMerchantGood({ name: '世界庇佑', point: 10 }, 1);
+  expect(play.data.worldPower).toBe(99);
 });

@@ -445,6 +445,7 @@ export const usables: Rows<ElementCfg> = {
     canUse: true,
     voidDust: 0,
     text: '设置复活标记：死亡时消耗3点属性点原地复活，被世界BOSS杀死则不消耗；挑战种族会失去一切',
+    whyNever: () => data.dlcHandSave && '开启手动存档后，复活标记不会生效',
     func() {
       if (data.bind?.race === '世界庇佑') return decline('你已经准备好窃取世界之力了');
       if (!mayReplaceMark('世界庇佑')) return false;
