@@ -194,6 +194,23 @@ describe('using', () => {
     expect(play.held('果子').quantity).toBe(27);
   });
 
+  test.each([
+    ['神性药剂', '人类', '你不需要使用这个'],
+    ['神性液体', '人类', '你不需要使用这个'],
+    ['野菜饺子', '人类', '你不需要使用这个'],
+    ['技能石：巫妖学识', '巫妖', '你不需要使用这个'],
+    ['心灵洗涤泉水', '人类', '你不需要恢复理智'],
+    ['敌对感知卷轴', '人类', '中立阵营没有敌人'],
+    ['阵营检测卷轴', '人类', '这里没有阵营不明的居民'],
+    ['我既是正义', '人类', '你已经是中立阵营'],
+  ])('%s is kept by a %s who has no use for it', (name, race, told) => {
+    const play = newGame({ race, bag: { [name]: 2 } });
+    const before = structuredClone(play.data);
+    play.use(name);
+    expect(play.floating).toEqual([told]);
+    expect(play.data).toEqual(before);
+  });
+
   test('a mountain giant grows fat on what its stomach can not hold', () => {
     const play = newGame({ race: '山岭巨人-吞噬者' });
     elementCfgs.fill({ 果子: { canUse: true, hunger: 5 } });

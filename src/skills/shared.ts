@@ -10,6 +10,7 @@ import { type Rows, terrainElements } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import type { DeityStanding } from '../deities/types';
 import { getNumByBag } from '../items/bag';
+import { isHurt } from '../items/effects';
 import type { ElementCfg } from '../items/types';
 import type { TerrainMonsterCfg } from '../monsters/types';
 import { terrainHere } from '../world/grid';
@@ -35,14 +36,14 @@ export const skillStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
   );
 
 function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCfg> {
-  const { fitsRace, func, preFunc, myAtk } = own;
+  const { fitsRace, func, preFunc, myAtk, myHp } = own;
   // A row with its own `fitsRace` checks the race itself, or is for every race.
   if (fitsRace) return own;
   const mayUse = () => checkRace(skill, { isTold: true });
   return {
     ...own,
     fitsRace: () => checkRace(skill),
-    ...(func && { func: (piece, ctx) => mayUse() && func(piece, ctx) }),
+    ...(func && { func: (piece, ctx) => mayUse() && (!myHp || isHurt()) && func(piece, ctx) }),
     ...(preFunc && { preFunc: (piece) => mayUse() && preFunc(piece) }),
     ...(myAtk && { myAtk: (piece) => (checkRace(skill) ? myAtk(piece) : 0) }),
   };

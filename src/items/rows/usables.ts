@@ -107,16 +107,14 @@ function dissolve(): boolean {
   return true;
 }
 
-/** Refuses a scroll where the world has no residents yet. In a dungeon it is used up, though nobody lives there. */
-const hasResidents = () => Boolean(data.world.npcs || data.inDungeon) || refuse('这个世界没有居民');
-
 /** Shows a random resident of the opposite camp on the map. */
 function senseEnemy(): boolean {
-  if (!hasResidents()) return false;
+  if (!data.evil) return refuse('中立阵营没有敌人');
   const camp = data.evil > 0 ? '善良' : '邪恶';
-  const enemies = data.evil ? (data.world.npcs ?? []).filter((npc) => npc.camp === camp) : [];
-  const found = getRandom(enemies);
-  if (found) found.showMapLocation = true;
+  const hidden = (data.world.npcs ?? []).filter((npc) => npc.camp === camp && !npc.showMapLocation);
+  const found = getRandom(hidden);
+  if (!found) return refuse('这个世界没有未发现的敌人');
+  found.showMapLocation = true;
   return true;
 }
 
@@ -307,7 +305,7 @@ export const usables: Rows<ElementCfg> = {
     canUse: true,
     voidDust: 0,
     gold: 0,
-    text: '在地图上显示一名与你阵营敌对的居民；中立阵营没有敌人，使用也会消耗',
+    text: '在地图上显示一名与你阵营敌对的居民',
     func: senseEnemy,
   },
   一次性烹饪锅: {
@@ -341,8 +339,9 @@ export const usables: Rows<ElementCfg> = {
     gold: 1000,
     text: '看清当前位置所有居民的阵营',
     func() {
-      if (!hasResidents()) return false;
-      for (const npc of residentsHere()) npc.showCamp = true;
+      const hidden = residentsHere().filter((npc) => !npc.showCamp);
+      if (!hidden.length) return refuse('这里没有阵营不明的居民');
+      for (const npc of hidden) npc.showCamp = true;
       lookAgain();
       return true;
     },
@@ -355,6 +354,7 @@ export const usables: Rows<ElementCfg> = {
     gold: 0,
     text: '洗去过往的善与恶，阵营变为中立',
     func() {
+      if (!data.evil) return refuse('你已经是中立阵营');
       data.evil = 0;
       return true;
     },

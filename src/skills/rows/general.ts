@@ -6,6 +6,7 @@ import { host } from '../../core/host';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import type { Rows } from '../../core/tables';
+import { isHurt } from '../../items/effects';
 import { getAtk } from '../../items/piece';
 import type { ElementCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
@@ -37,6 +38,7 @@ export const general: Rows<ElementCfg> = {
     text: '恢复攻击力（包含武器）2倍的生命值。',
     myHp: getHealing,
     func() {
+      if (!isHurt()) return false;
       announce(`使用了治愈术，恢复${battleAddHp(data, getHealing())}HP`);
       return true;
     },
