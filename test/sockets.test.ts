@@ -58,7 +58,6 @@ describe('punching', () => {
   test.each([
     { stone: 30, order: 1, draw: 60, count: 0 },
     { stone: 30, order: 1, draw: 61, count: 1 },
-    { stone: 10, order: 1, draw: 100, count: 0 },
     { stone: 30, order: 2, draw: null, count: 1 },
   ])('a level $stone stone on a level 50 piece', ({ stone, order, draw, count }) => {
     const { play, piece } = withPiece({ level: 50 }, { [`${stone}级武器打孔石`]: 1 });
@@ -68,6 +67,13 @@ describe('punching', () => {
     expect(piece.hole).toHaveLength(count);
     expect(play.undrawn).toBe(0);
     expect(play.data.bag).toEqual([piece]);
+  });
+
+  test('a stone that could only fail is kept', () => {
+    const { play, piece } = withPiece({ level: 50 }, { '10级武器打孔石': 1 });
+    addHoleByStone(piece.id);
+    expect(play.floating).toEqual(['10级武器打孔石的等级太低，不可能成功']);
+    expect(play.held('10级武器打孔石').quantity).toBe(1);
   });
 
   test('nine sockets by stones, twelve by universal ones; the best stone goes first', () => {

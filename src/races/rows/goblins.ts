@@ -130,9 +130,10 @@ export const goblins: RacePack = {
         if (enemy().noTouqie) return refuse('当前目标不能偷窃');
         const need = stealPrice[enemy().type];
         if (getNumByBag(name) < need) return refuse(`技能石不足，需要${need}个`);
-        if (need > 1) reduceItem(name, need - 1);
         const drop = getRandom(getLoot());
-        if (drop && randomNum(drop.minNum, drop.maxNum) > 0) {
+        if (!drop) return refuse('目标身上已经没有任何物品了');
+        if (need > 1) reduceItem(name, need - 1);
+        if (randomNum(drop.minNum, drop.maxNum) > 0) {
           steal(drop, 1);
           addBattleLog(`你使用了偷窃，偷到了1个${drop.name}`);
         } else addBattleLog('你使用了偷窃，但是什么也没偷到');

@@ -134,7 +134,9 @@ export const succubi: RacePack = {
         if (data.inDungeon) return refuse('不能在副本中使用');
         const [types, refusal] = tooStrong[data.race.name] ?? [[], ''];
         if (types.includes(enemy().type)) return refuse(refusal);
-        if (randomNum() <= data.level - enemy().level - 10) return charm();
+        const rate = data.level - enemy().level - 10;
+        if (rate <= 0) return refuse('只能魅惑比自己低11级以上的怪物');
+        if (randomNum() <= rate) return charm();
         addBattleLog('吸收失败');
         return true;
       },
