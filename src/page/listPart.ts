@@ -16,7 +16,7 @@ function watchParts(): IntersectionObserver {
     for (const { target, isIntersecting } of entries) {
       // A window that is closed or covered comes back as the player left it.
       if (target.closest('[hidden], .covered')) continue;
-      parts.get(target)!.see(target, isIntersecting);
+      parts.get(target)!.isInView = isIntersecting;
       if (isIntersecting && findAround(target).some(({ isBehind }) => isBehind)) redraw();
     }
   });
@@ -29,11 +29,6 @@ class ListPart extends Directive {
   isBehind = false;
   private items?: readonly unknown[];
 
-  see(box: Element, isInView: boolean): void {
-    this.isInView = isInView;
-    box.classList.toggle('in-view', isInView);
-  }
-
   render(_items: readonly unknown[], draw: () => unknown, _isFirst: boolean): unknown {
     return draw();
   }
@@ -44,9 +39,11 @@ class ListPart extends Directive {
     if (!last) {
       parts.set(box, this);
       // A list may open at its top wherever the player left it, and must not show there how things once were.
-      if (isFirst) this.see(box, true);
+      if (isFirst) this.isInView = true;
       else watchParts().observe(box);
     }
+    // Not as soon as the player scrolls: each time the browser would lay out the list once more.
+    box.classList.toggle('in-view', this.isInView);
     const isSame = last?.length === items.length && items.every((item, index) => item === last[index]);
     // What was chosen loses its mark at once, or whoever looks for the chosen one would find two.
     const isMarked = box.getElementsByClassName('active').length > 0;

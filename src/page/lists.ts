@@ -68,11 +68,10 @@ function closeGaps(view: string): void {
   for (const list of layouts.keys()) if (list.split('：')[0] === view) layouts.delete(list);
 }
 
-/** Shortens the lists of a view to what is drawn at once, and closes their gaps. */
+/** Begins the lists of a view anew, without gaps: they are drawn as when they were first opened. */
 export function shortenLists(view: string): void {
   closeGaps(view);
-  const lists = drawn.get(view);
-  for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
+  drawn.get(view)?.clear();
 }
 
 /** The lists of a window that has just opened are whole again once the player scrolls. */
@@ -84,8 +83,11 @@ const showRest = ({ currentTarget }: Event) => (currentTarget as Element).classL
  * shortened.
  */
 export function leaveLists(view: string, box: Element): void {
-  if (CSS.supports('content-visibility', 'hidden')) closeGaps(view);
-  else shortenLists(view);
+  closeGaps(view);
+  if (!CSS.supports('content-visibility', 'hidden')) {
+    const lists = drawn.get(view);
+    for (const [key, count] of lists ?? []) lists!.set(key, Math.min(count, firstItems * 2));
+  }
   box.classList.add('as-left');
   box.addEventListener('scroll', showRest, { capture: true, once: true });
 }
