@@ -10,6 +10,7 @@ import { save } from '../core/store';
 import { monsterCfgs, npcCfg } from '../core/tables';
 import { addItem, reduceItem, reduceItemByAll } from '../items/bag';
 import { getHeld } from '../items/pay';
+import { addGold } from '../trade/gold';
 import { renderMapElements } from '../world/cell';
 import { setShowMap, terrainHere } from '../world/grid';
 import type { Location } from '../world/types';
@@ -99,7 +100,7 @@ function settle(npc: Npc, task: RealTask): string[] {
   }
   if (task.exp) notes.push(`获得了${addExp(task.exp, getMeasure(task))}经验`);
   if (task.gold) {
-    data.gold += task.gold;
+    addGold(task.gold);
     notes.push(`获得了${task.gold}金币`);
   }
   if (task.evil) {

@@ -18,6 +18,7 @@ import { setSuperRace } from '../../races/transcend';
 import { residentsHere } from '../../residents/people';
 import { isRunning } from '../../residents/tasks';
 import { taskOver } from '../../tasks/guide';
+import { addGold } from '../../trade/gold';
 import { lookAgain, renderMapElements } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
 import { mayPass } from '../../world/forecast';
@@ -81,7 +82,7 @@ function becomeLich(): boolean {
 function openPouch({ hasGold, hasItems }: ElementInstance): boolean {
   const found: string[] = [];
   if (hasGold) {
-    data.gold += hasGold;
+    addGold(hasGold);
     found.push(`你在这个口袋里发现了${hasGold}金币`);
   }
   const items = Object.entries(hasItems ?? {});

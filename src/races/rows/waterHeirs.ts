@@ -117,9 +117,11 @@ const waterStones: Rows<ElementCfg> = {
     text: '消耗水之女神的20点信仰，恢复1000点水分。',
     func() {
       const deity = standing('水之女神');
+      if (data.water >= data.maxWater) return refuse('你不需要使用这个');
       if (deity.belief < 20) return refuse('信仰不足');
       deity.belief -= 20;
       addObjWater(data, 1000);
+      announce('使用了花鸟风月，恢复1000水分');
       return true;
     },
   },
