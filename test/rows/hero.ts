@@ -126,6 +126,7 @@ const needs: Record<string, Need> = {
   恶魔变身: atNight,
   暗影融合: atNight,
   后悔药: { is: { order: 2 } },
+  命运干扰: { is: { dlcFateMonth: true } },
   青果酿: drunkard,
   女儿红: drunkard,
   竹叶青: drunkard,

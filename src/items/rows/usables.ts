@@ -288,8 +288,9 @@ export const usables: Rows<ElementCfg> = {
     weight: 10,
     voidDust: 0,
     gold: 0,
-    text: '重新抽取本月的主题；需要开启命运之月，主题才会生效',
+    text: '重新抽取本月的主题；需要开启命运之月',
     func() {
+      if (!data.dlcFateMonth) return refuse('需要先开启命运之月');
       drawFateMonth();
       tellFateMonth();
       return true;
@@ -723,10 +724,7 @@ export const usables: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 1000,
     text: '使用后解锁地精种族',
-    func() {
-      unlockRace('地精', '恭喜你解锁了地精！');
-      return true;
-    },
+    func: () => unlockRace('地精', '恭喜你解锁了地精！') || refuse('你已经解锁地精种族！'),
   },
 };
 

@@ -77,6 +77,7 @@ const waterStones: Rows<ElementCfg> = {
     canUse: true,
     text: '消耗100点水分，恢复50点饥饿。',
     func() {
+      if (data.hunger >= data.maxHunger) return refuse('你不需要使用这个');
       if (!payWater(100, '无法使用转换，水分不足')) return false;
       addObjHunger(data, 50);
       winMsg('使用了转换，减少100水分，恢复50饥饿');
