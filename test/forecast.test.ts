@@ -113,6 +113,16 @@ test.each<[string, Parameters<typeof newGame>[0], () => void]>([
   expect(play.data).toEqual(before);
 });
 
+test.each([
+  ['1小时', 1],
+  ['1天', 24],
+])('a leap of %s lets %i hours pass', (label, hours) => {
+  const { data } = newGame();
+  const before = data.date.getTime();
+  leap(label);
+  expect(data.date.getTime() - before).toBe(hours * 3_600_000);
+});
+
 test('one question names all that an act may cost', () => {
   const play = newGame(mortal);
   const { date } = play.data;

@@ -34,9 +34,12 @@ export function noteFight(now: number): void {
 const getControl = (element: Element) =>
   element.closest('label, .map-div') ?? element.closest('button, input, select, a') ?? element;
 
-/** What a button says, but for its numbers, which change with each tap. With other words it does something else. */
+/**
+ * What a button says, but for its numbers, which change with each tap: with other words it does something else. The
+ * only button of a dialogue goes on, whatever it says.
+ */
 const getWords = (control: Element) =>
-  control.matches('button') ? control.textContent!.replace(/\d/g, '') : '';
+  control.matches('.overlay button, :not(button)') ? '' : control.textContent!.replace(/\d/g, '');
 
 /** How far beside a button a tap may still press it, in px: browsers help a finger, and a pressed button shrinks. */
 const edge = 16;

@@ -82,6 +82,10 @@ test('a held tile strikes on and on, and a short tap strikes as well', async () 
   await weapon.tap();
   await expect.poll(() => hits.count()).toBeGreaterThan(0);
   await hold(weapon, () => expect.poll(() => hits.count()).toBeGreaterThan(4));
+  await page.locator('.stop-auto-battle').waitFor({ state: 'hidden' });
+  const struck = await hits.count();
+  await page.waitForTimeout(300);
+  expect(await hits.count()).toBe(struck);
 });
 
 test('a finger that wins while it rests presses nothing where it leaves the page', async () => {

@@ -41,6 +41,13 @@ test('a stranger is heard out, fed and taken along by thumb', { timeout: 60_000 
   await expect.poll(() => text(page, '.edu-name')).toContain('(亲密：905)');
   expect(await text(page, '#edu-like-food')).toBe('喜欢：烤肉，???，???');
 
+  await page.locator('.edu-win .gift').tap();
+  await page.locator('.edu-items-win .entry', { hasText: '烤肉' }).tap();
+  await page.getByRole('button', { name: '给予' }).tap();
+  await page.locator('.say-win-ok').tap();
+  // What she likes to eat she keeps as a present, and doesn't enjoy it as food.
+  expect(await text(page, '.edu-name')).toContain('(亲密：905)');
+
   page.on('dialog', (dialog) => dialog.accept());
   await page.locator('.edu-win .follow').tap();
   for (let i = 0; i < 6; i++) await page.locator('.say-win-next').tap();

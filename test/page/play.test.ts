@@ -99,7 +99,7 @@ test("in a phone's browser back closes one window after the other, and then leav
 
 test('a tap beside a sheet closes it and presses nothing there, unless it holds what was set', async () => {
   const page = await openPage();
-  const play = newGame({ bag: { 浆果: 2 }, is: { luck: 5 } });
+  const play = newGame({ bag: { 浆果: 2 }, is: { luck: 5, effectiveLuck: 3 } });
   await play.toPage(page);
   await press(page, '物品');
   const close = (await page.locator('.bag .win-close-title').boundingBox())!;
@@ -124,6 +124,7 @@ test('a tap beside a sheet closes it and presses nothing there, unless it holds 
   await page.getByRole('tab', { name: '设置' }).tap();
   await press(page, /^设置有效幸运值/);
   await expect.poll(() => titles(page)).toHaveLength(2);
+  expect(await page.getByRole('slider').inputValue()).toBe('3');
   await tapBeside();
   await drawn(page);
   expect(await titles(page)).toHaveLength(2);
