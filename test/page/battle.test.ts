@@ -81,11 +81,12 @@ test('a held tile strikes on and on, and a short tap strikes as well', async () 
   const hits = page.locator('.battle-log p', { hasText: '你使用' });
   await weapon.tap();
   await expect.poll(() => hits.count()).toBeGreaterThan(0);
-  await hold(weapon, () => expect.poll(() => hits.count()).toBeGreaterThan(4));
-  await page.locator('.stop-auto-battle').waitFor({ state: 'hidden' });
-  const struck = await hits.count();
+  // So long that no click comes of it when the finger leaves.
+  await hold(weapon, () => expect.poll(() => hits.count()).toBeGreaterThan(20));
+  await drawn(page);
+  const hp = await enemyHp(page);
   await page.waitForTimeout(300);
-  expect(await hits.count()).toBe(struck);
+  expect(await enemyHp(page)).toBe(hp);
 });
 
 test('a finger that wins while it rests presses nothing where it leaves the page', async () => {

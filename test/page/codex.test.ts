@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newGame } from '../game';
 import { drawn, findFaults, openPage } from './browser';
@@ -8,6 +8,12 @@ async function chooseType(page: Page, name: string) {
   await page.getByRole('tab', { name, exact: true }).click();
   await page.locator('.cybernet .tab-head.active', { hasText: new RegExp(`^${name}$`) }).waitFor();
 }
+/** Scrolls to the end of what is drawn of a list. Whether that is all of it. */
+const seeEnd = (list: Locator) =>
+  list.evaluate((element) => {
+    element.scrollTo(0, element.scrollHeight);
+    return element.querySelector('.near-end') === null;
+  });
 const article = (page: Page) => page.locator('.cybernet-body');
 
 async function openCodex(page: Page) {
@@ -98,22 +104,30 @@ test('a list stays where its reader left it, whatever links he follows from ther
   await page.getByPlaceholder('输入关键字搜索').waitFor();
   expect(await getPlace()).toBe(place);
 
-  const atEnd = () =>
-    list.evaluate((element) => {
-      element.scrollTo(0, element.scrollHeight);
-      return element.querySelector('.near-end') === null;
-    });
-  await expect.poll(atEnd).toBe(true);
+  await expect.poll(() => seeEnd(list)).toBe(true);
   await drawn(page);
   const end = await getPlace();
   await list.locator('.cybernet-item').last().click();
   await press(page, '返回种族列表');
   await page.getByPlaceholder('输入关键字搜索').waitFor();
   expect(await getPlace()).toBe(end);
-  // Keys go on where he has read last.
-  const last = await list.locator('.cybernet-item').last().getAttribute('data-name');
-  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('data-name'))).toBe(last);
-  expect(await list.locator('.active').count()).toBe(1);
+});
+
+test('in a long list keys go on at the entry that was read last, the only one marked', async () => {
+  const page = await openPage();
+  await newGame().toPage(page);
+  await openCodex(page);
+  await chooseType(page, '怪物');
+  const list = page.locator('.cybernet-items');
+  const entries = list.locator('.cybernet-item');
+  for (const place of [60, 150]) {
+    await expect.poll(() => seeEnd(list).then(() => entries.count())).toBeGreaterThan(place);
+    await entries.nth(place).click();
+    await press(page, '返回怪物列表');
+    const name = await entries.nth(place).getAttribute('data-name');
+    await expect.poll(() => page.locator(':focus').getAttribute('data-name')).toBe(name);
+    expect(await list.locator('.active').count()).toBe(1);
+  }
 });
 
 test('every topic, and the first of everything else, can be read on the smallest phone', {

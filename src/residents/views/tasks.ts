@@ -93,12 +93,13 @@ function drawChoices(npc: Npc, task: RealTask) {
     canMakeLoop(npc) ? button('变为跑环', () => setNpcLoopTask(id)) : null,
     task.geted ? button('拒绝任务', () => refuseNpcTask(id)) : null,
   ].filter(Boolean);
-  // Each has its own place, or a tap too many on the first would hand over what is asked for.
   const canAccept = !task.geted && !hasEscaped(task);
-  const accept = canAccept ? button('领取任务', () => acceptNpcTask(id), { kind: 'main' }) : nothing;
-  const isDone = task.geted && isFulfilled(task);
-  const finish = isDone ? button('领取奖励', () => finishNpcTask(id), { kind: 'main' }) : nothing;
-  return html`<div class="npc-choices">${others.length ? buttons(others) : nothing}${accept}${finish}</div>`;
+  const next = canAccept
+    ? button('领取任务', () => acceptNpcTask(id), { kind: 'main' })
+    : task.geted && isFulfilled(task)
+      ? button('领取奖励', () => finishNpcTask(id), { kind: 'main' })
+      : nothing;
+  return html`<div class="npc-choices">${others.length ? buttons(others) : nothing}${next}</div>`;
 }
 
 const way = (place: Location) => button('传送', () => teleportToNpc(place), { kind: 'text' });
