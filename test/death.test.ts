@@ -106,6 +106,17 @@ test.each<[string, Scene & { worn?: string[] }, string[]]>([
   expect(play.floating.join()).not.toContain('未达到装备等级');
 });
 
+test('the battle log tells what killed before it tells the death', () => {
+  const { play, wolf } = dying();
+  wolf.atk = 0;
+  addStatus(play.data, getStatus('中毒', { harm: 1e6 }));
+  play.hit();
+  expect(play.battleLog.slice(0, 2)).toEqual([
+    '你死了，死得毫无荣誉可言',
+    '你正处于中毒状态，受到1000000点伤害。',
+  ]);
+});
+
 test('nothing is written for a dead character, its backup neither', async () => {
   const { play } = dying();
   await play.save();

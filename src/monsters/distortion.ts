@@ -68,8 +68,8 @@ export function getDistortedMonster(): void {
     addBattleLog('你看见了不可名状的事物，但你的克苏鲁学识让你免于扣除理智');
     return;
   }
-  reduceObjSan(loss);
   addBattleLog(`你看见了不可名状的事物，你的理智减少了${loss}`);
+  reduceObjSan(loss);
 }
 
 /** What a distorted monster drops besides: likelier with each playthrough. */

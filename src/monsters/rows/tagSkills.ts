@@ -190,9 +190,9 @@ export const tagSkillRows: Record<string, TagSkill> = {
     text: '战斗开始时使用，玩家降低1D6点理智。',
     use(cast) {
       const lost = ndx();
+      // First, for it may be his last.
+      tell(cast, `你降低了${lost}点理智`);
       reduceObjSan(lost);
-      // The loss of sanity may have killed the player, and ended the battle.
-      if (data.battleMonster) tell(cast, `你降低了${lost}点理智`);
     },
   },
   古神: {

@@ -16,14 +16,14 @@ const leastAtk = 1000;
 /** Takes sanity if the player passes a check of scholarship, else maximum sanity. */
 function whisper(cast: SkillCast): void {
   const points = ndx(1, 6);
-  let told = `你降低了${points}点理智`;
-  if (verification()) reduceObjSan(points);
-  else {
+  if (verification()) {
+    tell(cast, `你降低了${points}点理智`);
+    reduceObjSan(points);
+  } else {
+    tell(cast, `你获得了${points}点克苏鲁学识`);
     reduceObjMaxSan(points);
     addObjSan(0);
-    told = `你获得了${points}点克苏鲁学识`;
   }
-  if (data.battleMonster) tell(cast, told);
 }
 
 /** Skills of the three Old Gods, three each. */

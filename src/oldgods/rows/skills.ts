@@ -34,12 +34,6 @@ const maxVines = 5;
 /** Turns after which 制造旧日 takes effect. */
 const makingTurns = 10;
 
-/** Takes sanity. The log line is left out if the player died of that, which ended the battle. */
-function whisper(points: number, line: string): void {
-  reduceObjSan(points);
-  if (data.battleMonster) addBattleLog(line);
-}
-
 function burrow(): void {
   put('寄生虫', { harm: share(0.3) });
   const eaten = Math.min(count('寄生虫') * 0.01, 1);
@@ -58,10 +52,10 @@ function pray(): void {
   putOnSelf('邪恶赐福', { num: 3, addHp: Math.trunc(monster.maxHp * 0.3) });
   monster.atk *= 2;
   const points = ndx(3, 6);
-  whisper(
-    points,
+  addBattleLog(
     `${enemyName()}使用了祈祷之语，获得了未知存在的回应，攻击翻倍，并获得邪恶赐福。你听见了未知的低语，理智减少${points}`,
   );
+  reduceObjSan(points);
 }
 
 /** Adds a layer of 制造旧日; the tenth costs the player sanity and hit points. */
@@ -263,7 +257,8 @@ export const creatureSkills: Rows<MonsterSkill> = {
     getStatus() {
       if (verification({ attr: data.san, dice: insight(), isSecret: true })) return null;
       const points = ndx(1, 6);
-      whisper(points, `${enemyName()}的低语让你无法承受，你的理智减少了${points}`);
+      addBattleLog(`${enemyName()}的低语让你无法承受，你的理智减少了${points}`);
+      reduceObjSan(points);
       return null;
     },
   },
