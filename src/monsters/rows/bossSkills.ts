@@ -1,9 +1,12 @@
 import { battleAddHp } from '../../battle/damage';
+import { enemyName, stopAutomation } from '../../battle/state';
 import { getStatus, removeAllBuff, removeAllDebuff, removeStatus } from '../../battle/status';
 import { getRandom } from '../../core/chance';
+import { msg } from '../../core/messages';
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { takeOff } from '../../items/equip';
+import { getShowName } from '../../items/piece';
 import {
   always,
   blow,
@@ -38,6 +41,8 @@ function breakEquipment(cast: SkillCast): void {
     takeOff(slot);
     piece.endurance = 0;
     tell(cast, `你的${name}被破坏了`);
+    msg(`你的${getShowName(piece)}被${enemyName()}破坏了`);
+    stopAutomation(`因为${name}被破坏停止自动打怪`);
   }
 }
 
