@@ -344,6 +344,13 @@ describe('what monsters carry', () => {
     expect(['微效治疗药剂', '巫毒药剂']).toContain(play.fight('狼').hasItems?.join());
   });
 
+  test('reads as theirs', () => {
+    const { play, enemy } = meet('幽魂', '狂暴心脉精华');
+    Object.assign(enemy, { hp: 1, maxHp: 10_000 });
+    monsterAtk();
+    expect(play.battleLog).toContain('幽魂使用了狂暴心脉精华，恢复1500HP，获得狂暴状态');
+  });
+
   test('is used once, unless they are sealed, and is the player’s when it is left', () => {
     const { play, enemy } = meet('幽魂', '火焰爆弹', '潮汐珠宝');
     addStatus(enemy, getStatus('封印', { num: 1 }));

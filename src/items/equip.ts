@@ -1,6 +1,6 @@
 import { raceRow } from '../character/race';
 import { addObjHp } from '../character/vitals';
-import { refuse, says } from '../core/messages';
+import { msg, refuse, says } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
@@ -150,7 +150,10 @@ export function takeOffAbove(level: number): ElementInstance[] {
 /** Names what `takeOffAbove` took off. */
 export function tellTakenOff(pieces: ElementInstance[], reason = '你的等级不足'): void {
   const names = pieces.map((piece) => `[${getShowName(piece)}]`).join('、');
-  if (names) says(`你的装备因为${reason}，被强制脱下了：${names}`);
+  if (!names) return;
+  const news = `你的装备因为${reason}，被强制脱下了：${names}`;
+  msg(news);
+  says(news);
 }
 
 /** Puts on the pieces of a set that are still in the bag. */
