@@ -21,7 +21,7 @@ import {
   unRubbish,
 } from '../src/items/tidy';
 import type { ElementInstance } from '../src/items/types';
-import { getUseButtons } from '../src/items/use';
+import { getUseButtons, whyUseless } from '../src/items/use';
 import { reduceArmorEndurance, reduceEndurance, reduceWeaponEndurance } from '../src/items/wear';
 import { getSellable, sellExchangeItem } from '../src/trade/exchange';
 import { timeLapses } from '../src/world/clock';
@@ -286,6 +286,18 @@ describe('using', () => {
     expect(labels('食人魔', '烤肉')).toHaveLength(3);
     expect(labels('食人魔', '仙人掌肉')).toEqual([]);
     expect(labels('人类', '图纸：软皮甲')).toEqual(['使用(1)']);
+  });
+
+  test.each([
+    ['食人魔', '浆果', '你的种族只吃肉'],
+    ['机械族', '浆果', '你不需要吃喝'],
+    ['机械族', '草药膏', ''],
+    ['地球人', '石矛', '你的种族不能装备[石矛]'],
+    ['蜥蜴人', '石矛', '你的种族不能装备[石矛]，可以用来先祖附魔'],
+    ['操脑蛛', '背篓', '操纵怪物后才能装备背包'],
+    ['人类', '石矛', ''],
+  ])('the item window tells %s about %s: “%s”', (race, name, reason) => {
+    expect(whyUseless(newGame({ race, bag: { [name]: 1 } }).held(name))).toBe(reason);
   });
 
   test('what a set put on comes off again, broken or not', () => {

@@ -217,7 +217,7 @@ test('a slime eats its mucus and heals with it, as far as it goes', () => {
   cast(play, '消化');
   expect(play.data).toMatchObject({ hp: 40, mucus: 0 });
   cast(play, '消化');
-  expect(play.floating).toContain('你没有粘液值了');
+  expect(play.floating).toContain('你没有粘液值了，请在战斗外使用吞噬');
 });
 
 test('guards cost defence each time and hurt more; the next battle starts anew', () => {

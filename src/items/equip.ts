@@ -1,7 +1,7 @@
-import { raceRow } from '../character/race';
+import { lacksBody, raceRow } from '../character/race';
 import { addObjHp } from '../character/vitals';
 import { msg, refuse, says } from '../core/messages';
-import { data } from '../core/record';
+import { data, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
@@ -92,7 +92,12 @@ export function changeClothes(change: () => void): void {
   data.hp = Math.min(Math.max(data.hp, hp), data.maxHp);
 }
 
-export const tellForbidden = (piece: ElementInstance) => `你的种族不能装备[${getShowName(piece)}]`;
+/** Why the race can't wear a piece, and what it can do instead. */
+export function tellForbidden(piece: ElementInstance): string {
+  if (piece.addWeight && lacksBody()) return '操纵怪物后才能装备背包';
+  const use = isRace('蜥蜴人') && !piece.addWeight ? '，可以用来先祖附魔' : '';
+  return `你的种族不能装备[${getShowName(piece)}]${use}`;
+}
 
 /** Puts a piece on in place of what is worn there; answers false when race or level forbid it. */
 export function putOn(slot: EquipSlot, piece: ElementInstance): boolean {

@@ -1,4 +1,4 @@
-import { lacksBody, raceRow } from '../character/race';
+import { raceRow } from '../character/race';
 import { addObjHp, addObjWater, carriesByGod, isOverloaded, warning } from '../character/vitals';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
@@ -55,11 +55,17 @@ export function getUseButtons(piece: ElementInstance): ItemButton[] {
   return [{ label: piece.isMount ? '乘骑' : '装备', num: 1 }];
 }
 
-/** Why the race has no use for a piece that others eat or wear; empty if that isn't the reason. */
+/** Whether a piece does nothing but feed. */
+const isMereFood = ({ name, hp, hunger, water }: ElementInstance) =>
+  Boolean(hunger || water) && !hp && !elementCfgs.row(name).func;
+
+/** Why the character has no use for a piece that others eat or wear; empty if that isn't the reason. */
 export function whyUseless(piece: ElementInstance): string {
-  if (piece.canUse) return isOgreFood(piece) ? '' : '你的种族只吃肉';
-  if (!isEquipment(piece) || isSkillStone(piece) || mayWear(piece) || lacksBody()) return '';
-  return tellForbidden(piece);
+  if (piece.canUse) {
+    if (!isOgreFood(piece)) return '你的种族只吃肉';
+    return isMereFood(piece) && !data.maxHunger && !data.maxWater ? '你不需要吃喝' : '';
+  }
+  return !isEquipment(piece) || isSkillStone(piece) || mayWear(piece) ? '' : tellForbidden(piece);
 }
 
 /** The body weight that a mountain giant can reach; others have none. */

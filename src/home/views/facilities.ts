@@ -4,7 +4,7 @@ type Kind = 'calm' | 'fire' | 'gear' | 'trade' | 'magic' | 'void';
 
 /** Facility → how its tile looks: its kind, what is drawn on it, and what it is good for. */
 const looks: Record<string, [kind: Kind, drawing: string, use: string]> = {
-  床: ['calm', 'M3 19V6M3 15h18v4M21 15v-3a3 3 0 0 0-3-3h-7v6M6 12h2', '睡上几个小时，恢复血量'],
+  床: ['calm', 'M3 19V6M3 15h18v4M21 15v-3a3 3 0 0 0-3-3h-7v6M6 12h2', '睡上几个小时，不会被怪物攻击'],
   仓库: ['calm', 'm3 9 9-5 9 5v11H3zM7 20v-8h10v8M7 16h10', '放多少都行，在家制作时直接取用'],
   镶嵌物仓库: ['calm', 'M4 13v7h16v-7M9 4h6l3 4-6 8-6-8zM6 8h12', '只放镶嵌物，所有存档共用'],
   节日商店: [

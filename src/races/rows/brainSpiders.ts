@@ -49,15 +49,15 @@ function strengthen(body: BattleMonster): boolean {
 
 function offerControl(name: string): void {
   const row = monsterCfgs.row(name);
-  const canControl = !data.inDungeon && data.level >= row.level && !row.type;
+  const isTooStrong = row.level > data.level;
+  if (isTooStrong || data.inDungeon || row.type) {
+    refuse(`你不能操纵这只怪物${isTooStrong ? '，它的等级比你高' : ''}`);
+    return;
+  }
   const least = getMinLevel();
   const lower = (level: number) => Math.max(level - (row.level - least + 1), least);
   const left = lower(data.level);
   const price = left < data.level ? `你会变为${left}级，并重新加点` : '';
-  if (!canControl) {
-    refuse('你不能操纵这只怪物');
-    return;
-  }
   if (!host.confirm(`你是否要操纵${name}？${price}`)) return;
   const body = createBattleMonster(name, { isControl: true });
   data.control = body;

@@ -24,7 +24,7 @@ const shadeSkills = { 恶魔变身: stone('肉', 1000), 暗影融合: stone('肉
 /** Most stacks of 暗影. */
 const maxShadow = 13;
 
-const isNight = (): boolean => getDayOrNight() === '夜' || refuse('当前时间不能使用');
+const isNight = (): boolean => getDayOrNight() === '夜' || refuse('当前时间不能使用，请等到夜晚');
 
 const getShadowHealing = () => Math.max(Math.round(data.maxHp * (1 - 0.08 * getStatuNum(data, '暗影'))), 0);
 

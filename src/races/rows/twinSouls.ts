@@ -120,7 +120,7 @@ export const twinSouls: RacePack = {
   },
   hooks: {
     sheetNote: () => `(${data.soulName})`,
-    battleNote: (mount) => mount ?? `(${data.soulName})[理智：${data.san}/${data.maxSan}]`,
+    battleNote: (mount) => mount ?? `(${data.soulName})`,
   },
   stones: {
     悲怨: {
