@@ -4,7 +4,7 @@ import { startAutoKillMonster } from '../src/battle/autoKill';
 import { battleUseItem } from '../src/battle/items';
 import { getStatuNum, getStatus, hasStatus } from '../src/battle/status';
 import { readDate } from '../src/core/dates';
-import type { GameData } from '../src/core/record';
+import { type GameData, inBattle } from '../src/core/record';
 import { elementCfgs, monsterCfgs, races } from '../src/core/tables';
 import { addItem } from '../src/items/bag';
 import { getAtk, getHp } from '../src/items/piece';
@@ -295,6 +295,17 @@ test('star killing costs a level that outlasts the battle', () => {
   const before = play.data.selfAttrs!.def;
   cast(play, '歼星');
   expect(play.data.selfAttrs).toMatchObject({ level: 19, def: before - 2 });
+});
+
+test('what may be asked in every fight is asked until a yes', () => {
+  const { play } = duel({ race: '哥布林' });
+  play.answer(false);
+  for (let fight = 0; fight < 3; fight++) {
+    if (!inBattle()) play.fight('狼');
+    cast(play, '伪装求饶');
+  }
+  expect(play.asked).toHaveLength(2);
+  expect(inBattle()).toBe(false);
 });
 
 test('the succubus pays with levels for an essence that stays', () => {

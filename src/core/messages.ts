@@ -50,6 +50,14 @@ export function msg(text: Text, { isKept = true } = {}): void {
   showLine(html);
 }
 
+/** Asks about something that may come up in every fight: after a yes, not again while the page lives. */
+export function agrees(question: string): boolean {
+  if (session.agreed.includes(question)) return true;
+  if (!host.confirm(question)) return false;
+  session.agreed.push(question);
+  return true;
+}
+
 /** A floating message, kept in the log unless asked otherwise. */
 export function winMsg(text: Text, { isKept = true } = {}): void {
   const html = toHtml(text);

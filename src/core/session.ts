@@ -32,6 +32,8 @@ export interface Session {
   alarms: { hp: boolean; hunger: boolean; water: boolean; state: boolean };
   /** The small risks of death that the player has accepted: he isn't asked about them again while they last. */
   knownRisks: string[];
+  /** Questions that the player has answered with yes, and isn't asked again. */
+  agreed: string[];
   /** Names of the low values that were read out, until they recover. */
   toldLow: string[];
   /** The player was told what to do about a crowded bag. */
@@ -84,6 +86,7 @@ const fresh = (): Session => ({
   unspoken: [],
   alarms: { hp: false, hunger: false, water: false, state: false },
   knownRisks: [],
+  agreed: [],
   toldLow: [],
   toldOfClutter: false,
   heardOfTasks: false,

@@ -3,8 +3,7 @@ import { level } from '../../character/level';
 import { getLevelUpExp } from '../../character/race';
 import { stone } from '../../core/builders';
 import { getRandom, randomNum } from '../../core/chance';
-import { host } from '../../core/host';
-import { addBattleLog, msg, refuse } from '../../core/messages';
+import { addBattleLog, agrees, msg, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { close } from '../../core/screen';
 import { monsterCfgs } from '../../core/tables';
@@ -117,7 +116,7 @@ export const goblins: RacePack = {
       gold: 0,
       text: '只能在怪物满血时使用，让它放你离开，战斗结束。',
       func() {
-        if (!isUnhurt() || !host.confirm('是否确认使用伪装求饶？')) return false;
+        if (!isUnhurt() || !agrees('是否确认使用伪装求饶？')) return false;
         msg('对方无视了你，把你放走了');
         leaveBattle();
         return true;

@@ -2,8 +2,7 @@ import { battleAddHp } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { removeAllBuff, removeAllDebuff } from '../../battle/status';
 import { randomNum } from '../../core/chance';
-import { host } from '../../core/host';
-import { addBattleLog, refuse } from '../../core/messages';
+import { addBattleLog, agrees, refuse } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { isHurt } from '../../items/effects';
@@ -19,7 +18,7 @@ const ofBeliever = { battleUse: true, gold: 0 };
 
 const believes = (god: string): boolean =>
   getCthulhuGodBelief() === god || refuse(`只有“${god}”的信徒才能使用`);
-const isSure = (skill: string) => host.confirm(`是否确认使用${skill}？`);
+const isSure = (skill: string) => agrees(`是否确认使用${skill}？`);
 
 /** Unlike `strike`, this also counts the attack of a stone that is worn as weapon. */
 const getHealing = () => (data.atk + (data.weapon ? getAtk(data.weapon) : 0)) * 2;
