@@ -375,6 +375,13 @@ describe('by its rule set', () => {
     strikeLightning(30);
     expect(data.hp).toBe(left);
   });
+
+  test('the undead outlive lightning together with what time takes from them', () => {
+    const play = at(date(3), { race: '亡灵族', is: { dlcDragonKnight: true } });
+    play.draw(...Array(12).fill(0.5));
+    timeLapses(60);
+    expect(play.data.hp).toBe(1);
+  });
 });
 
 test('explosives can be buried bit by bit, and go off by one percent a piece, once', () => {

@@ -45,15 +45,19 @@ export function getLightningRisk(minutes: number, hp: number): number {
   return risk > leastRisk ? risk : 0;
 }
 
-/** Lightning falls on random cells, and sometimes on the player. */
-export function strikeLightning(minutes: number): void {
+/**
+ * Lightning falls on random cells, and sometimes on the player. Where it doesn't kill, it leaves him what the rest of
+ * the span will cost, and a hit point.
+ */
+export function strikeLightning(minutes: number, cost = 0): void {
   const strikes = countStrikes(minutes);
   if (!strikes) return;
   let hits = 0;
   for (let i = 0; i < strikes; i++) if (isAt(randomLocation())) hits++;
   if (hits) {
     const left = data.hp - hits * getFlash();
-    data.hp = getLightningRisk(minutes, data.hp) ? left : Math.max(left, 1);
+    const spared = Math.min(data.hp, 1 + cost);
+    data.hp = getLightningRisk(minutes, data.hp) ? left : Math.max(left, spared);
     let text = `你被雷电击中了${hits}次`;
     const egg = randomNum() <= hits * (data.worldIndex + 1) * 2 && getRandom(dungeonEggs);
     if (egg) {
