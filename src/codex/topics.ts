@@ -5,7 +5,7 @@ import type { Blocks, Topic } from './types';
 
 /** What the pages of topics are made of. */
 export const heading = (text: Text): Markup => markup`<h4>${text}</h4>`;
-export const paragraph = (text: Text): Markup => markup`<p>${text}</p>`;
+const paragraph = (text: Text): Markup => markup`<p>${text}</p>`;
 /** A list with bullets. */
 export const points = (lines: readonly Text[]): Markup =>
   markup`<ul>${lines.map((line) => markup`<li>${line}</li>`)}</ul>`;

@@ -21,6 +21,7 @@ const classes = new Set([
   'to-cybernet',
   'see-dlc',
   'see-festival',
+  'sold',
   'monster-affixes',
   'un-rubbish',
 ]);

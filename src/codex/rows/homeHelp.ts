@@ -5,7 +5,7 @@ import { forgeSpread } from '../../home/forge';
 import { upLevelNeedItems } from '../../home/home';
 import { stockCfg } from '../../trade/stock';
 import { sleepHp } from '../../world/survival';
-import { heading, paragraph, points, seeTopic, term } from '../topics';
+import { heading, points, seeTopic, term } from '../topics';
 import type { Topic } from '../types';
 
 const bill = (items: Record<string, number>) =>
@@ -159,15 +159,13 @@ export function homeHelp(): Record<string, Topic> {
       heading('各地图出售物品列表如下'),
       ...[...allMapList.keys()].flatMap((map) => [
         markup`<h5>${map}</h5>`,
-        paragraph(
-          join(
-            Object.entries(goods.get(map) ?? {}).map(
-              ([category, names]) =>
-                markup`<b>${category}</b>：${names.map((name) => `${name}(${elementCfgs.row(name).gold}G)`).join('，')}`,
-            ),
-            markup`<br>`,
+        markup`<p class="sold">${join(
+          Object.entries(goods.get(map) ?? {}).map(
+            ([category, names]) =>
+              markup`<b>${category}</b>：${names.map((name) => `${name}(${elementCfgs.row(name).gold}G)`).join('，')}`,
           ),
-        ),
+          markup`<br>`,
+        )}</p>`,
       ]),
     ],
 

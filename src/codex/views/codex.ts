@@ -85,7 +85,7 @@ function drawList() {
 
 /** The texts of all races, shown when none has the searched name: the player may find his race by its text. */
 const drawAllRaces = () =>
-  longList(windowName, getCybernetList('种族'), drawPage, `${windowName}：所有种族`, 1);
+  longList(windowName, getCybernetList('种族'), drawPage, `${windowName}：所有种族`, 2);
 
 /** The title of a page. The text of a race already shows its name, so there the title is for screen readers only. */
 const heading = () =>
