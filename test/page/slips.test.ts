@@ -120,20 +120,20 @@ test('when one thumb wins, the other does nothing to what lies beneath', async (
   expect(await text(page, '.date')).toContain('08:20');
 });
 
-test('who taps the same spot of the map walks on with each tap', async () => {
+test('who taps the same spot of the map walks on with each tap, as far as its edge', async () => {
   const page = await openPage();
   const play = newGame();
-  play.data.location = [5, 10];
+  play.data.location = [11, 10];
   await play.toPage(page);
   await tap(page, '地图');
   const { x, y, width } = (await page.locator('.map-div').boundingBox())!;
   const cell = width / 20;
   // A finger misses its cell from afar.
-  await page.touchscreen.tap(x + 6.5 * cell, y + 9.5 * cell);
-  const right = (await page.locator('[point="6,10"]').boundingBox())!;
+  await page.touchscreen.tap(x + 12.5 * cell, y + 9.5 * cell);
+  const right = (await page.locator('[point="12,10"]').boundingBox())!;
   for (const apart of [333, 500]) await inOneRow(page, () => hit(page, right.x + 20, right.y + 20, 4), apart);
   await shut(page, 'map-win');
-  expect(await text(page, '.map-name')).toContain('[13,10]');
+  expect(await text(page, '.map-name')).toContain('[19,10]');
 });
 
 test('a tap too many opens no keyboard', async () => {

@@ -89,7 +89,14 @@ function centre(area: HTMLElement, size: number): void {
   seenFrom = here();
   if (middle && mapSize > 1) {
     const [x, y] = readCell(middle);
-    area.scrollTo((x + 0.5) * size - area.clientWidth / 2, (y + 0.5) * size - area.clientHeight / 2);
+    const whole = area.firstElementChild!;
+    const last = data.map.length * size;
+    const begin = (cell: number, room: number) =>
+      Math.max(0, Math.min((cell + 0.5) * size - room / 2, last - room));
+    area.scrollTo(
+      whole.clientLeft + begin(x, area.clientWidth),
+      whole.clientTop + begin(y, area.clientHeight),
+    );
   }
   middle = null;
 }
@@ -121,7 +128,7 @@ export const map: View = {
         ${
           isFar()
             ? html`<div class="map-div far" aria-hidden="true" style=${look} @click=${comeCloser}>${drawPicture(marks)}</div>`
-            : html`<div class="map-div" style=${look} @click=${tapCell}>${drawCells(marks)}</div>`
+            : html`<div class="map-div ${mapSize > 1 ? 'near' : ''}" style=${look} @click=${tapCell}>${drawCells(marks)}</div>`
         }
       </div>
       <ul class="map-legend">${getLegend(marks).map(
