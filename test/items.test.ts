@@ -213,6 +213,17 @@ describe('using', () => {
     expect(play.data).toEqual(before);
   });
 
+  test.each([
+    ['技能石：扎根', '树人', 'date'],
+    ['技能石：无尽暴食', '食人魔-暴食', 'hunger'],
+    ['技能石：风月情浓', '断肠人-花魂', 'san'],
+  ] as const)('%s is of use to a %s who is not hurt, for what it costs', (name, race, cost) => {
+    const play = newGame({ race, bag: { [name]: 2 } });
+    const before = structuredClone(play.data[cost]);
+    play.use(name);
+    expect(play.data[cost]).not.toEqual(before);
+  });
+
   test('a mountain giant grows fat on what its stomach can not hold', () => {
     const play = newGame({ race: '山岭巨人-吞噬者' });
     elementCfgs.fill({ 果子: { canUse: true, hunger: 5 } });

@@ -165,7 +165,7 @@ const deeds: Record<string, [act: (play: Play) => void, bag?: Record<string, num
   209: [(play) => play.use('水之女神回城卷'), { 水之女神回城卷: 1 }],
   210: [
     (play) => {
-      play.fight('狮鹫', { hp: 1 });
+      play.fight('狮鹫');
       battleUseItem(play.held('捕捉缰绳').id);
     },
     { 捕捉缰绳: 1 },

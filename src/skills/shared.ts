@@ -49,7 +49,7 @@ function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCf
   };
 }
 
-/** The same for stones of races: the others can't use them, and see an attack of 0. */
+/** The same for stones of races: the others can't use them, and see an attack of 0. The unhurt keep those that heal. */
 export const raceStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
   skillStones(
     Object.fromEntries(Object.entries(rows).map(([skill, own]) => [skill, onlyForRace(skill, own)])),

@@ -23,9 +23,10 @@ function getCatchRate(): number {
 function catchMonster(): boolean {
   const name = data.battleMonster?.name ?? '';
   if (!mountList.includes(name)) return refuse('该怪物不能捕捉');
+  // Counts whatever comes of it: who kills such monsters at one blow can't weaken them first.
+  taskOver('210');
   const rate = getCatchRate();
   if (!isTamer() && rate <= 0) return refuse('它还不可能被捕捉，先把它打到残血');
-  taskOver('210');
   if (!isTamer() && randomNum() > rate) {
     addBattleLog('捕捉失败');
     return true;

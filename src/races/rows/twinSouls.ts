@@ -9,7 +9,7 @@ import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import { races } from '../../core/tables';
 import { healAll, onceABattle } from '../../death/death';
-import { isHurt, report } from '../../items/effects';
+import { report } from '../../items/effects';
 import { getWeaponAtk } from '../../items/piece';
 import { afflict, gain, strike } from '../../skills/shared';
 import { checkRaceOnceAwaken } from '../awakening';
@@ -236,7 +236,8 @@ export const twinSouls: RacePack = {
       canUse: true,
       text: '消耗1点理智，恢复所有生命值。',
       func() {
-        if (!isHurt() || !paySanity(1)) return false;
+        // Not refused to the unhurt: the less sanity, the harder 死生契阔 hits.
+        if (!paySanity(1)) return false;
         if (inBattle()) battleAddHp(data, data.maxHp);
         else data.hp = data.maxHp;
         report('使用了风月情浓，生命值完全恢复');
