@@ -97,13 +97,7 @@ function isHelpless(): boolean {
   return data.san <= (getNumByBag('护身符：大脑改造') ? mostShock : lowSan);
 }
 
-const madness = '你的理智太低';
-
-/** What the player risks awake, with the monsters that he may meet. */
-const getRisks = (minutes: number): Peril[] => [
-  ...getPerils(minutes),
-  ...(isHelpless() ? [{ why: madness, what: '可能会在疯狂中被怪物杀死', chance: 0 }] : []),
-];
+const madness: Peril = { why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 };
 
 /** Minutes of the longest usual step, that of a 树人. */
 const longWalk = 120;
@@ -111,18 +105,15 @@ const longWalk = 120;
 /** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
 export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
   // A risk that he knows is forgotten once a long walk would be safe from it: not each act is long enough to show it.
-  // In a dungeon no monster comes upon him, but outside they still wait. Madness is asked about once a visit,
-  // since some races spend all their sanity in each fight.
-  if (!data.inDungeon) {
-    const lasting = getRisks(Math.max(minutes, longWalk)).map(({ why }) => why);
-    session.knownRisks = session.knownRisks.filter((why) => why === madness || lasting.includes(why));
-  }
-  const perils = (inBed ? getPerils(minutes, { inBed }) : getRisks(minutes)).filter(
-    ({ why, chance }) => chance >= grave || !session.knownRisks.includes(why),
-  );
-  if (!perils.length) return true;
-  const whys = perils.map(({ why }) => why);
-  const whats = perils.map(({ what }) => what).join('，');
+  // Madness is asked about once a visit, since some races spend all their sanity in each fight.
+  const lasting = [madness, ...getPerils(Math.max(minutes, longWalk))].map(({ why }) => why);
+  session.knownRisks = session.knownRisks.filter((why) => lasting.includes(why));
+  const perils = getPerils(minutes, { inBed });
+  if (!inBed && isHelpless()) perils.push(madness);
+  const asked = perils.filter(({ why, chance }) => chance >= grave || !session.knownRisks.includes(why));
+  if (!asked.length) return true;
+  const whys = asked.map(({ why }) => why);
+  const whats = asked.map(({ what }) => what).join('，');
   if (!host.confirm(`${whys.join('，')}，${act}${whats}，是否${inBed ? '要休息' : '继续'}？`)) return false;
   session.knownRisks = distinct([...session.knownRisks, ...whys]);
   return true;
