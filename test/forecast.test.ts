@@ -165,6 +165,23 @@ test.each([
   expect(play.asked.filter((text) => text.includes('雷劈死'))).toHaveLength(times);
 });
 
+test('a small risk is asked about once a visit, and once more when a single flash would do', () => {
+  const play = newGame({ is: { dlcDragonKnight: true, hunger: 1e4, water: 1e4 } });
+  for (const [act, hp] of [
+    [() => sleepInBed(8), 120],
+    [exploreCell, 50],
+  ] as const) {
+    for (let time = 0; time < 3; time++) {
+      Object.assign(play.data, { hp, safeRun: true });
+      act();
+    }
+  }
+  expect(play.asked.filter((text) => text.includes('可能'))).toEqual([
+    '你的血量挡不住雷电，休息这么久可能会被几道雷劈死，是否要休息？',
+    '你的血量挡不住雷电，继续行动可能会被雷劈死，是否继续？',
+  ]);
+});
+
 test('who would only be brought home from an endless dungeon is asked nothing there', () => {
   const play = newGame({ is: { hunger: 0, water: 0 } });
   play.data.world.nextPoint = [0, 0];

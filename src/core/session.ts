@@ -30,9 +30,7 @@ export interface Session {
   unspoken: string[];
   /** Warnings that the player has had and that still hold; `state` stands for the red edge, which the map hides. */
   alarms: { hp: boolean; hunger: boolean; water: boolean; state: boolean };
-  /** The small risks of death that the player has accepted: he isn't asked about them again while they last. */
-  knownRisks: string[];
-  /** Questions that the player has answered with yes, and isn't asked again. */
+  /** What the player has said yes to, and isn't asked again: questions that each fight may bring, small risks of death. */
   agreed: string[];
   /** Names of the low values that were read out, until they recover. */
   toldLow: string[];
@@ -85,7 +83,6 @@ const fresh = (): Session => ({
   floating: [],
   unspoken: [],
   alarms: { hp: false, hunger: false, water: false, state: false },
-  knownRisks: [],
   agreed: [],
   toldLow: [],
   toldOfClutter: false,

@@ -5,10 +5,9 @@ import { addMin } from '../core/dates';
 import { host } from '../core/host';
 import { data } from '../core/record';
 import { session } from '../core/session';
-import { distinct } from '../core/texts';
 import { getNumByBag } from '../items/bag';
 import { inEndlessDungeon } from '../monsters/scaling';
-import { getDarkCost, getLightningRisk } from './hazards';
+import { getDarkCost, getFlash, getLightningRisk } from './hazards';
 import {
   getCollapseChance,
   getHpCost,
@@ -49,7 +48,7 @@ interface Peril {
   chance: number;
 }
 
-/** From this chance on the player is asked each time; about a smaller one only once, until it is gone. */
+/** From this chance on the player is asked each time; about a smaller one once a visit. */
 export const grave = 0.05;
 
 const lacks = { food: '你的饥饿或水分不足', sleep: '你太久没有睡觉', light: '你的火把不足' };
@@ -76,9 +75,10 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   if (left <= 0) return perils;
   const collapse = inBed ? 0 : getCollapseChance(end);
   if (collapse) perils.push({ why: lacks.sleep, what: '随时可能猝死', chance: collapse });
-  const lightning = getLightningRisk(minutes, Math.min(left, healthy));
+  const exposed = Math.min(left, healthy);
+  const lightning = getLightningRisk(minutes, exposed);
   if (lightning) {
-    const what = `${lightning > 0.5 ? '很' : ''}可能会被雷劈死`;
+    const what = `${lightning > 0.5 ? '很' : ''}可能会被${exposed > getFlash() ? '几道' : ''}雷劈死`;
     perils.push({ why: '你的血量挡不住雷电', what, chance: lightning });
   }
   return perils.sort((one, other) => other.chance - one.chance);
@@ -97,24 +97,17 @@ function isHelpless(): boolean {
   return data.san <= (getNumByBag('护身符：大脑改造') ? mostShock : lowSan);
 }
 
-const madness: Peril = { why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 };
-
-/** Minutes of the longest usual step, that of a 树人. */
-const longWalk = 120;
-
 /** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
 export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
-  // A risk that he knows is forgotten once a long walk would be safe from it: not each act is long enough to show it.
-  // Madness is asked about once a visit, since some races spend all their sanity in each fight.
-  const lasting = [madness, ...getPerils(Math.max(minutes, longWalk))].map(({ why }) => why);
-  session.knownRisks = session.knownRisks.filter((why) => lasting.includes(why));
   const perils = getPerils(minutes, { inBed });
-  if (!inBed && isHelpless()) perils.push(madness);
-  const asked = perils.filter(({ why, chance }) => chance >= grave || !session.knownRisks.includes(why));
+  if (!inBed && isHelpless()) {
+    perils.push({ why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 });
+  }
+  const asked = perils.filter(({ what, chance }) => chance >= grave || !session.agreed.includes(what));
   if (!asked.length) return true;
-  const whys = asked.map(({ why }) => why);
-  const whats = asked.map(({ what }) => what).join('，');
-  if (!host.confirm(`${whys.join('，')}，${act}${whats}，是否${inBed ? '要休息' : '继续'}？`)) return false;
-  session.knownRisks = distinct([...session.knownRisks, ...whys]);
+  const whys = asked.map(({ why }) => why).join('，');
+  const whats = asked.map(({ what }) => what);
+  if (!host.confirm(`${whys}，${act}${whats.join('，')}，是否${inBed ? '要休息' : '继续'}？`)) return false;
+  session.agreed.push(...whats);
   return true;
 }

@@ -19,7 +19,8 @@ function getBlow(share: number): number {
 }
 
 const countStrikes = (minutes: number) => (data.dlcDragonKnight ? Math.trunc(minutes / lightningMin) : 0);
-const getFlash = () => getBlow(0.3 + data.worldIndex * 0.05);
+/** Hit points that one flash takes. */
+export const getFlash = () => getBlow(0.3 + data.worldIndex * 0.05);
 
 /** Up to this chance nobody is asked about death by lightning, and lightning leaves him a hit point. */
 const leastRisk = 0.001;
