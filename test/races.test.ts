@@ -45,6 +45,17 @@ test('a brain spider eats until it has taken a monster', () => {
   expect(play.data.race.name).toBe('操脑蛛');
 });
 
+test('a brain spider that says no reads no refusal, and learns why it gets one', () => {
+  const play = newGame({ race: '操脑蛛', level: 3 });
+  play.answer(false);
+  play.fight('狼');
+  expect(play.asked).toHaveLength(1);
+  play.fight('蜘蛛');
+  expect(play.floating.filter((text) => text.includes('操纵'))).toEqual([
+    '你不能操纵这只怪物，它的等级比你高',
+  ]);
+});
+
 test('a spider keeps the body that its own rage has worn down to nothing', async () => {
   const play = newGame({ race: '操脑蛛' });
   play.data.control = { ...createBattleMonster('狼', { isControl: true }), hp: 0, maxHp: 0 };

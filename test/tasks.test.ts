@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { battleUseItem } from '../src/battle/items';
 import { toHtml, toPlain } from '../src/core/markup';
 import { session } from '../src/core/session';
-import { elementCfgs, homeLevelFacility, mapConfig, tasks } from '../src/core/tables';
+import { elementCfgs, homeLevelFacility, mapConfig, tasks, terrainElements } from '../src/core/tables';
 import { make } from '../src/home/crafting';
 import { forgeItem } from '../src/home/forge';
 import { getTiles, openFacility, settleHome, upgradeHome, upLevelNeedItems } from '../src/home/home';
@@ -275,3 +275,16 @@ test.each(Object.keys(deeds).map((id) => [tasks.get(id)!.name, id]))(
     expect(items.filter((name) => !elementCfgs.has(name))).toEqual([]);
   },
 );
+
+test.each([
+  ['104', '树木'],
+  ['105', '石块'],
+])('task %s sends to terrains where there always is a %s', (id, resource) => {
+  newGame();
+  const text = toPlain(toHtml(tasks.get(id)!.text));
+  const least = [...terrainElements].flatMap(([terrain, { elements }]) =>
+    text.includes(terrain) ? [elements[resource]?.num[0]] : [],
+  );
+  expect(least).toEqual([expect.any(Number), expect.any(Number)]);
+  expect(Math.min(...least)).toBeGreaterThan(0);
+});
