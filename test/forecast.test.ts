@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { startBattle } from '../src/battle/start';
+import { qyjz } from '../src/battle/worldBoss';
 import { createEduRole } from '../src/companion/companion';
 import type { GameData } from '../src/core/record';
 import { session } from '../src/core/session';
@@ -97,6 +98,7 @@ test.each<[string, Parameters<typeof newGame>[0], () => void]>([
   ['a sweep under lightning', { is: { hp: 50, dlcDragonKnight: true } }, () => mopUpElements('树木')],
   ['a sleep', mortal, () => sleepInBed(8)],
   ['a leap', mortal, () => leap('30天')],
+  ['a call for the boss', mortal, () => void qyjz()],
   [
     'a body for a brain spider',
     { race: '操脑蛛', level: 9 },
@@ -106,6 +108,7 @@ test.each<[string, Parameters<typeof newGame>[0], () => void]>([
   const play = newGame({ bag: { 石斧: 1 }, ...scene });
   const trees = Array.from({ length: 9 }, () => createPiece({ name: '树木' }));
   play.data.world.mapElements['10,10'] = { ...emptyContents(), elementList: trees };
+  play.data.world.finalBoss = '狼';
   const before = structuredClone(play.data);
   play.answer(false);
   act();

@@ -167,6 +167,7 @@ function getDanger(): string {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
   if (data.mount?.yzd) return '因为载弹机器人随时可能爆炸停止自动打怪，请先卸弹';
+  // A battle takes no time but that of the victory.
   const peril = getPeril(inBattle() ? battleWinMin : searchMin + battleWinMin);
   if (peril) return `因为${peril.why}停止自动打怪`;
   if (!inBattle() && !countTorches() && getDarkCost(addMin(data.date, wayToLight)) >= data.hp) {

@@ -1,4 +1,5 @@
 import { startBattle } from '../battle/start';
+import { battleWinMin } from '../battle/win';
 import { mayLoseSan, reduceObjSan } from '../character/vitals';
 import { drop } from '../core/builders';
 import { getRandom, randomNum } from '../core/chance';
@@ -12,6 +13,7 @@ import { addItem, getNumByBag } from '../items/bag';
 import { getLuck, rollDrop } from '../items/drops';
 import { taskOver } from '../tasks/guide';
 import { renderMapElements } from '../world/cell';
+import { mayPass } from '../world/forecast';
 import { getCthulhuScholarship, isCthulhuGod } from './checks';
 import type { InspirationReward } from './types';
 
@@ -49,7 +51,8 @@ export function getInspirationStruckList(): { get: InspirationReward[]; battle: 
 export function inspirationStruck(): void {
   // A second tap may come before the page has drawn the result of the first.
   if (!session.inspired || inBattle()) return;
-  if (!mayLoseSan(Math.max(...getFinds().map(({ reduceSan }) => reduceSan)))) return;
+  if (!mayLoseSan(Math.max(...getFinds().map(({ reduceSan }) => reduceSan))) || !mayPass(battleWinMin))
+    return;
   taskOver('603');
   if (randomNum() <= 50) findSomething();
   else meetSomething();

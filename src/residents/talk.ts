@@ -1,4 +1,5 @@
 import { startBattle } from '../battle/start';
+import { battleWinMin } from '../battle/win';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { alertWin, msg } from '../core/messages';
@@ -7,6 +8,7 @@ import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { npcCfg } from '../core/tables';
 import { taskOver } from '../tasks/guide';
+import { mayPass } from '../world/forecast';
 import { getNpc, isSole, scroll } from './people';
 import { isRunning } from './tasks';
 import type { Npc } from './types';
@@ -85,7 +87,7 @@ export function attackNpc(id: string): void {
   // Whoever has fought leaves the world.
   const loss = isRunning(npc.task) ? '他委托你的任务会失去，还' : '';
   const question = `是否确认主动发起攻击？${loss}可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗`;
-  if (!host.confirm(question)) return;
+  if (!mayPass(battleWinMin) || !host.confirm(question)) return;
   endTalk();
   startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });
   save();
