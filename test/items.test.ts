@@ -224,6 +224,18 @@ describe('using', () => {
     expect(play.data[cost]).not.toEqual(before);
   });
 
+  test('a moon wheel that finds nobody costs neither its stone nor the wine that was drunk for it', () => {
+    const play = newGame({
+      race: '地球人-酒剑仙',
+      bag: { '技能石：月金轮': 1, 月金轮: 1 },
+      is: { zhc: true },
+    });
+    play.use('技能石：月金轮');
+    expect(play.floating).toEqual(['你找不到任何怪物']);
+    expect(play.held('技能石：月金轮').quantity).toBe(1);
+    expect(play.data.zhc).toBe(true);
+  });
+
   test('a mountain giant grows fat on what its stomach can not hold', () => {
     const play = newGame({ race: '山岭巨人-吞噬者' });
     elementCfgs.fill({ 果子: { canUse: true, hunger: 5 } });
