@@ -166,6 +166,13 @@ describe('the temple shop', () => {
     expect(play.data.bag).toHaveLength(10);
   });
 
+  test('sells the scroll of a race to those who have that race, too: no other good is worth as much dust', () => {
+    const { play } = inTemple({ godFavor: 2000, belief: 200 });
+    play.conf.races.push('水之神裔');
+    buyDeityGood(good('转生卷轴：水之神裔'), 1);
+    expect(play.data.bag).toMatchObject([{ name: '转生卷轴：水之神裔', voidDust: 1000 }]);
+  });
+
   test('sends away who believes in an Old God, as the oracle does', () => {
     const { play } = inTemple();
     play.data.cthulhuData.gods.古神·阿赞 = { interest: 20, belief: true, summon: null };

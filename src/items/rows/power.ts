@@ -3,7 +3,7 @@ import { createRace, firstAwakenings, raceRow, unlockRace } from '../../characte
 import { getBatchItem } from '../../core/builders';
 import { host } from '../../core/host';
 import { refuse, says, winMsg } from '../../core/messages';
-import { conf, data, diff, getMinLevel, isRace } from '../../core/record';
+import { data, diff, getMinLevel, isRace } from '../../core/record';
 import { type Rows, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { loseEnchantments, tellEnchantmentLoss } from '../../races/ancestors';
@@ -131,9 +131,8 @@ const unlocking = (
   voidDust: 1000,
   gold: 5000,
   text: `使用后解锁${race}种族`,
-  whyNever: () => conf.races.includes(race) && `你已经解锁${race}种族！`,
   func() {
-    unlockRace(race, news);
+    if (!unlockRace(race, news)) return refuse(`你已经解锁${race}种族！`);
     more();
     return true;
   },
