@@ -123,10 +123,14 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
 const moved: { to: Element | null; at: number } = { to: null, at: 0 };
 export const noteFocus = (to: Element, at: number): void => void Object.assign(moved, { to, at });
 
-/** Ignores a key press on an element that the page has only just focused: it was meant for the one before. */
+/**
+ * Ignores a key press on an element that the page has only just focused: it was meant for the one before. What may
+ * start a fight waits until the key has rested.
+ */
 function checkKey(event: MouseEvent): void {
   const { detail, isTrusted, target, timeStamp } = event;
-  if (detail || !isTrusted || target !== moved.to || timeStamp - moved.at > quickKey) return;
+  if (detail || !isTrusted || target !== moved.to) return;
+  if (timeStamp - moved.at >= (moved.to!.matches('[data-rest]') ? leftOver : quickKey)) return;
   moved.at = timeStamp;
   event.stopImmediatePropagation();
 }

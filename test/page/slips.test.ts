@@ -244,3 +244,22 @@ test('a key that is pressed too often does nothing to what comes into focus by i
   await expect.poll(() => page.locator(':focus').innerText()).toContain('石头');
   expect(await page.locator('.win:visible').count()).toBe(1);
 });
+
+test('who strikes by key begins no other fight when he has won', async () => {
+  const page = await openPage({ width: 1000 });
+  await newGame({ is: { atk: 1e6 }, here: ['史莱姆'] }).toPage(page);
+  await page.locator('.thing.monster').first().click();
+  await named(page, /^空手/).focus();
+  const strike = async () => {
+    await page.keyboard.press('Enter');
+    await expect.poll(() => page.locator(':focus').innerText()).toContain('史莱姆');
+    await page.keyboard.press('Enter');
+    await drawn(page);
+    await page.keyboard.press('Enter');
+    await drawn(page);
+    expect(await page.locator('.battle').isVisible()).toBe(false);
+  };
+  await inOneRow(page, strike, 500);
+  await page.keyboard.press('Enter');
+  await page.locator('.battle').waitFor();
+});
