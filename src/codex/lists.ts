@@ -148,7 +148,10 @@ export function returnToList(): void {
 }
 
 export function stepBack(): void {
+  const { entry } = codex;
   Object.assign(codex, trail.pop());
+  // A list marks what was read last.
+  if (!codex.isReading) codex.entry = entry;
 }
 
 /** Opens the codex as the player left it; the back key then closes it. */

@@ -71,9 +71,10 @@ const scrolls = (element: Element) =>
 /** Keys scroll what holds the focus. Where that is a window as a whole, or its frame, they scroll what it shows. */
 function reachText({ key, target }: KeyboardEvent): void {
   const element = target as HTMLElement;
-  const body = element.closest('.win')?.querySelector('.win-body');
+  const body = element.closest('.win')?.querySelector<HTMLElement>('.win-body');
   if (!body || !scrollKeys.test(key) || body.contains(element) || element.matches(textField)) return;
-  const text = [body, ...body.querySelectorAll('*')].find(scrolls) as HTMLElement | undefined;
+  const texts = [body, ...body.querySelectorAll<HTMLElement>('*')].filter(scrolls);
+  const [text] = texts.sort((one, other) => other.scrollHeight - one.scrollHeight);
   if (!text) return;
   text.tabIndex = -1;
   text.focus({ preventScroll: true });

@@ -120,10 +120,15 @@ test('in a long list keys go on at the entry that was read last, the only one ma
   await chooseType(page, '怪物');
   const list = page.locator('.cybernet-items');
   const entries = list.locator('.cybernet-item');
-  for (const place of [60, 150]) {
+  const ways: [place: number, back: () => Promise<unknown>][] = [
+    [60, () => press(page, '返回怪物列表')],
+    [150, () => page.goBack()],
+  ];
+  for (const [place, back] of ways) {
     await expect.poll(() => seeEnd(list).then(() => entries.count())).toBeGreaterThan(place);
     await entries.nth(place).click();
-    await press(page, '返回怪物列表');
+    await page.locator('h2:focus').waitFor();
+    await back();
     const name = await entries.nth(place).getAttribute('data-name');
     await expect.poll(() => page.locator(':focus').getAttribute('data-name')).toBe(name);
     expect(await list.locator('.active').count()).toBe(1);

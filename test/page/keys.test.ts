@@ -44,6 +44,7 @@ test('keys scroll a window that has just opened', async () => {
   const page = await openPage({ width: 700, height: 450 });
   await newGame().toPage(page);
   await page.getByRole('button', { name: /^系统/ }).click();
+  await page.locator('.system:focus').waitFor();
   await page.keyboard.press('PageDown');
   await expect
     .poll(() => page.locator('.system .win-body').evaluate((body) => body.scrollTop))
