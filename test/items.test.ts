@@ -201,10 +201,6 @@ describe('using', () => {
     ['技能石：巫妖学识', '巫妖', '你不需要使用这个'],
     ['心灵洗涤泉水', '人类', '你不需要恢复理智'],
     ['飞升石', '人类', '你不需要恢复理智'],
-    ['命运干扰', '人类', '需要先开启命运之月'],
-    ['敌对感知卷轴', '人类', '中立阵营没有敌人'],
-    ['阵营检测卷轴', '人类', '这里没有阵营不明的居民'],
-    ['我既是正义', '人类', '你已经是中立阵营'],
   ])('%s is kept by a %s who has no use for it', (name, race, told) => {
     const play = newGame({ race, bag: { [name]: 2 } });
     const before = structuredClone(play.data);
@@ -222,18 +218,6 @@ describe('using', () => {
     const before = structuredClone(play.data[cost]);
     play.use(name);
     expect(play.data[cost]).not.toEqual(before);
-  });
-
-  test('a moon wheel that finds nobody costs neither its stone nor the wine that was drunk for it', () => {
-    const play = newGame({
-      race: '地球人-酒剑仙',
-      bag: { '技能石：月金轮': 1, 月金轮: 1 },
-      is: { zhc: true },
-    });
-    play.use('技能石：月金轮');
-    expect(play.floating).toEqual(['你找不到任何怪物']);
-    expect(play.held('技能石：月金轮').quantity).toBe(1);
-    expect(play.data.zhc).toBe(true);
   });
 
   test('a mountain giant grows fat on what its stomach can not hold', () => {

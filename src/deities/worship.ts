@@ -10,7 +10,7 @@ import { getHeld, pay } from '../items/pay';
 import { godBattle, minGodFavorMonster } from '../monsters/factory';
 import { getCthulhuGodBelief } from '../oldgods/checks';
 import { renderMapElements } from '../world/cell';
-import { isAt, setShowMap, setTerrain } from '../world/grid';
+import { setShowMap, setTerrain } from '../world/grid';
 import { findTemple, getTask } from './temples';
 import type { DeityGood, DeityStanding, OracleTask, Temple } from './types';
 
@@ -146,7 +146,6 @@ export function deityBack(deity: string): boolean {
   if (data.inDungeon) return decline('在副本中不可返回神殿');
   const temple = findTemple(deity);
   if (!temple) return decline(`当前地图没有${deity}神殿`);
-  if (isAt(temple)) return decline(`你就在${deity}神殿`);
   teleport(temple);
   setShowMap();
   return true;

@@ -97,7 +97,6 @@ export const timeItems: Rows<ElementCfg> = {
     gold: 500,
     text: '使用后不会被怪物主动攻击，当进行采集或者触发战斗时失效',
     func() {
-      if (data.safeRun) return refuse('怪物现在不会主动攻击你');
       data.safeRun = true;
       return true;
     },

@@ -108,14 +108,16 @@ function dissolve(): boolean {
   return true;
 }
 
+/** Refuses a scroll where the world has no residents yet. In a dungeon it is used up, though nobody lives there. */
+const hasResidents = () => Boolean(data.world.npcs || data.inDungeon) || refuse('这个世界没有居民');
+
 /** Shows a random resident of the opposite camp on the map. */
 function senseEnemy(): boolean {
-  if (!data.evil) return refuse('中立阵营没有敌人');
+  if (!hasResidents()) return false;
   const camp = data.evil > 0 ? '善良' : '邪恶';
-  const hidden = (data.world.npcs ?? []).filter((npc) => npc.camp === camp && !npc.showMapLocation);
-  const found = getRandom(hidden);
-  if (!found) return refuse('这个世界没有未发现的敌人');
-  found.showMapLocation = true;
+  const enemies = data.evil ? (data.world.npcs ?? []).filter((npc) => npc.camp === camp) : [];
+  const found = getRandom(enemies);
+  if (found) found.showMapLocation = true;
   return true;
 }
 
@@ -288,9 +290,8 @@ export const usables: Rows<ElementCfg> = {
     weight: 10,
     voidDust: 0,
     gold: 0,
-    text: '重新抽取本月的主题；需要开启命运之月',
+    text: '重新抽取本月的主题；需要开启命运之月，主题才会生效',
     func() {
-      if (!data.dlcFateMonth) return refuse('需要先开启命运之月');
       drawFateMonth();
       tellFateMonth();
       return true;
@@ -307,7 +308,7 @@ export const usables: Rows<ElementCfg> = {
     canUse: true,
     voidDust: 0,
     gold: 0,
-    text: '在地图上显示一名与你阵营敌对的居民',
+    text: '在地图上显示一名与你阵营敌对的居民；中立阵营没有敌人，使用也会消耗',
     func: senseEnemy,
   },
   一次性烹饪锅: {
@@ -341,9 +342,8 @@ export const usables: Rows<ElementCfg> = {
     gold: 1000,
     text: '看清当前位置所有居民的阵营',
     func() {
-      const hidden = residentsHere().filter((npc) => !npc.showCamp);
-      if (!hidden.length) return refuse('这里没有阵营不明的居民');
-      for (const npc of hidden) npc.showCamp = true;
+      if (!hasResidents()) return false;
+      for (const npc of residentsHere()) npc.showCamp = true;
       lookAgain();
       return true;
     },
@@ -356,7 +356,6 @@ export const usables: Rows<ElementCfg> = {
     gold: 0,
     text: '洗去过往的善与恶，阵营变为中立',
     func() {
-      if (!data.evil) return refuse('你已经是中立阵营');
       data.evil = 0;
       return true;
     },
@@ -724,7 +723,10 @@ export const usables: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 1000,
     text: '使用后解锁地精种族',
-    func: () => unlockRace('地精', '恭喜你解锁了地精！') || refuse('你已经解锁地精种族！'),
+    func() {
+      unlockRace('地精', '恭喜你解锁了地精！');
+      return true;
+    },
   },
 };
 

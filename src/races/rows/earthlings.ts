@@ -16,7 +16,6 @@ import { monsterCfgs, type Rows } from '../../core/tables';
 import { formatNumber } from '../../core/texts';
 import { die } from '../../death/death';
 import { getNumByBag } from '../../items/bag';
-import { decline } from '../../items/effects';
 import { takeOff } from '../../items/equip';
 import type { ElementCfg, ElementInstance, UseContext } from '../../items/types';
 import { reduceItemEndurance } from '../../items/wear';
@@ -208,12 +207,15 @@ function driveWheels(ctx: UseContext): boolean {
   if (!held.length) return refuse('你的身上没有携带“月金轮”或“强化月金轮”');
   const found = getPrey();
   const prey = data.zhc ? found : found.filter((name) => !isImmune(name));
-  if (!prey.length) return decline(found.length ? '月金轮无法对当前怪物造成伤害' : '你找不到任何怪物');
   const price = getPrice(prey);
   const lack = price - held.reduce((sum, { endurance }) => sum + (endurance ?? 0), 0);
   const question = '月金轮的耐久不足，强行驱动将导致死亡，是否继续？';
   if (lack * 100 >= data.hp && !host.confirm(question)) return false;
   data.zhc = false;
+  if (!prey.length) {
+    winMsg(found.length ? '月金轮无法对当前怪物造成伤害' : '你找不到任何怪物');
+    return true;
+  }
   reap(prey);
   payWheels(price);
   if (data.hp > 0) {

@@ -126,7 +126,6 @@ export const foxes: RacePack = {
       gold: 0,
       text: '消耗200点饥饿和水分，当前格子的怪物不会再主动攻击你，直到战斗或采集。',
       func() {
-        if (data.safeRun) return refuse('怪物现在不会主动攻击你');
         if (!starve(200)) return false;
         data.safeRun = true;
         return true;

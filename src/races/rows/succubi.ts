@@ -66,9 +66,13 @@ const getEssence = ({ atk, def, hp }: Sum, num: number): Sum => ({
 const tell = ({ atk, def, hp }: Sum) => `+${atk}攻击，+${def}防御，+${hp}HP`;
 
 /** Lists the essence absorbed from each monster, and the monsters from which none was absorbed yet. */
-function seeBlood(): boolean {
+function seeBlood(): true {
+  addBattleLog('你查看了吸收过的精气');
   const held = data.blood.filter(({ name }) => monsterCfgs.has(name));
-  if (!held.length) return refuse('你没有吸收过精气');
+  if (!held.length) {
+    refuse('你没有吸收过精气');
+    return true;
+  }
   const total: Sum = { atk: 0, def: 0, hp: 0 };
   const lines = [...held]
     .sort((one, other) => monsterCfgs.place(one.name) - monsterCfgs.place(other.name))
@@ -81,7 +85,6 @@ function seeBlood(): boolean {
     .filter(([name, { type }]) => type !== '神话' && !held.some((entry) => entry.name === name))
     .map(([name]) => `${name}：未吸收`);
   showText('查看气息', [`总加成：${tell(total)}`, ...lines, ...rest].join('\n'));
-  addBattleLog('你查看了吸收过的精气');
   return true;
 }
 
