@@ -267,14 +267,14 @@ test('whom the player has not met yet lacks nothing, however late he comes', asy
   play.data.date = addMin(play.data.date, 40 * 24 * 60);
   passCompanionTime();
   expect(edu).toMatchObject({ hunger: 100, water: 100, friendliness: 200 });
-  // In games of earlier versions she may have starved meanwhile.
-  await play.alter(({ edu }) => Object.assign(edu, { hunger: -50, water: -200, friendliness: 160 }));
+  // In games of earlier versions she may be hungry, have asked for food, or have died of thirst meanwhile.
+  await play.alter(({ edu }) => Object.assign(edu, { hunger: 30, saidNeedFood: true, water: -200 }));
   await play.reload();
   play.data.location = [10, 10];
   renderEdu();
   readOn();
   timeLapses(60);
-  expect(play.data.edu).toMatchObject({ hunger: 99, water: 99, friendliness: 200 });
+  expect(play.data.edu).toMatchObject({ hunger: 99, saidNeedFood: false, water: 99, friendliness: 200 });
 });
 
 /** Talks to her, meets the creator god, and falls. */

@@ -54,6 +54,8 @@ export const firstNeeds = {
   hunger: eduCfgs.maxHunger,
   water: eduCfgs.maxWater,
   friendliness: eduCfgs.initFriendliness,
+  saidNeedFood: false,
+  saidNeedWater: false,
 };
 
 /** A new companion with tastes of her own. */

@@ -2,7 +2,7 @@ import { areasRecord } from '../areas/saved';
 import { battleRecord } from '../battle/saved';
 import { characterRecord } from '../character/saved';
 import { codexRecord } from '../codex/saved';
-import { firstNeeds, isLost } from '../companion/companion';
+import { firstNeeds } from '../companion/companion';
 import { companionRecord } from '../companion/saved';
 import { getPassMin } from '../core/dates';
 import {
@@ -92,8 +92,8 @@ export function wholeGame(stored: Stored, storedWorlds: unknown): GameData {
     const { eatDay, sayDay } = stored.edu as Stored;
     whole.edu.eatDay = owedSince(date(eatDay), whole.date);
     whole.edu.sayDay = owedSince(date(sayDay), whole.date);
-    // Earlier versions let her starve before the player had met her.
-    if (whole.edu.isInit && isLost(whole.edu)) Object.assign(whole.edu, firstNeeds);
+    // Earlier versions let her go hungry before the player had met her.
+    if (whole.edu.isInit) Object.assign(whole.edu, firstNeeds);
   }
   if (number(stored.sleepTime) === undefined) whole.sleepTime = whole.date.getTime();
   if (number(stored.maxSan) === undefined) whole.san = 100;
