@@ -6,6 +6,8 @@ import { session } from '../src/core/session';
 import { backupSaved, restoreBackup } from '../src/core/store';
 import { monsterCfgs } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
+import { acceptNpcTask } from '../src/residents/errands';
+import { createNewNpc } from '../src/residents/people';
 import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
@@ -119,12 +121,12 @@ test.each([
   [
     '人类',
     [false],
-    '你会进入2周目，并失去：\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n没花完的4点种族周目点数',
+    '你会进入2周目，并失去：\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n接受的居民任务\n没花完的4点种族周目点数',
   ],
   [
     '砾舟',
     [false, false],
-    '你会从1级重生，并失去：\n背包和装备\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）',
+    '你会从1级重生，并失去：\n背包和装备\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n接受的居民任务',
   ],
 ])('%s, who thinks better of it, has read what would be lost, and keeps it', (race, answers, losses) => {
   const play = late({ race, is: { orderPoint: 4 } });
@@ -133,6 +135,9 @@ test.each([
   play.data.merchantData = {
     1: { '3,3': { ...emptyArea(), allBuild: { 农场: { ...farm, farmData: { ...emptyFarm(), serfs: 3 } } } } },
   };
+  const customer = createNewNpc('商人', { hasLoopTask: true });
+  play.data.world.npcs = [customer];
+  acceptNpcTask(customer.id);
   const before = structuredClone(play.data);
   play.answer(...answers);
   play.use(stone);

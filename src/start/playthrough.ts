@@ -15,6 +15,7 @@ import { takeAllOff } from '../items/equip';
 import type { ElementInstance } from '../items/types';
 import { renderMonster } from '../monsters/scaling';
 import { setSuperRace } from '../races/transcend';
+import { hasErrands } from '../residents/tasks';
 import { lookAgain, renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
 import { countPlaythrough } from './load';
@@ -59,7 +60,7 @@ function staysHere(): boolean {
 
 /** Names what is lost for good, and who is left alone meanwhile. */
 function getWarning(isReborn: boolean): string {
-  const { edu, race, orderPoint } = data;
+  const { edu, race, orderPoint, worlds } = data;
   const serfs = countWorkingSerfs();
   const isLonely = edu && !edu.isInit && !edu.follow;
   const lines = [
@@ -67,6 +68,7 @@ function getWarning(isReborn: boolean): string {
     isReborn && '背包和装备',
     '所有地图的家、仓库和建筑',
     serfs && `农场里的${serfs}个农奴（可以先撤回）`,
+    worlds.some(hasErrands) && '接受的居民任务',
     !isReborn && !race.challenge && orderPoint && `没花完的${orderPoint}点种族周目点数`,
     !isReborn && hasSoulMark() && '复活标记',
     isLonely && `\n${edu.name}没有跟随你，安好新家之前没有人照顾她。`,

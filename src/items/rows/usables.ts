@@ -16,7 +16,7 @@ import { isCthulhuGod } from '../../oldgods/checks';
 import { changeCost, openRebirth } from '../../races/awakening';
 import { setSuperRace } from '../../races/transcend';
 import { residentsHere } from '../../residents/people';
-import { isRunning } from '../../residents/tasks';
+import { hasErrands } from '../../residents/tasks';
 import { taskOver } from '../../tasks/guide';
 import { addGold } from '../../trade/gold';
 import { lookAgain, renderMapElements } from '../../world/cell';
@@ -204,8 +204,7 @@ function remakeWorld(remake: () => void): boolean {
 }
 
 /** The residents of a remade world are others. */
-const tellErrandLoss = (): string =>
-  data.world.npcs?.some(({ task }) => isRunning(task)) ? '你接受的居民任务都会失去' : '';
+const tellErrandLoss = (): string => (hasErrands(data.world) ? '你接受的居民任务都会失去' : '');
 
 function resetWorld(): boolean {
   if (data.inDungeon) return refuse('不能在副本中使用');
