@@ -124,7 +124,8 @@ function getStart<Item>(view: string, list: readonly Item[], key: string, first:
 /**
  * A list that may be long: what is in view is drawn first, the rest as the player gets there, in parts that cost
  * nothing while they are out of sight. `view` is the window in which it stands; its box needs `position: relative`.
- * `first` items are drawn at once: fewer if they are large; in columns a multiple of 12, to fill all rows.
+ * `first` items are drawn at once: fewer if they are large; in columns a multiple of 12, to fill all rows. An item
+ * that may be `marked` from elsewhere than the list is drawn wherever it stands.
  */
 export function longList<Item>(
   view: string,
@@ -132,6 +133,7 @@ export function longList<Item>(
   draw: (item: Item, index: number) => unknown,
   key = view,
   first = firstItems,
+  marked?: Item,
 ) {
   const { start, end } = getStart(view, list, key, first);
   const size = Math.min(first, firstItems);
@@ -139,7 +141,8 @@ export function longList<Item>(
     const before = part * size;
     const items = start.slice(before, before + size);
     const drawItems = () => items.map((item, index) => draw(item, before + index));
-    return html`<div class="list-part">${listPart(items, drawItems, !part)}</div>`;
+    const marks = items.filter((item) => item === marked);
+    return html`<div class="list-part">${listPart([...items, ...marks], drawItems, !part)}</div>`;
   });
   return html`${parts}${end}`;
 }

@@ -117,22 +117,24 @@ test('in a long list keys go on at the entry that was read last, the only one ma
   const page = await openPage();
   await newGame().toPage(page);
   await openCodex(page);
-  await chooseType(page, '怪物');
+  await chooseType(page, '物品');
   const list = page.locator('.cybernet-items');
-  const entries = list.locator('.cybernet-item');
-  const ways: [place: number, back: () => Promise<unknown>][] = [
-    [60, () => press(page, '返回怪物列表')],
-    [150, () => page.goBack()],
-  ];
-  for (const [place, back] of ways) {
-    await expect.poll(() => seeEnd(list).then(() => entries.count())).toBeGreaterThan(place);
-    await entries.nth(place).click();
-    await page.locator('h2:focus').waitFor();
-    await back();
-    const name = await entries.nth(place).getAttribute('data-name');
-    await expect.poll(() => page.locator(':focus').getAttribute('data-name')).toBe(name);
+  const read = async (name: string) => {
+    await page.locator(`.cybernet [data-name="${name}"]`).last().click();
+    await page.locator('h2:focus', { hasText: name }).waitFor();
+  };
+  const isMarked = async (name: string) => {
+    await page.locator(`:focus[data-name="${name}"]`).waitFor();
     expect(await list.locator('.active').count()).toBe(1);
-  }
+  };
+  await expect.poll(() => seeEnd(list)).toBe(true);
+  await read('真实神格');
+  await page.goBack();
+  await isMarked('真实神格');
+  await read('狂暴心脉精华');
+  await read('哥布林心脉精华');
+  await press(page, '返回物品列表');
+  await isMarked('哥布林心脉精华');
 });
 
 test('every topic, and the first of everything else, can be read on the smallest phone', {

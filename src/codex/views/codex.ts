@@ -79,6 +79,7 @@ function drawList() {
       (name) => drawItem(name, codex.entry || names[0]),
       `${windowName}：${codex.type}`,
       firstEntries,
+      codex.entry,
     );
   return html`${empty('没有找到。换个更短的词试试')}${codex.type === '种族' ? drawAllRaces() : nothing}`;
 }
