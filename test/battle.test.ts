@@ -577,7 +577,6 @@ test.each<[string, AutoKillMonsterCfg, Partial<GameData>]>([
   ['只选了世界BOSS，但是没有牵引卷轴了，停止自动打怪', { selectMonster: ['世界BOSS'] }, {}],
 ])('the loop stops: %s', (reason, choice, is) => {
   const play = autoPlay(choice, { is });
-  play.wait(50);
   expect(play.floating).toEqual([reason]);
   expect(session.stopAutoKillMonster).toBe(true);
 });
@@ -614,6 +613,7 @@ test.each<[string, (play: Play) => unknown]>([
   ],
 ])('the loop ends in the middle: %s', (reason, happens) => {
   const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 石矛: 1 } });
+  play.wait(50);
   happens(play);
   play.wait(1000);
   expect(play.log).toContain(reason);
@@ -634,6 +634,7 @@ test('a dim mind fights on until it grows dimmer, and no loop waits for a compan
 test('what comes to nothing is not tried again and again, and is told', () => {
   const act = (mode: string) => {
     const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 强效神性药剂: 9 } });
+    play.wait(50);
     play.fight('狼', { hp: 1e6, atk: 0, seePlayer: true });
     play.conf.runConfirm = true;
     play.answer(false);
@@ -692,8 +693,9 @@ test('the loop asks a brain spider once whether it wants a body', () => {
 });
 
 test('each boss that the loop calls costs a scroll', () => {
-  const play = autoPlay({ selectMonster: ['世界BOSS'] }, { bag: { 牵引卷轴: 2 } });
+  const play = autoPlay({}, { bag: { 牵引卷轴: 2 } });
   play.data.world.finalBoss = '狼';
+  startAutoKillMonster({ selectMonster: ['世界BOSS'], selectSkill: '普通攻击' });
   play.wait(3000);
   expect(play.data.killedMonster).toEqual({ 狼: 2 });
   expect(getNumByBag('牵引卷轴')).toBe(0);
@@ -705,7 +707,6 @@ test('between battles the loop heals, eats and drinks no more than it needs', ()
   const [selectHpItem, selectHungerItem, selectWaterItem] = play.data.bag.map(({ id }) => id);
   const choice = { selectHpItem, selectHungerItem, selectWaterItem };
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', ...choice });
-  play.wait(50);
   expect([play.data.hp, play.data.hunger, play.data.water]).toEqual([950, 93, 98]);
   expect(play.data.bag.map(({ quantity }) => quantity)).toEqual([6, 9, 3]);
 });

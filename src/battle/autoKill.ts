@@ -102,12 +102,10 @@ export function startAutoKillMonster(choice: AutoKillMonsterCfg): boolean {
   speak('自动打怪开始，按Esc键或点任意按钮停止');
   session.stopAutoKillMonster = false;
   session.autoKillMonsterCount = {};
-  close('item-use-win', 'bag', 'home');
+  close('item-use-win', 'bag', 'home', ...windows);
   Object.assign(latest, { enemy: null, at: host.uptime() });
   firstSan = data.san;
-  keepLatest();
   autoKillMonster();
-  close(...windows);
   return true;
 }
 
@@ -129,15 +127,15 @@ let firstSan = 0;
 /** The number of the latest step: when the loop is restarted, a step of the old one may still be waiting. */
 let loop = 0;
 
-/** Schedules the next step of the loop. */
+/** Takes a step and schedules the next one. The first comes at once: where it is refused, no page of the fights shows. */
 function autoKillMonster(): void {
+  takeStep();
+  keepLatest();
   if (session.stopAutoKillMonster) return;
   const mine = ++loop;
   host.later(() => {
     if (mine !== loop || session.stopAutoKillMonster || !data.autoKillMonsterCfg.run) return;
     redraw();
-    takeStep();
-    keepLatest();
     autoKillMonster();
   }, data.autoKillMonsterSpd);
 }
