@@ -26,14 +26,18 @@ test('a stranger is heard out, fed and taken along by thumb', { timeout: 60_000 
   const page = await openPage({ dark: true });
   const play = newGame({ bag: { 烤肉: 3 } });
   play.data.world.home.location = [10, 10];
-  const edu = { ...createEduRole(), name: '缇雅', friendliness: 900, hunger: 50, likeFood: ['烤肉'] };
+  const edu = { ...createEduRole(), name: '缇雅', likeFood: ['烤肉'] };
   play.data.edu = edu;
   await play.toPage(page);
   await page.locator('.thing.edu').tap();
   expect(await text(page, '.say-win-title')).toBe('你……你好，我叫缇雅');
   for (let i = 0; i < 3; i++) await page.locator('.say-win-next').tap();
   await page.locator('.say-win-ok').tap();
+  await expect.poll(() => text(page, '.edu-name')).toContain('(一般：200)');
 
+  Object.assign(edu, { isInit: false, friendliness: 900, hunger: 50 });
+  await play.toPage(page);
+  await page.locator('.thing.edu').tap();
   await page.locator('.edu-win .food').tap();
   await page.locator('.edu-items-win .entry', { hasText: '烤肉' }).tap();
   await page.getByRole('button', { name: '给予' }).tap();
