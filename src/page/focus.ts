@@ -72,7 +72,7 @@ const scrolls = (element: Element) =>
 function reachText({ key, target }: KeyboardEvent): void {
   const element = target as HTMLElement;
   const body = element.closest('.win')?.querySelector<HTMLElement>('.win-body');
-  if (!body || !scrollKeys.test(key) || body.contains(element) || element.matches(textField)) return;
+  if (!body || !scrollKeys.test(key) || body.contains(element) || element.matches('input, select')) return;
   const texts = [body, ...body.querySelectorAll<HTMLElement>('*')].filter(scrolls);
   const [text] = texts.sort((one, other) => other.scrollHeight - one.scrollHeight);
   if (!text) return;
