@@ -12,7 +12,8 @@
  * player has chosen in a window is a `let` of the view's file where only the drawing reads it, such as a
  * tab; what a rule reads is one object at the head of that rule's file, such as `work` of `home/crafting`.
  * Texts of the game go through `show`; a plain string is shown to the letter wherever it stands. `lists` keeps
- * long lists quick, and their things in place under the thumb.
+ * long lists quick, and their things in place under the thumb. What a list repeats writes `${`x${num}`}` and not
+ * `x${num}`, which would be two texts to the browser, each laid out by itself.
  */
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { type Text, toHtml, toPlain } from '../core/markup';

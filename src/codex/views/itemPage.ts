@@ -11,12 +11,16 @@ import { button, facts, field, section, show } from '../../page/parts';
 import { block, line, links, type Page, when } from './lines';
 import { entryLink, joined } from './links';
 
-const bill = (items: RecipeCfg['items'], draw: (name: string) => unknown = (name) => name) =>
+const bill = (items: RecipeCfg['items']) =>
   joined(
-    Object.entries(items).map(([name, num]) => html`${draw(name)}*${num}`),
+    Object.entries(items).map(([name, num]) => `${name}*${num}`),
     '+',
   );
-const linkedBill = (items: RecipeCfg['items']) => bill(items, (name) => entryLink(name));
+const linkedBill = (items: RecipeCfg['items']) =>
+  joined(
+    Object.entries(items).map(([name, num]) => html`${entryLink(name)}${`*${num}`}`),
+    '+',
+  );
 
 /** Where something is made. 空手 gets no link, as the codex has no page on it. */
 const facilities = ({ need, level }: RecipeCfg) =>

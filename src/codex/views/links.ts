@@ -13,9 +13,12 @@ export const entryLink = (name: string, label: unknown = name) => html`<a
 
 /** Each part keeps its separator, so that no line begins with one. */
 export const joined = (parts: unknown[], separator = '，') =>
-  parts.map(
-    (part, place) => html`<span class="joined">${part}${place < parts.length - 1 ? separator : ''}</span>`,
-  );
+  parts.map((part, place) => {
+    const end = place < parts.length - 1 ? separator : '';
+    return typeof part === 'string'
+      ? html`<span class="joined">${part + end}</span>`
+      : html`<span class="joined">${part}${end}</span>`;
+  });
 
 /** How an entry is called in a list. The lock is drawn, so that it looks the same on every phone. */
 export const entryName = (name: string) =>

@@ -30,7 +30,7 @@ export const getQualityClass = (piece: Pick<ElementInstance, 'quality'>) => qual
 /** Durability and sockets, as lists write them: "(500){4}". What is broken says so in red. */
 export const drawWear = ({ onlyOne, endurance, hole }: ElementInstance) =>
   onlyOne || hole.length
-    ? html`<small>${onlyOne ? html`<span class=${endurance ? '' : 'lacks'}>(${endurance})</span>` : nothing}${
+    ? html`<small>${onlyOne ? html`<span class=${endurance ? '' : 'lacks'}>${`(${endurance})`}</span>` : nothing}${
         hole.length ? `{${hole.length}}` : nothing
       }</small>`
     : nothing;
@@ -70,5 +70,5 @@ export function pieceTile(
     }</span
     >${note ? html`<small class="bag-item-note">${note}</small>` : nothing}<span class="bag-item-foot">${
       kind ? html`<i class="kind ${kind[2]}" role="img" aria-label=${kind[1]}>${kind[0]}</i>` : nothing
-    }${drawWear(piece)}<span>x${piece.quantity}</span></span></button>`;
+    }${drawWear(piece)}<span>${`x${piece.quantity}`}</span></span></button>`;
 }

@@ -55,15 +55,17 @@ const taps: Record<CellEntry['kind'], ((key: string) => void) | null> = {
 /** A tap on these may start a fight: a resident attacks whom he sees through. */
 const fighters: CellEntry['kind'][] = ['monster', 'npc', 'inspiration-struck'];
 
+const fact = (text: string, name = '') => html`<small class=${name}>${text}</small>`;
+
 /** With what an element is taken, and how long that takes. */
 function drawWay(id: string) {
   const element = contentsHere()?.elementList.find((piece) => piece.id === id);
   if (!element) return nothing;
   const way = getGatherWay(element);
   const { needItem } = elementCfgs.row(element.name);
-  if (!way) return html`<small class="lacking">缺${needItem[0]}</small>`;
+  if (!way) return fact(`缺${needItem[0]}`, 'lacking');
   const means = way.tool ?? (needItem.length ? '徒手' : '');
-  return html`<small>${means}${way.minutes}分</small>`;
+  return fact(`${means}${way.minutes}分`);
 }
 
 /** A resident's trade and name stand on two lines where one is too short. */
@@ -76,11 +78,11 @@ const shortName = 3;
 /** What stands below the name. */
 function drawFacts({ kind, key, label, uses, level, rank }: CellEntry) {
   if (kind === 'element') {
-    return html`<span class="thing-facts">${label.length > shortName ? html`<small>(${uses})</small>` : nothing}${drawWay(key)}</span>`;
+    return html`<span class="thing-facts">${label.length > shortName ? fact(`(${uses})`) : nothing}${drawWay(key)}</span>`;
   }
   if (level === undefined && !rank) return nothing;
-  return html`<span class="thing-facts">${level === undefined ? nothing : html`<small>(LV${level})</small>`}${
-    rank ? html`<small class="rank">(${rank})</small>` : nothing
+  return html`<span class="thing-facts">${level === undefined ? nothing : fact(`(LV${level})`)}${
+    rank ? fact(`(${rank})`, 'rank') : nothing
   }</span>`;
 }
 
@@ -89,7 +91,7 @@ function drawEntry(entry: CellEntry | null) {
   const { kind, key, label, uses, rank, hasTask } = entry;
   const look = `thing ${kind} ${rank ?? ''} ${hasTask ? 'get-task-npc' : ''}`;
   const tap = taps[kind];
-  const count = uses !== undefined && label.length <= shortName ? html`<small>(${uses})</small>` : nothing;
+  const count = uses !== undefined && label.length <= shortName ? fact(`(${uses})`) : nothing;
   const text = html`<span class="thing-name">${drawName(entry)}${count}</span>${drawFacts(entry)}`;
   if (!tap) return html`<span class=${look}>${text}</span>`;
   return html`<button type="button" class=${look} ?data-rest=${fighters.includes(kind)} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
