@@ -3,7 +3,7 @@ import { getAreaTasks, safeAreaAttrs } from '../src/areas/land';
 import { createRace } from '../src/character/race';
 import { getDayOrNight, getSeason } from '../src/core/calendar';
 import { addMin } from '../src/core/dates';
-import { open } from '../src/core/screen';
+import { isOpen, open } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { dungeonEggs, festivals, mapConfig, monsterCfgs } from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
@@ -374,6 +374,7 @@ describe('by its rule set', () => {
     session.stopAutoKillMonster = stopAutoKillMonster;
     strikeLightning(30);
     expect(data.hp).toBe(left);
+    expect(isOpen('say-win')).toBe(stopAutoKillMonster);
   });
 
   test('the undead outlive lightning together with what time takes from them', () => {

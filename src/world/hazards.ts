@@ -66,7 +66,8 @@ export function strikeLightning(minutes: number, cost = 0): void {
       text += '，获得了一颗龙蛋';
     }
     winMsg(text);
-    if (!data.hideLeipiAlert) says(text);
+    // Over automatic fights a dialogue would stay: the tap that closes it ends them.
+    if (!data.hideLeipiAlert && session.stopAutoKillMonster) says(text);
   }
   if (data.hp <= 0) addDieLog('你被雷劈死了');
 }
