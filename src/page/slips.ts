@@ -63,9 +63,9 @@ interface Tap {
 }
 
 /**
- * Windows open and close under a thumb that taps quickly, and lists move. When the target of a tap has gone,
- * the further taps of its series are ignored for a second, and those that may start a fight (`data-rest`) until
- * the thumb has rested. But closing one window after the other works at once.
+ * Windows open and close under a thumb that taps quickly, lists move, and buttons change their words. When the target
+ * of a tap has gone, the further taps of its series are ignored for a second, and those that may start a fight
+ * (`data-rest`) until the thumb has rested. But closing one window after the other works at once.
  */
 function listenToThumbs(getTop: GetTop, closes: Closes): void {
   /** The last one of each thumb. */
