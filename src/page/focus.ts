@@ -45,11 +45,11 @@ function remember({ target, isTrusted }: Event): void {
 }
 
 /**
- * A block of the main screen is focusable only while it has the focus: old web views don't read out what stands
- * in a focusable element with a name.
+ * A block of the main screen, or a text that keys scroll, is focusable only while it has the focus: old web views
+ * don't read out what stands in a focusable element with a name.
  */
 function moveFocus(to: HTMLElement): void {
-  if (!to.hasAttribute('tabindex') && to.matches('main > *')) {
+  if (!to.hasAttribute('tabindex') && !to.matches('button')) {
     to.tabIndex = -1;
     to.addEventListener('blur', () => to.removeAttribute('tabindex'), { once: true });
   }
@@ -75,9 +75,7 @@ function reachText({ key, target }: KeyboardEvent): void {
   if (!body || !scrollKeys.test(key) || body.contains(element) || element.matches('input, select')) return;
   const texts = [body, ...body.querySelectorAll<HTMLElement>('*')].filter(scrolls);
   const [text] = texts.sort((one, other) => other.scrollHeight - one.scrollHeight);
-  if (!text) return;
-  text.tabIndex = -1;
-  text.focus({ preventScroll: true });
+  if (text) moveFocus(text);
 }
 
 /** To call after `listenToSlips`, so that ignored taps aren't remembered. */
@@ -118,7 +116,7 @@ function findNear({ element, path }: Spot): HTMLElement | undefined {
 /** Whether the focused element is gone, can't be reached any more, or lies under the top window. */
 function hasLostFocus(top: HTMLElement): boolean {
   const { activeElement } = document;
-  return !top.contains(activeElement) || !!activeElement!.closest('[hidden], [inert]');
+  return !top.contains(activeElement) || !!activeElement!.closest('[hidden], [inert], :disabled');
 }
 
 /** Moves the focus to the top window: near what was last pressed there, or to the window itself. */
