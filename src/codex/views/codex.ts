@@ -84,7 +84,10 @@ function drawList() {
   return html`${empty('没有找到。换个更短的词试试')}${codex.type === '种族' ? drawAllRaces() : nothing}`;
 }
 
-/** The texts of all races, shown when none has the searched name: the player may find his race by its text. */
+/**
+ * The texts of all races, shown when none has the searched name: the player may find his race by its text. Two of them
+ * fill the screen.
+ */
 const drawAllRaces = () =>
   longList(windowName, getCybernetList('种族'), drawPage, `${windowName}：所有种族`, 2);
 
