@@ -17,7 +17,9 @@ function watchParts(): IntersectionObserver {
       // A window that is closed or covered comes back as the player left it.
       if (target.closest('[hidden], .covered')) continue;
       parts.get(target)!.isInView = isIntersecting;
-      if (isIntersecting && findAround(target).some(({ isBehind }) => isBehind)) redraw();
+      if (!isIntersecting) continue;
+      target.classList.add('in-view');
+      if (findAround(target).some(({ isBehind }) => isBehind)) redraw();
     }
   });
   return sight;
@@ -42,7 +44,7 @@ class ListPart extends Directive {
       if (isFirst) this.isInView = true;
       else watchParts().observe(box);
     }
-    // Not as soon as the player scrolls: each time the browser would lay out the list once more.
+    // A part that left the view keeps its class until now: taken from it at once, the page would be laid out once more.
     box.classList.toggle('in-view', this.isInView);
     const isSame = last?.length === items.length && items.every((item, index) => item === last[index]);
     // What was chosen loses its mark at once, or whoever looks for the chosen one would find two.

@@ -123,6 +123,27 @@ test('a long list opens again where it was left, whatever was opened meanwhile',
   await expect.poll(inStore).toBeCloseTo(stood!, -1);
 });
 
+test('what comes into sight without scrolling is drawn, too', async () => {
+  const page = await openPage({ height: 932 });
+  const play = newGame();
+  play.data.bag = [...elementCfgs.keys()].slice(0, 300).map((name) => createPiece({ name }));
+  await play.toPage(page);
+  await openBag(page);
+  const scrollTo = (y: number) => page.locator('.bag .win-body').evaluate((box, y) => box.scrollTo(0, y), y);
+  const tiles = page.locator('.bag .bag-item');
+  await scrollTo(600);
+  await expect.poll(() => tiles.count()).toBeGreaterThan(24);
+  await scrollTo(0);
+  await drawn(page);
+  await tap(page, '整理');
+  await shut(page, 'bag');
+  await openBag(page);
+  // A second tap on the open tab folds the attributes away, and the list moves up.
+  await tap(page, '属性', 'tab');
+  await drawn(page);
+  expect(await tiles.nth(24).evaluate((one) => one.checkVisibility())).toBe(true);
+});
+
 test('what has changed far down a list is right when the player gets there', async () => {
   const page = await openPage();
   const play = newGame();
