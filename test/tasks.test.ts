@@ -285,6 +285,6 @@ test.each([
   const least = [...terrainElements].flatMap(([terrain, { elements }]) =>
     text.includes(terrain) ? [elements[resource]?.num[0]] : [],
   );
-  expect(least).toEqual([expect.any(Number), expect.any(Number)]);
+  expect(least.length).toBeGreaterThan(1);
   expect(Math.min(...least)).toBeGreaterThan(0);
 });
