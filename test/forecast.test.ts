@@ -132,7 +132,7 @@ test('one question names all that an act may cost', () => {
   play.data.edu = { ...createEduRole(), name: '缇雅', isInit: false, hunger: 1, eatDay: date, sayDay: date };
   moveToNeighbour('10,11');
   expect(play.asked[0]).toBe(
-    '你的饥饿或水分不足，你没有照顾好缇雅，花1小时走这一步将导致死亡，她会饿死，是否继续？',
+    '你的饥饿或水分不足，花1小时走这一步将导致死亡；你没有照顾好缇雅，她会饿死，是否继续？',
   );
 });
 

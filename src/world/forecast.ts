@@ -105,9 +105,8 @@ export function mayPass(minutes: number, { inBed = false, act = '继续行动' }
   }
   const asked = perils.filter(({ what, chance }) => chance >= grave || !session.agreed.includes(what));
   if (!asked.length) return true;
-  const whys = asked.map(({ why }) => why).join('，');
-  const whats = asked.map(({ what }) => what);
-  if (!host.confirm(`${whys}，${act}${whats.join('，')}，是否${inBed ? '要休息' : '继续'}？`)) return false;
-  session.agreed.push(...whats);
+  const told = asked.map(({ why, what }, place) => `${why}，${place ? '' : act}${what}`);
+  if (!host.confirm(`${told.join('；')}，是否${inBed ? '要休息' : '继续'}？`)) return false;
+  session.agreed.push(...asked.map(({ what }) => what));
   return true;
 }
