@@ -35,11 +35,13 @@ const getControl = (element: Element) =>
   element.closest('label, .map-div') ?? element.closest('button, input, select, a') ?? element;
 
 /**
- * What a button says, but for its numbers, which change with each tap: with other words it does something else. The
- * only button of a dialogue goes on, whatever it says.
+ * What a button says, but for its numbers, which change with each tap: with other words it does something else. Not so
+ * a step, a blow or a hand that gathers, whatever lies ahead or comes to hand, nor the only button of a dialogue.
  */
 const getWords = (control: Element) =>
-  control.matches('.overlay button, :not(button)') ? '' : control.textContent!.replace(/\d/g, '');
+  control.matches('.step, .battle-tile, .element, .overlay button, :not(button)')
+    ? ''
+    : control.textContent!.replace(/[\d.]/g, '');
 
 /** How far beside a button a tap may still press it, in px: browsers help a finger, and a pressed button shrinks. */
 const edge = 16;

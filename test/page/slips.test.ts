@@ -136,6 +136,16 @@ test('who taps the same spot of the map walks on with each tap, as far as its ed
   expect(await text(page, '.map-name')).toContain('[19,10]');
 });
 
+test.each(['.to-map', '.move-keys'])('who walks by %s goes on over any terrain', async (pad) => {
+  const page = await openPage();
+  const play = newGame();
+  for (const row of play.data.map) for (const x of row.keys()) row[x] = x % 2 ? '森林' : '草原';
+  await play.toPage(page);
+  if (pad === '.move-keys') await tap(page, '移动键盘');
+  await drum(page.locator(`${pad} .left`), 4);
+  expect(await text(page, '.map-name')).toContain('[6,10]');
+});
+
 test('a tap too many opens no keyboard', async () => {
   const page = await openPage();
   const play = newGame({ bag: { 木材: 5 }, is: { attrPoint: 2 } });
