@@ -31,11 +31,14 @@ class ListPart extends Directive {
   isBehind = false;
   private items?: readonly unknown[];
 
-  render(_items: readonly unknown[], draw: () => unknown, _isFirst: boolean): unknown {
+  render(_items: readonly unknown[], draw: () => unknown, _isFirst: boolean, _isMarked: boolean): unknown {
     return draw();
   }
 
-  override update({ parentNode }: ChildPart, [items, draw, isFirst]: Parameters<ListPart['render']>) {
+  override update(
+    { parentNode }: ChildPart,
+    [items, draw, isFirst, isMarked]: Parameters<ListPart['render']>,
+  ) {
     const box = parentNode as Element;
     const last = this.items;
     if (!last) {
@@ -48,8 +51,8 @@ class ListPart extends Directive {
     box.classList.toggle('in-view', this.isInView);
     const isSame = last?.length === items.length && items.every((item, index) => item === last[index]);
     // What was chosen loses its mark at once, or whoever looks for the chosen one would find two.
-    const isMarked = box.getElementsByClassName('active').length > 0;
-    this.isBehind = isSame && !isMarked && !findAround(box).some(({ isInView }) => isInView);
+    const wasMarked = box.getElementsByClassName('active').length > 0;
+    this.isBehind = isSame && !isMarked && !wasMarked && !findAround(box).some(({ isInView }) => isInView);
     if (this.isBehind) return noChange;
     this.items = items;
     return draw();
@@ -58,6 +61,6 @@ class ListPart extends Directive {
 
 /**
  * Draws the items of one part, the only content of its box. Out of sight that is put off until the player scrolls
- * there, unless other items have come.
+ * there, unless other items have come, or one of them is marked as chosen.
  */
 export const listPart = directive(ListPart);

@@ -31,9 +31,9 @@ export function keepPlaces<Thing>(
   }
   const kept = names.map((name) => waiting.get(name)?.shift() ?? null);
   const placed = new Set<Thing | null>(kept);
-  const rest = things.filter((thing) => !placed.has(thing));
-  layouts.set(view, { names: [...names, ...rest.map(getName)], scene });
-  return [...kept, ...rest];
+  const added = things.filter((thing) => !placed.has(thing));
+  layouts.set(view, { names: [...names, ...added.map(getName)], scene });
+  return [...kept, ...added];
 }
 
 /** After so many ms without a tap, the player looks again before he taps. */
@@ -60,8 +60,11 @@ export function keepPlacesAwhile<Thing>(
 
 /** Items that a long list draws at first; each time that its end comes near, it draws twice as many. */
 const firstItems = 24;
+/** View → list → how many of its items are drawn so far. */
 const drawn = new Map<string, Map<string, number>>();
+/** Called with the mark at the end of a list, and without one when that has gone. */
 type Watch = (end?: Element) => void;
+/** List → what watches its end. It stays the same while the list doesn't grow, or each drawing would begin anew. */
 const watches = new Map<string, { count: number; watch: Watch }>();
 
 function closeGaps(view: string): void {
@@ -141,8 +144,8 @@ export function longList<Item>(
     const before = part * size;
     const items = start.slice(before, before + size);
     const drawItems = () => items.map((item, index) => draw(item, before + index));
-    const marks = items.filter((item) => item === marked);
-    return html`<div class="list-part">${listPart([...items, ...marks], drawItems, !part)}</div>`;
+    const isMarked = items.some((item) => item === marked);
+    return html`<div class="list-part">${listPart(items, drawItems, !part, isMarked)}</div>`;
   });
   return html`${parts}${end}`;
 }

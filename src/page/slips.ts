@@ -11,7 +11,7 @@ type GetTop = () => View | undefined;
 type Closes = (target: Element) => boolean;
 
 /** Taps that are less apart than this, in ms and px, form a series: the thumb taps on without looking. */
-const row = { ms: 650, px: 30 };
+const series = { ms: 650, px: 30 };
 /** A key press so few ms after the focus has moved was meant for the element before. */
 const quickKey = 350;
 /** How long, in ms, the taps of a series are ignored after their target has gone. */
@@ -46,9 +46,9 @@ const getWords = (control: Element) =>
 /** How far beside a button a tap may still press it, in px: browsers help a finger, and a pressed button shrinks. */
 const edge = 16;
 
-const liesAt = (control: Element, x: number, y: number) => {
+const liesWithin = (px: number, control: Element, { x, y }: Tap) => {
   const { left, right, top, bottom } = control.getBoundingClientRect();
-  return x > left - edge && x < right + edge && y > top - edge && y < bottom + edge;
+  return x > left - px && x < right + px && y > top - px && y < bottom + px;
 };
 
 /** Where and when a finger came down, and on what. */
@@ -80,18 +80,26 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
     const words = getWords(control);
     return { x, y, at, control, words, scene: getScene(), closes: closes(target as Element), lost: null };
   };
-  const isNear = (one: Tap, other: Tap) => Math.hypot(one.x - other.x, one.y - other.y) < row.px;
-  const hasGone = ({ x, y, control, words, scene }: Tap, tap: Tap) =>
-    getScene() !== scene || (tap.control === control ? tap.words !== words : !liesAt(control, x, y));
-  const check = (event: Event, tap: Tap) => {
-    const target = event.target as Element;
-    const last = taps.find((one) => isNear(one, tap) && tap.at - one.at < row.ms);
+  const isNear = (one: Tap, other: Tap) => Math.hypot(one.x - other.x, one.y - other.y) < series.px;
+  /** Whether what was tapped last has become something else, or has moved away from under the thumb. */
+  const hasGone = (last: Tap, tap: Tap) => {
+    if (getScene() !== last.scene) return true;
+    if (tap.control === last.control) return tap.words !== last.words;
+    // A tap beside a sheet closes it, however near the button is that moved away as the sheet shrank.
+    return !liesWithin(tap.closes ? 0 : edge, last.control, last);
+  };
+  /** Asked again at each event of a tap, for much may change while the finger is down. */
+  const isSlip = (tap: Tap, target: Element) => {
+    const last = taps.find((one) => isNear(one, tap) && tap.at - one.at < series.ms);
     if (last) tap.lost = hasGone(last, tap) && !(last.closes && tap.closes) ? last.at : last.lost;
     const needsRest = target.closest('[data-rest]') !== null;
     const isLeftOver = tap.lost !== null && (needsRest || tap.at <= tap.lost + leftOver);
     // Pressed in a window and let go beside it: a mouse that marks a text.
     const isStray = closes(target) && !tap.closes;
-    if (!isLeftOver && !isStray && tap.at >= foughtUntil + unseen) return;
+    return isLeftOver || isStray || tap.at < foughtUntil + unseen;
+  };
+  const check = (event: Event, tap: Tap) => {
+    if (!isSlip(tap, event.target as Element)) return;
     event.stopImmediatePropagation();
     // Or a field would come into focus, and the keyboard with it, and a box would be ticked.
     if (event.type !== 'touchstart') event.preventDefault();

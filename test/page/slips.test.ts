@@ -162,6 +162,15 @@ test('a tap too many opens no keyboard', async () => {
   expect(await isTyping()).toBe(true);
 });
 
+test('a sheet that shrinks under a thumb that taps too often stays open', async () => {
+  const page = await openPage();
+  await newGame({ bag: { 浆果: 2 } }).toPage(page);
+  await tap(page, '物品');
+  await page.locator('.bag-item').tap();
+  await drum(named(page, '上锁'), 3, { x: 20, y: 18 });
+  expect(await page.locator('.item-use-win').isVisible()).toBe(true);
+});
+
 test('who accepts an errand with a tap too many keeps what it asks for', async () => {
   const page = await openPage();
   const play = newGame({ bag: { 草药: 3 } });
