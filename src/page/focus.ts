@@ -53,6 +53,7 @@ function moveFocus(to: HTMLElement): void {
     to.tabIndex = -1;
     to.addEventListener('blur', () => to.removeAttribute('tabindex'), { once: true });
   }
+  // By the clock of events, which also tells when a key was pressed.
   const note = ({ timeStamp }: Event) => noteFocus(to, timeStamp);
   to.addEventListener('focus', note, { once: true });
   to.focus({ preventScroll: true });
