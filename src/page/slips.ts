@@ -81,9 +81,9 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
     return { x, y, at, control, words, scene: getScene(), closes: closes(target as Element), lost: null };
   };
   const isNear = (one: Tap, other: Tap) => Math.hypot(one.x - other.x, one.y - other.y) < series.px;
-  /** Whether what was tapped last has become something else, or has moved away from under the thumb. */
+  /** Whether what was tapped last has become something else, has been covered, or has moved away from under the thumb. */
   const hasGone = (last: Tap, tap: Tap) => {
-    if (getScene() !== last.scene) return true;
+    if (getScene() !== last.scene || last.control.closest('[inert]')) return true;
     if (tap.control === last.control) return tap.words !== last.words;
     // A tap beside a sheet closes it, however near the button is that moved away as the sheet shrank.
     return !liesWithin(tap.closes ? 0 : edge, last.control, last);

@@ -171,6 +171,22 @@ test('a sheet that shrinks under a thumb that taps too often stays open', async 
   expect(await page.locator('.item-use-win').isVisible()).toBe(true);
 });
 
+test('a tap too many on a name in the codex presses nothing on its page', async () => {
+  const page = await openPage();
+  const asked: string[] = [];
+  page.on('dialog', (dialog) => {
+    asked.push(dialog.message());
+    void dialog.dismiss();
+  });
+  await newGame().toPage(page);
+  await tap(page, '系统');
+  await tap(page, '图鉴');
+  await tap(page, '物品', 'tab');
+  // There the page offers to have all such things thrown away.
+  await drum(page.locator('.cybernet-item').nth(3), 3, { x: 130, y: 30 });
+  expect(asked).toEqual([]);
+});
+
 test('who accepts an errand with a tap too many keeps what it asks for', async () => {
   const page = await openPage();
   const play = newGame({ bag: { 草药: 3 } });
