@@ -35,8 +35,9 @@ const getControl = (element: Element) =>
   element.closest('label, .map-div') ?? element.closest('button, input, select, a') ?? element;
 
 /**
- * What a button says, but for its numbers, which change with each tap: with other words it does something else. Not so
- * a step, a blow or a hand that gathers, whatever lies ahead or comes to hand, nor the only button of a dialogue.
+ * What a button says, but for its numbers, which change with each tap: with other words it does something else. Some do
+ * the same whatever they say: a step names what lies ahead, a weapon its strength, a tree the axe at hand, and the only
+ * button of a dialogue goes on.
  */
 const getWords = (control: Element) =>
   control.matches('.step, .battle-tile, .element, .overlay button, :not(button)')
@@ -58,6 +59,7 @@ interface Tap {
   at: number;
   control: Element;
   words: string;
+  /** The window or dialogue that lay on top. */
   scene: ReturnType<GetTop> | 'automatic';
   closes: boolean;
   /** When its series last tapped something that has gone since. */
@@ -75,7 +77,7 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
   /** The tap of a finger that is still down, as it began: the tile that it holds may end the fight meanwhile. */
   let down: Tap | null = null;
   const getScene = () => (session.stopAutoKillMonster ? getTop() : 'automatic');
-  const start = ({ timeStamp: at, target, clientX: x, clientY: y }: MouseEvent): Tap => {
+  const toTap = ({ timeStamp: at, target, clientX: x, clientY: y }: MouseEvent): Tap => {
     const control = getControl(target as Element);
     const words = getWords(control);
     return { x, y, at, control, words, scene: getScene(), closes: closes(target as Element), lost: null };
@@ -108,7 +110,7 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
   document.addEventListener(
     'pointerdown',
     (event) => {
-      down = start(event);
+      down = toTap(event);
     },
     true,
   );
@@ -120,7 +122,7 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
     (event) => {
       // A click without `detail` comes from a key, which presses what is focused, wherever that stands.
       if (!event.detail) return;
-      const tap = down ?? start(event);
+      const tap = down ?? toTap(event);
       down = null;
       check(event, tap);
       taps = [tap, ...taps.filter((one) => !isNear(one, tap))].slice(0, 2);
