@@ -12,6 +12,8 @@ type Closes = (target: Element) => boolean;
 
 /** Taps that are less apart than this, in ms and px, form a series: the thumb taps on without looking. */
 const series = { ms: 650, px: 30 };
+/** How far, in px, a button may move and still be where it was: its numbers grow and shrink. */
+const slack = 8;
 /** A key press so few ms after the focus has moved was meant for the element before. */
 const quickKey = 350;
 /** How long, in ms, the taps of a series are ignored after their target has gone. */
@@ -44,21 +46,25 @@ const getWords = (control: Element) =>
     ? ''
     : control.textContent!.replace(/[\d.]/g, '');
 
-/** How far beside a button a tap may still press it, in px: browsers help a finger, and a pressed button shrinks. */
-const edge = 16;
-
-const liesWithin = (px: number, control: Element, { x, y }: Tap) => {
-  const { left, right, top, bottom } = control.getBoundingClientRect();
-  return x > left - px && x < right + px && y > top - px && y < bottom + px;
-};
-
-/** Where and when a finger came down, and on what. */
-interface Tap {
+interface Spot {
   x: number;
   y: number;
+}
+
+const getMiddle = (control: Element): Spot => {
+  const { left, right, top, bottom } = control.getBoundingClientRect();
+  return { x: (left + right) / 2, y: (top + bottom) / 2 };
+};
+
+const liesWithin = (px: number, one: Spot, other: Spot) => Math.hypot(one.x - other.x, one.y - other.y) < px;
+
+/** Where and when a finger came down, and on what. */
+interface Tap extends Spot {
   at: number;
   control: Element;
   words: string;
+  /** Where the control had its middle, which stays when a pressed button shrinks. */
+  middle: Spot;
   /** The window or dialogue that lay on top. */
   scene: ReturnType<GetTop> | 'automatic';
   closes: boolean;
@@ -79,16 +85,15 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
   const getScene = () => (session.stopAutoKillMonster ? getTop() : 'automatic');
   const toTap = ({ timeStamp: at, target, clientX: x, clientY: y }: MouseEvent): Tap => {
     const control = getControl(target as Element);
-    const words = getWords(control);
-    return { x, y, at, control, words, scene: getScene(), closes: closes(target as Element), lost: null };
+    const looks = { words: getWords(control), middle: getMiddle(control) };
+    return { x, y, at, control, ...looks, scene: getScene(), closes: closes(target as Element), lost: null };
   };
-  const isNear = (one: Tap, other: Tap) => Math.hypot(one.x - other.x, one.y - other.y) < series.px;
-  /** Whether what was tapped last has become something else, has been covered, or has moved away from under the thumb. */
+  const isNear = (one: Tap, other: Tap) => liesWithin(series.px, one, other);
+  /** Whether what was tapped last has become something else, has been covered, or has made way for another button. */
   const hasGone = (last: Tap, tap: Tap) => {
     if (getScene() !== last.scene || last.control.closest('[inert]')) return true;
     if (tap.control === last.control) return tap.words !== last.words;
-    // A tap beside a sheet closes it, however near the button is that moved away as the sheet shrank.
-    return !liesWithin(tap.closes ? 0 : edge, last.control, last);
+    return !liesWithin(slack, getMiddle(last.control), last.middle);
   };
   /** Asked again at each event of a tap, for much may change while the finger is down. */
   const isSlip = (tap: Tap, target: Element) => {

@@ -187,6 +187,15 @@ test('a tap too many on a name in the codex presses nothing on its page', async 
   expect(asked).toEqual([]);
 });
 
+test('a tap too many on a task of the guide opens no other, although its text moves the list', async () => {
+  const page = await openPage();
+  await newGame().toPage(page);
+  await tap(page, /^任务/);
+  await tap(page, /^第1章/, 'tab');
+  await drum(named(page, '常见问题'), 3, { x: 40, y: 32 });
+  expect(await text(page, '.guide-detail h3')).toContain('常见问题');
+});
+
 test('who accepts an errand with a tap too many keeps what it asks for', async () => {
   const page = await openPage();
   const play = newGame({ bag: { 草药: 3 } });
