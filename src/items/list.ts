@@ -75,7 +75,7 @@ export function without(list: ElementInstance[], piece: ElementInstance): Elemen
   const first = index.names.get(piece.name);
   if (first) first.count--;
   if (first?.piece === piece) {
-    const next = rest.find(({ name }) => name === piece.name);
+    const next = first.count ? rest.find(({ name }) => name === piece.name) : undefined;
     if (next) first.piece = next;
     else index.names.delete(piece.name);
   }
