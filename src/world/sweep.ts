@@ -54,6 +54,15 @@ function getEnd(minutes: number): string {
   return peril && peril.chance >= grave ? `采集中止，${peril.why}，再采集一个${peril.what}` : '';
 }
 
+/** How many of so many uses a sweep may take, and why no more. */
+function findLimit(uses: number, time: number): [allowed: number, end: string] {
+  for (let taken = 0; taken < uses; taken++) {
+    const end = getEnd((taken + 1) * time);
+    if (end) return [taken, end];
+  }
+  return [uses, ''];
+}
+
 /** Takes every use of every element of that name, as long as tools and health allow. */
 export function mopUpElements(name: string): void {
   const refusal = getRefusal();
@@ -61,14 +70,13 @@ export function mopUpElements(name: string): void {
   const row = elementCfgs.row(name);
   const elements = contentsHere()?.elementList.filter((piece) => piece.name === name) ?? [];
   const uses = elements.flatMap((element) => Array<Resource>(element.num).fill(element));
-  const harmful = uses.findIndex((_use, index) => getEnd((index + 1) * row.time));
-  const allowed = harmful < 0 ? uses : uses.slice(0, harmful);
+  const [allowed, limit] = findLimit(uses.length, row.time);
   // A small risk is his to take, as with a single one.
-  if (allowed.length && !mayPass(allowed.length * row.time)) return;
-  let end = harmful < 0 ? '' : getEnd((harmful + 1) * row.time);
+  if (allowed && !mayPass(allowed * row.time)) return;
+  let end = limit;
   let minutes = 0;
   const total: Record<string, number> = {};
-  for (const element of allowed) {
+  for (const element of uses.slice(0, allowed)) {
     const tool = findTool(row);
     if (row.needItem.length && !tool) {
       end = '你没有工具了';
