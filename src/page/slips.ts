@@ -95,17 +95,22 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
     if (tap.control === last.control) return tap.words !== last.words;
     return !liesWithin(slack, getMiddle(last.control), last.middle);
   };
-  /** Asked again at each event of a tap, for much may change while the finger is down. */
-  const isSlip = (tap: Tap, target: Element) => {
+  /** When the series of a tap last lost its target; null while it hasn't. */
+  const findLoss = (tap: Tap) => {
     const last = taps.find((one) => isNear(one, tap) && tap.at - one.at < series.ms);
-    if (last) tap.lost = hasGone(last, tap) && !(last.closes && tap.closes) ? last.at : last.lost;
-    const needsRest = target.closest('[data-rest]') !== null;
-    const isLeftOver = tap.lost !== null && (needsRest || tap.at <= tap.lost + leftOver);
-    // Pressed in a window and let go beside it: a mouse that marks a text.
-    const isStray = closes(target) && !tap.closes;
-    return isLeftOver || isStray || tap.at < foughtUntil + unseen;
+    if (!last) return tap.lost;
+    return hasGone(last, tap) && !(last.closes && tap.closes) ? last.at : last.lost;
   };
+  const isSlip = ({ at, lost, closes: wouldClose }: Tap, target: Element) => {
+    const needsRest = target.closest('[data-rest]') !== null;
+    const isLeftOver = lost !== null && (needsRest || at <= lost + leftOver);
+    // Pressed in a window and let go beside it: a mouse that marks a text.
+    const isStray = closes(target) && !wouldClose;
+    return isLeftOver || isStray || at < foughtUntil + unseen;
+  };
+  /** To call at each event of a tap, for much may change while the finger is down. */
   const check = (event: Event, tap: Tap) => {
+    tap.lost = findLoss(tap);
     if (!isSlip(tap, event.target as Element)) return;
     event.stopImmediatePropagation();
     // Or a field would come into focus, and the keyboard with it, and a box would be ticked.
