@@ -212,6 +212,18 @@ test('a designed attack needs somebody whose strength it has', () => {
   expect(play.floating).toContain('攻击类技能至少需要选择一项加成（玩家攻击加成或武器攻击加成）');
 });
 
+test('a race that never hungers keeps that, whatever was tried in its design', () => {
+  const play = newGame({ race: '吸血鬼' });
+  play.conf.superRaces = ['吸血鬼'];
+  selectAttrRadio('noHunger', true);
+  expect(play.floating).toContain('这个种族本来就是无饥饿种族');
+  expect(getDesign().usedAttrNum).toBe(0);
+  // Designs of earlier versions may say no.
+  play.conf.superRaceCfg = { 吸血鬼: design({ attrChange: { noHunger: 0 }, skills: [] }) };
+  setSuperRace(true);
+  expect(play.data.race.noHunger).toBe(true);
+});
+
 test('a design spends its points, holds what is locked, and is published as it was', () => {
   const play = newGame({ race: '人类-战士' });
   play.conf.superRaces = ['人类'];
@@ -237,7 +249,10 @@ test('a design spends its points, holds what is locked, and is published as it w
   expect(play.floating).toContain('技能名【威吓】重复，请勿重复填写');
   changeCustomSkillName(0, '怒吼');
   customRaceOk();
-  expect(play.asked.at(-1)).toBe('超脱种族发布成功！');
+  expect(play.asked.slice(-2)).toEqual([
+    expect.stringMatching(/没有使用完.*发布后无法修改/),
+    expect.stringContaining('超脱种族发布成功！'),
+  ]);
   clickAddOrReduceSkill(0, 'atkUpRate', false);
   expect(play.conf.superRaceCfg.人类.skills).toMatchObject([{ name: '怒吼', atkUpRate: 2.5 }]);
 });

@@ -977,6 +977,26 @@ describe('the file of a save', () => {
     }
   });
 
+  test("leaves a transcended character its design, also where the game is somebody else's", async () => {
+    const superRaceCfg = {
+      id: 'theirs',
+      superName: null,
+      usedAttrNum: 0,
+      attrChange: {},
+      skills: [],
+      usedSkillNum: 0,
+    };
+    const content = await handOut({ superRaceCfg });
+    const play = newGame({ diff: '简单难度' });
+    await play.save();
+    play.answer(false);
+    await take(content, play);
+    switchSlot();
+    await play.settle(3000);
+    await play.reload();
+    expect(play.data.superRaceCfg?.id).toBe('theirs');
+  });
+
   test('leaves behind what would slow every start from then on', async () => {
     const texts = JSON.parse(await handOut());
     const races = Array.from({ length: 200 }, (_, i) => `${i}`.repeat(6500));

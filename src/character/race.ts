@@ -50,7 +50,7 @@ export const raceRow = () => races.row(data.race.name);
 export const lacksBody = () => Boolean(raceRow().control) && !data.control;
 
 /** Whether the character neither eats nor drinks. */
-export const getNoHunger = () => raceRow().getNoHunger?.() ?? data.race.noHunger;
+export const getNoHunger = () => raceRow().getNoHunger?.() || data.race.noHunger;
 
 export const getAtkSpd = () =>
   raceRow().getAtkSpd?.() ?? data.race.atkSpd + data.atkSpd + (data.weapon?.atkSpd ?? 0);

@@ -3,6 +3,7 @@ import { refuse, says, winMsg } from '../core/messages';
 import { conf, data } from '../core/record';
 import { close, open } from '../core/screen';
 import { getNewId, save, saveConf } from '../core/store';
+import { races } from '../core/tables';
 import { getFirstName, parseFloat2Fiexd } from '../core/texts';
 import { canChangeAttr, canChangSkill, needsBonus, needsBoth, newSkill } from './design';
 import { emptyDesign } from './saved';
@@ -57,8 +58,12 @@ export function clickAddOrReduce(field: DesignAttr, isAdd: boolean): void {
   });
 }
 
+/** Whether the race has by nature what that switch would give it. */
+export const isInborn = (field: DesignAttr): boolean => races.row(getDesignedRace())[field] === true;
+
 export function selectAttrRadio(field: DesignAttr, value: boolean): void {
   const isOn = Boolean(getDesign().attrChange[field]);
+  if (!isOn && isInborn(field)) return void refuse('这个种族本来就是无饥饿种族');
   if (isOn === value) return;
   const { need } = canChangeAttr[field];
   change((design) => {
@@ -91,12 +96,13 @@ export function changeCustomSkillName(index: number, name: string): void {
   save();
 }
 
-/** A skill of another kind begins anew, without its name. */
+/** A skill of another kind begins anew, but for its name. */
 export function selectSkillType(index: number, type: '攻击类' | '效果类'): void {
   if (getDesign().skills[index]?.type === type) return;
   change((design) => {
-    design.usedSkillNum -= design.skills[index].useNum;
-    design.skills[index] = newSkill(type);
+    const { name, useNum } = design.skills[index];
+    design.usedSkillNum -= useNum;
+    design.skills[index] = { ...newSkill(type), name };
   });
 }
 
@@ -202,12 +208,13 @@ export function customRaceOk(): void {
   const design = getDesign();
   if (!isSound(design)) return;
   const isSpent = design.usedAttrNum >= customAttrPoint && design.usedSkillNum >= customSkillPoint;
+  const end = '发布后无法修改，只能通过取消超脱+重新超脱来重置';
   const question = isSpent
-    ? '超脱自定义内容发布后无法修改，只能通过取消超脱+重新超脱来重置，是否确认发布？'
-    : '你没有使用完所有属性修改点或技能制作点，是否继续发布？';
+    ? `超脱自定义内容${end}，是否确认发布？`
+    : `你没有使用完所有属性修改点或技能制作点，${end}，是否继续发布？`;
   if (!host.confirm(question)) return;
   conf.superRaceCfg[getDesignedRace()] = { ...structuredClone(design), id: getNewId(), superName: null };
   saveConf();
   close('custom-race-win', 'see-custom-attr-win');
-  host.alert('超脱种族发布成功！');
+  host.alert(`超脱种族发布成功！新建存档选择${getDesignedRace()}时，可以用这个设计开始。`);
 }

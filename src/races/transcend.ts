@@ -14,8 +14,11 @@ const effectStone = '技能石：超脱效果技能';
 export const getSuperName = (): string =>
   conf.superRaceCfg[getFirstName(data.race?.name ?? '')]?.superName || '超';
 
-/** Applies the character's design to its race. With `useSuper` one without a design takes the published one. */
-export function setSuperRace(useSuper = false): void {
+/**
+ * Applies the character's design to its race. With `useSuper` one without a design takes the published one.
+ * `isOther`: he has just become one of another race, for which his design isn't made.
+ */
+export function setSuperRace(useSuper = false, isOther = false): void {
   const base = getFirstName(data.race.name);
   if (conf.superRaceCfg[base] && !conf.superRaces.includes(base)) {
     delete conf.superRaceCfg[base];
@@ -23,7 +26,9 @@ export function setSuperRace(useSuper = false): void {
   }
   const published = conf.superRaceCfg[base];
   if (useSuper && published) data.superRaceCfg ??= structuredClone(published);
-  if (data.superRaceCfg && data.superRaceCfg.id !== published?.id) {
+  // A game from another player keeps the design that came with it, for good: that is published on his device.
+  const isKept = data.lentOrder > 0 && !isOther;
+  if (data.superRaceCfg && data.superRaceCfg.id !== published?.id && !isKept) {
     data.superRaceCfg = null;
     host.alert('这个角色使用的超脱配置已经被重置，当前角色已变为普通角色');
   }
@@ -37,7 +42,7 @@ function applyDesign(): void {
   race.usedSuperCfg = superRaceCfg.id;
   for (const [attr, steps] of Object.entries(superRaceCfg.attrChange) as [DesignAttr, number][]) {
     const option = canChangeAttr[attr];
-    if (attr === 'noHunger') race.noHunger = Boolean(steps);
+    if (attr === 'noHunger') race.noHunger ||= Boolean(steps);
     else if (option?.type === 'number') race[attr] += steps * option.step;
   }
   for (const skill of superRaceCfg.skills) {

@@ -3,7 +3,7 @@ import { repeat } from 'lit-html/directives/repeat.js';
 import { open } from '../../core/screen';
 import { races } from '../../core/tables';
 import { parseFloat2Fiexd } from '../../core/texts';
-import { button, buttons, empty, section, show, tabs } from '../../page/parts';
+import { bringIntoView, button, buttons, empty, section, show, tabs } from '../../page/parts';
 import type { View } from '../../page/view';
 import { canChangeAttr, canChangSkill, getSkillText } from '../design';
 import {
@@ -17,6 +17,7 @@ import {
   designing,
   getDesign,
   getDesignedRace,
+  isInborn,
   removeCustomSkill,
   selectAttrRadio,
   selectSkillRadio,
@@ -52,7 +53,7 @@ function attrOption(field: DesignAttr, option: AttrOptionCfg) {
       >${
         isNumber
           ? steps((isAdd) => clickAddOrReduce(field, isAdd))
-          : choice(Boolean(count), (value) => selectAttrRadio(field, value))
+          : choice(Boolean(count) || isInborn(field), (value) => selectAttrRadio(field, value))
       }</span
     >
   </div>`;
@@ -104,6 +105,12 @@ function skillBox(skill: CustomSkillCfg, index: number) {
   </section>`;
 }
 
+/** The new skill lies below the others, out of sight on every phone. */
+function add() {
+  addCustomSkill();
+  bringIntoView('.custom-race-win .card:last-of-type');
+}
+
 const drawAttrs = () => html`${section(
   `可使用属性修改点数：${customAttrPoint - getDesign().usedAttrNum}`,
   button('预览', () => open('see-custom-attr-win'), { kind: 'small' }),
@@ -114,7 +121,7 @@ const drawAttrs = () => html`${section(
 
 const drawSkills = () => html`${section(
   `可使用的技能制作点数：${customSkillPoint - getDesign().usedSkillNum}`,
-  button('添加', addCustomSkill, { kind: 'small' }),
+  button('添加', add, { kind: 'small' }),
 )}
 ${
   getDesign().skills.length
