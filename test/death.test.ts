@@ -14,6 +14,7 @@ import { setReviveMark } from '../src/death/revival';
 import { getSlot, putOn } from '../src/items/equip';
 import { createPiece } from '../src/items/piece';
 import { useItem } from '../src/items/use';
+import { toDungeon } from '../src/monsters/dungeons';
 import { newGame } from './game';
 
 interface Scene {
@@ -83,6 +84,11 @@ test.each<[string, Scene & { worn?: string[] }, string[]]>([
     'nothing that a beginner has',
     { diff: '新人难度', level: 1, is: { exp: 0 } },
     ['你死亡了，又在原地活了过来'],
+  ],
+  [
+    'what a beginner has made of a gift',
+    { diff: '新人难度', level: 1, is: { exp: 0, consumePoint: -10 } },
+    ['你死亡了，又在原地活了过来', pointsBack],
   ],
   [
     'coins, and a mark that they are too few for',
@@ -155,10 +161,15 @@ test.each<[string, Scene, Partial<GameData>, string]>([
   expect(session.alertText).toContain(text);
 });
 
-test('fate wants its price', () => {
-  const { play } = dying({ mark: '命运挽歌', bag: { 命运硬币: 24 } });
+test.each([
+  ['the end', {}, true],
+  ['a mount that dies instead', { '坐骑：金龙': 1 }, false],
+])('fate wants its price, or there is %s', (_, mounts, isEnd) => {
+  const { play } = dying({ mark: '命运挽歌', bag: { 命运硬币: 24, ...mounts } });
+  if (!isEnd) putOn('mount', play.held('坐骑：金龙'));
   play.hit();
-  expect(session.isDie).toBe(true);
+  expect(session.isDie).toBe(isEnd);
+  expect(play.data.mount).toBe(null);
 });
 
 test('the next revival is armed after the used one is gone', () => {
@@ -187,12 +198,35 @@ test('a marked soul rises as one of the undead, at level 1 and with what they be
   expect(play.conf.races).toContain('亡灵族');
 });
 
-test('a challenger saved by the world loses all else', () => {
-  const { play } = dying({ race: '踏荒人', mark: '世界庇佑', bag: { 石矛: 1 } });
-  play.data.race.challenge = true;
+test('a challenger saved by the world loses all else, but can live on', () => {
+  // He had been awake for long, of which a 墨岩翁 would die on the way to his bed; in the dark anybody would.
+  const { play } = dying({
+    race: '墨岩翁',
+    mark: '世界庇佑',
+    bag: { 石矛: 1 },
+    is: { sleepTime: 0, dlcKeepDark: true },
+  });
   play.hit();
-  expect(play.data).toMatchObject({ bag: [], weapon: null, level: 1, exp: 0, bind: null, worldIndex: 0 });
+  const { data } = play;
+  expect(data).toMatchObject({ weapon: null, level: 1, exp: 0, bind: null, worldIndex: 0 });
+  expect(data.bag.map(({ name }) => name)).toEqual(Array(5).fill('火把'));
+  expect(data.sleepTime).toBe(data.date.getTime());
   expect(session.isDie).toBe(false);
+});
+
+test('a box is set up for who can return to it: not under 手动存档, and at home rather than in a dungeon', () => {
+  const play = newGame({
+    race: '巫妖',
+    bag: { '技能石：制造命匣': 2 },
+    is: { attrPoint: 1, dlcHandSave: true },
+  });
+  play.use('技能石：制造命匣');
+  expect([play.data.bind, play.data.attrPoint]).toEqual([null, 1]);
+  play.data.dlcHandSave = false;
+  play.data.world.home.location = [4, 4];
+  toDungeon('深渊');
+  play.use('技能石：制造命匣');
+  expect(play.data.bind?.location).toEqual([4, 4]);
 });
 
 test.each([

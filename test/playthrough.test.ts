@@ -6,6 +6,7 @@ import { session } from '../src/core/session';
 import { backupSaved, restoreBackup } from '../src/core/store';
 import { monsterCfgs } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
+import { superRebirthSelectRace } from '../src/races/awakening';
 import { acceptNpcTask } from '../src/residents/errands';
 import { createNewNpc } from '../src/residents/people';
 import { timeLapses } from '../src/world/clock';
@@ -48,6 +49,7 @@ describe('the next playthrough', () => {
     Object.assign(play.conf, { maxOrder: 3, raceMaxOrder: { 精灵: 3, 史莱姆: 1 } });
     const { level } = monsterCfgs.row('狼');
     play.use(stone);
+    expect(play.asked.at(-1)).toContain('背包里的神恩口袋*3、弑神之证*2\n');
     expect(monsterCfgs.row('狼').level).toBe(level + 90);
     expect(spoken()).toContain('游戏将在3秒后刷新');
     await play.settle();
@@ -69,6 +71,22 @@ describe('the next playthrough', () => {
     expect(data.weapon?.name).toBe('石矛');
     expect(data.bag.map(({ name }) => name)).toEqual(['石头', '石矛']);
     expect(conf).toMatchObject({ maxOrder: 3, raceMaxOrder: { 人类: 2 }, bestPassTime: { 人类: 5_000 } });
+  });
+
+  test('takes the box of a lich along: worlds that far on would kill her at once', () => {
+    const play = late({ race: '巫妖', is: { bind: { index: 7, location: [3, 3], race: '巫妖命匣' } } });
+    play.use(stone);
+    expect(play.data.bind).toEqual({ index: 0, location: play.data.location, race: '巫妖命匣' });
+  });
+
+  test('has a lowest level, from which who becomes another begins', () => {
+    const play = late({ race: '亡灵族', bag: { 巫妖生态研究笔记: 1 }, is: { order: 2 } });
+    play.data.level = 95;
+    play.use('巫妖生态研究笔记');
+    expect([play.data.race.name, play.data.level]).toEqual(['巫妖', 91]);
+    superRebirthSelectRace('人类');
+    expect([play.data.race.name, play.data.level]).toEqual(['人类', 91]);
+    expect(play.asked.at(-1)).toContain('你会变为91级');
   });
 
   test.each<[string, Record<string, number>, boolean]>([
@@ -121,7 +139,7 @@ test.each([
   [
     '人类',
     [false],
-    '你会进入2周目，并失去：\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n接受的居民任务\n没花完的4点种族周目点数',
+    '你会进入2周目，并失去：\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n接受的居民任务\n没花完的4点种族周目点数\n复活标记',
   ],
   [
     '砾舟',
@@ -129,7 +147,8 @@ test.each([
     '你会从1级重生，并失去：\n背包和装备\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n接受的居民任务',
   ],
 ])('%s, who thinks better of it, has read what would be lost, and keeps it', (race, answers, losses) => {
-  const play = late({ race, is: { orderPoint: 4 } });
+  const bind = { index: 0, location: [10, 10] as [number, number], race: '巫妖' };
+  const play = late({ race, is: { orderPoint: 4, bind } });
   play.conf.godRaces.push('砾舟');
   const farm = { name: '农场', buildedDay: 5, needDay: 5, buildEnd: true } as const;
   play.data.merchantData = {
@@ -154,20 +173,22 @@ describe('a 砾舟', () => {
   };
 
   test.each([
-    [1, false, [true], 1],
-    [1, true, [false, true], 1],
-    [2, true, [true], 2],
-  ])('of playthrough %d, deified: %s, is born again', (order, isDeified, answers, after) => {
+    [1, false, [true], 1, 1, 100],
+    [1, true, [false, true], 1, 1, 100],
+    // Where monsters begin, or he would never live to see his second step.
+    [2, true, [true], 2, 91, 3640],
+  ])('of playthrough %d, deified: %s, is born again', (order, isDeified, answers, after, level, hp) => {
     const play = challenger(order, isDeified);
     play.answer(...answers);
     play.equip('石矛');
-    Object.assign(play.data, { consumePoint: 8, addHpPoint: 90, gold: 7 });
+    const bind = { index: 2, location: [1, 1], race: '亡灵族' };
+    Object.assign(play.data, { consumePoint: 8, addHpPoint: 90, gold: 7, bind });
     play.use(stone);
-    const { hp, weight } = createRace('砾舟');
+    const { weight } = createRace('砾舟');
     expect(play.data).toMatchObject({
       order: after,
       useOrder: 1,
-      level: 1,
+      level,
       consumePoint: 3,
       attrPoint: -3,
       addHpPoint: 0,
@@ -176,6 +197,7 @@ describe('a 砾舟', () => {
       maxWeight: weight,
       weapon: null,
       gold: 7,
+      bind: { ...bind, index: 0, location: play.data.location },
     });
     expect(play.data.bag.map(({ name }) => name)).toEqual([
       '短程传送卷轴',
@@ -184,6 +206,13 @@ describe('a 砾舟', () => {
       '地图出口感应器',
     ]);
     expect(play.data.date).toEqual(initDate);
+  });
+
+  test('who is born into the dark has torches, as in his first life', () => {
+    const play = challenger(1, false);
+    Object.assign(play.data, { dlcKeepDark: true, getHuoba: true });
+    play.use(stone);
+    expect(play.data.bag.filter(({ name }) => name === '火把')).toHaveLength(5);
   });
 
   test('who regrets it finds the life before in the backup', async () => {

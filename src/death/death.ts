@@ -160,9 +160,7 @@ function leaveEndlessDungeon(): boolean | undefined {
 }
 
 function useMark(lost: string[]): boolean | undefined {
-  const result = reviveByMark(lost);
-  if (!result) return;
-  return result === 'saved' ? false : end(lost);
+  return reviveByMark(lost) ? false : undefined;
 }
 
 function end(lost: string[]): boolean {

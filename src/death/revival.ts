@@ -2,12 +2,12 @@ import { battleEnd } from '../battle/end';
 import { isWorldBoss } from '../battle/state';
 import { initAttr } from '../character/attributes';
 import { unlockRace } from '../character/race';
-import { bestStatus, isOverloaded } from '../character/vitals';
+import { bestStatus, isOverloaded, wakeRested } from '../character/vitals';
 import { points } from '../codex/topics';
 import { host } from '../core/host';
 import { markup } from '../core/markup';
 import { alertWin, msg, winMsg } from '../core/messages';
-import { conf, data, isRace } from '../core/record';
+import { conf, data, getMinLevel, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { backupSaved, save } from '../core/store';
 import { races } from '../core/tables';
@@ -18,6 +18,7 @@ import type { ElementInstance } from '../items/types';
 import { changeBody } from '../races/awakening';
 import { renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
+import { giveTorches } from '../world/hazards';
 import { toWorld } from '../world/travel';
 
 /** Attribute points that a revival by 世界庇佑 costs for good. */
@@ -26,9 +27,15 @@ const rearmDelay = 200;
 const myth = 4;
 const pointsBack = '自动洗点1次，请重新加点';
 
-/** Sets the revival mark, which remembers this place. */
+/** Why a revival mark would be of no use; false if it would. */
+export const whyNoMark = () => data.dlcHandSave && '开启手动存档后，复活标记不会生效';
+
+/** Sets the revival mark, which remembers this place; in a dungeon, which won't last, the home that leads there. */
 export function setReviveMark(kind: string): void {
-  data.bind = { index: data.worldIndex, location: [...data.location], race: kind };
+  const { inDungeon, worlds, worldIndex } = data;
+  const home = inDungeon ? worlds[worldIndex].home.location : [];
+  const [x, y] = home.length ? home : data.location;
+  data.bind = { index: worldIndex, location: [x, y], race: kind };
 }
 
 /** Asks before a mark takes the place of one of another kind, for there is only one. */
@@ -56,26 +63,27 @@ function tellRevival(text: string, lost: string[]): void {
   alertWin(lost.length ? markup`${text}${points(lost)}` : text);
 }
 
-/** Revives the player by his mark: 'failed' if he can't pay for that, null if he has no mark that works. */
-export function reviveByMark(lost: string[]): 'saved' | 'failed' | null {
+/** Revives the player by his mark; answers whether he has one that works, and can pay for it. */
+export function reviveByMark(lost: string[]): boolean {
   const mark = data.bind;
-  if (!mark || data.dlcHandSave) return null;
+  if (!mark || data.dlcHandSave) return false;
   const byWorldBoss = isWorldBoss();
   // First, as the end of the battle restores attributes, which would undo those of the revived player.
   battleEnd();
   if (mark.race === '世界庇佑' && !byWorldBoss && data.race.challenge) {
     loseEverything();
-    return 'saved';
+    return true;
   }
   const text = revive(mark.race, byWorldBoss, lost);
-  if (!text) return 'failed';
+  if (!text) return false;
   data.bind = null;
   standUp();
+  wakeRested();
   renderMapElements();
   tellRevival(text, lost);
   save();
   backupSaved();
-  return 'saved';
+  return true;
 }
 
 /** Does what that kind of mark does, and answers how to tell it; null if the player can't pay for it. */
@@ -137,9 +145,12 @@ function rearm(item: string, mark: string, text: string): void {
   }, rearmDelay);
 }
 
-/** Revives for coins of fate, which cost more each time; null if there are too few. */
+/** Coins of fate that the next revival by 命运挽歌 takes: more each time. */
+export const getElegyPrice = (): number => data.level * 5 * (data.reviveNum + 1);
+
+/** Revives for coins of fate; null if there are too few. */
 function turnFate(lost: string[]): string | null {
-  const price = data.level * 5 * (data.reviveNum + 1);
+  const price = getElegyPrice();
   if (getNumByBag('命运硬币') < price) return null;
   data.reviveNum++;
   reduceItem('命运硬币', price);
@@ -150,9 +161,10 @@ function turnFate(lost: string[]): string | null {
 function emptyHands(): void {
   takeAllOff();
   data.bag = [];
+  giveTorches();
   weigh();
   data.exp = 0;
-  data.level = 1;
+  data.level = getMinLevel();
 }
 
 /** Revives the player of a challenge race, who loses all that he has. */
@@ -161,6 +173,7 @@ function loseEverything(): void {
   data.control = null;
   initAttr();
   standUp();
+  wakeRested();
   Object.assign(data, { bind: null, spi: 10, divinity: 0, soul: 0, mucus: 0 });
   if (isRace('戏命师')) {
     data.reviveNum = 0;
@@ -172,11 +185,11 @@ function loseEverything(): void {
   renderMapElements();
   close('home');
   save();
-  tellRevival('你窃取了世界之力，勉强保住了性命，但是身上的东西全都丢失了。', ['等级回到了1级']);
+  tellRevival('你窃取了世界之力，勉强保住了性命，但是身上的东西全都丢失了。', [`等级回到了${data.level}级`]);
   backupSaved();
 }
 
-/** Revives the player as one of the undead, at level 1 and with an empty bag. */
+/** Revives the player as one of the undead, at the lowest level and with an empty bag. */
 function rebirth(race: string, lost: string[]): string {
   standUp();
   moveToMark();
@@ -186,7 +199,7 @@ function rebirth(race: string, lost: string[]): string {
   initAttr();
   for (const { name, num } of races.row(race).initItems) addItem(name, num);
   unlockRace(race, `恭喜你解锁了${race}！`);
-  lost.splice(0, lost.length, '背包里的东西全都丢失了', '等级回到了1级');
+  lost.splice(0, lost.length, '背包里的东西全都丢失了', `等级回到了${data.level}级`);
   return '你的死亡毫无价值，但你的灵魂标记让你不至于失去一切。现在，你作为亡灵生物，重新站了起来。';
 }
 
@@ -218,6 +231,7 @@ export function sacrificeMount(): boolean {
     else tellTwice(`你的背包里没有${name}可以乘骑了`);
   }
   standUp();
+  wakeRested();
   renderMapElements();
   battleEnd();
   tellRevival('你的坐骑献祭了自己，拯救了你的生命', [`永远失去了${getShowName(mount)}`]);
@@ -237,7 +251,10 @@ function returnPoints(lost: string[]): void {
 function loseLevel(lost: string[]): string {
   if (data.exp > 0) lost.push('经验清零');
   data.exp = 0;
-  if (data.level === 1) return '你死亡了，又在原地活了过来';
+  if (data.level === 1) {
+    if (data.consumePoint < 0) lost.push(pointsBack);
+    return '你死亡了，又在原地活了过来';
+  }
   data.level--;
   return '你死亡了，等级降低1级，并自动进行了1次洗点，请重新加点';
 }
@@ -257,6 +274,7 @@ export function beginAnew(isNewcomer: boolean, lost: string[]): void {
   returnPoints(lost);
   data.san = data.maxSan;
   bestStatus();
+  wakeRested();
   save();
   backupSaved();
   close('home');

@@ -2,7 +2,7 @@ import { initAttr } from '../character/attributes';
 import { createRace, initRaces } from '../character/race';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
-import { conf, data, diff } from '../core/record';
+import { conf, data, diff, getMinLevel, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { races } from '../core/tables';
@@ -29,12 +29,18 @@ export function talentAwakening(name: string, level = firstAwakeningLevel): void
   initAttr();
 }
 
+/** Why this character can never awaken; false if he can. */
+export const whyNoAwakening = () =>
+  data.race.challenge ? '挑战种族无法觉醒' : data.dlcLastMagic && '末法时代无法觉醒！';
+
 /** First awakening, for characters of the base race from level 60 on. */
 export function checkRaceOnceAwaken(name: string): boolean {
   const base = getFirstName(name);
   if (data.level < firstAwakeningLevel) return refuse('至少60级才可以使用！');
   if (data.dlcLastMagic) return refuse('末法时代无法觉醒！');
   if (data.race.name !== base) return refuse(`只有${base}才能使用！`);
+  const loss = races.row(name).tellAwakeningLoss?.();
+  if (loss && !host.confirm(`觉醒为${name}后${loss}，是否继续？`)) return false;
   talentAwakening(name);
   winMsg('恭喜你觉醒了天赋！');
   return true;
@@ -59,19 +65,25 @@ export function getRebirthRaces(): string[] {
 export function changeBody(race: string): void {
   takeAllOff();
   loseEnchantments();
+  const isOther = getFirstName(race) !== getFirstName(data.race.name);
   Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, control: null, race: createRace(race) });
-  setSuperRace();
+  setSuperRace(false, isOther);
 }
 
-/** The character starts over at level 1 as that race; what is in the bag stays. */
+/** What a succubus loses with her race, as the end of a question. */
+const tellEssenceLoss = () => (isRace('魅魔') && data.blood.length ? '，吸收过的精气消失' : '');
+
+/** The character starts over as that race, at the lowest level of this playthrough; what is in the bag stays. */
 export function superRebirthSelectRace(name: string): void {
   const last = rebirth.byScroll ? `，${changeCost}` : '';
-  if (!host.confirm(`是否确认变为${name}？你会变为1级，经验清零${tellEnchantmentLoss()}${last}`)) return;
+  const level = getMinLevel();
+  const losses = `${tellEnchantmentLoss()}${tellEssenceLoss()}${last}`;
+  if (!host.confirm(`是否确认变为${name}？你会变为${level}级，经验清零${losses}`)) return;
   changeBody(name);
   const { onCreate, initItems, deity } = races.row(name);
   onCreate?.();
   data.exp = 0;
-  data.level = 1;
+  data.level = level;
   for (const item of initItems) addItem(item.name, item.num);
   if (deity) {
     const held = data.deitys[deity.name] ?? { godFavor: 0, belief: 0 };

@@ -1,15 +1,17 @@
 import { countWorkingSerfs } from '../areas/farms';
 import { battleEnd } from '../battle/end';
+import { initAttr } from '../character/attributes';
 import { checkGodRaceName, createRace, raceRow, unlockRace } from '../character/race';
 import { gameDate } from '../core/calendar';
 import { initDate } from '../core/dates';
 import { host } from '../core/host';
 import { msg, refuse, says, winMsg } from '../core/messages';
-import { conf, data, isRace } from '../core/record';
+import { conf, data, getMinLevel, isRace } from '../core/record';
 import { closeAll } from '../core/screen';
 import { session } from '../core/session';
 import { backupSaved, saveConf, whenSafe } from '../core/store';
 import { getFirstName } from '../core/texts';
+import { setReviveMark } from '../death/revival';
 import { reduceItemById, weigh } from '../items/bag';
 import { takeAllOff } from '../items/equip';
 import type { ElementInstance } from '../items/types';
@@ -18,8 +20,9 @@ import { setSuperRace } from '../races/transcend';
 import { hasErrands } from '../residents/tasks';
 import { lookAgain, renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
+import { giveTorches } from '../world/hazards';
 import { countPlaythrough } from './load';
-import { countOrderPoints, createWorld, giveStartItems, setAttributes, takeDeity } from './newGame';
+import { countOrderPoints, createWorld, giveStartItems, takeDeity } from './newGame';
 import { nameSlot } from './play';
 
 /** Items that aren't taken into the next playthrough, and don't count towards the weight allowed for it. */
@@ -58,14 +61,25 @@ function staysHere(): boolean {
   return !checkGodRaceName() || data.order > 1 || !host.confirm(question);
 }
 
+/** What the bag holds besides the used stone that can't be taken along. */
+function tellLeftBehind(): string {
+  const counts = sleepItems.map((name) => {
+    const held = data.bag.filter((piece) => piece.name === name);
+    return { name, num: held.reduce((sum, { quantity }) => sum + quantity, name === '贤者之石' ? -1 : 0) };
+  });
+  const left = counts.filter(({ num }) => num > 0);
+  return left.map(({ name, num }) => `${name}*${num}`).join('、');
+}
+
 /** Names what is lost for good, and who is left alone meanwhile. */
 function getWarning(isReborn: boolean): string {
   const { edu, race, orderPoint, worlds } = data;
   const serfs = countWorkingSerfs();
   const isLonely = edu && !edu.isInit && !edu.follow;
+  const left = tellLeftBehind();
   const lines = [
-    `是否确认使用贤者之石？你会${isReborn ? '从1级重生' : `进入${data.order + 1}周目`}，并失去：`,
-    isReborn && '背包和装备',
+    `是否确认使用贤者之石？你会${isReborn ? `从${getMinLevel()}级重生` : `进入${data.order + 1}周目`}，并失去：`,
+    isReborn ? '背包和装备' : left && `背包里的${left}`,
     '所有地图的家、仓库和建筑',
     serfs && `农场里的${serfs}个农奴（可以先撤回）`,
     worlds.some(hasErrands) && '接受的居民任务',
@@ -96,6 +110,8 @@ function beginWorlds(): void {
   if (data.edu) Object.assign(data.edu, { eatDay: initDate, sayDay: initDate });
   createWorld();
   data.location = randomLocation();
+  // The place that the mark remembers is gone, or lies in worlds that are far too dangerous now.
+  if (data.bind) setReviveMark(data.bind.race);
 }
 
 function beReborn(): true {
@@ -108,22 +124,24 @@ function beReborn(): true {
   raceRow().onCreate?.();
   data.consumePoint -= rebirthPoints;
   Object.assign(data, {
-    level: 1,
+    // Among the monsters of a later playthrough nobody could rise from level 1, nor wear what is forged there.
+    level: getMinLevel(),
     exp: 0,
     divinity: 0,
     soul: 0,
     mucus: 0,
     san: 100,
     maxSan: 100,
-    addHpPoint: 0,
-    attrPoint: -data.consumePoint,
     bag: [],
     logs: [],
+    // Who switches the dark on only now gets his torches then.
+    getHuoba: data.dlcKeepDark,
   });
   weigh();
-  setAttributes();
+  initAttr();
   takeDeity();
   giveStartItems();
+  giveTorches();
   winMsg('恭喜你重生成功');
   setShowMap();
   lookAgain();

@@ -8,16 +8,15 @@ import { conf, data, diff } from '../core/record';
 import { handSave, save } from '../core/store';
 import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
-import { addItem } from '../items/bag';
 import { getWorn, putAllOn, takeAllOff } from '../items/equip';
 import { loseEnchantment } from '../races/ancestors';
 import { setSuperRace } from '../races/transcend';
+import { giveTorches } from '../world/hazards';
 import { askHpShare } from './askHpShare';
 import type { RuleSetCfg } from './types';
 
 /** From this level on, no rule set can be switched on. */
 const settledLevel = 10;
-const firstTorches = 5;
 
 export const ruleSets: readonly RuleSetCfg[] = [
   { label: '怪物武装', flag: 'dlcMonsterEquip', text: '怪物可能穿戴武器和护甲' },
@@ -109,7 +108,7 @@ function beginDarkness(): void {
   data.darkTime = data.date.getTime();
   if (!isNewborn() || data.getHuoba) return;
   data.getHuoba = true;
-  addItem('火把', firstTorches);
+  giveTorches();
 }
 
 /** Writes the game a last time by itself, so that the choice can't be undone by reloading. */

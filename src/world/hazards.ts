@@ -11,6 +11,7 @@ import { isAt, randomLocation, xnum, ynum } from './grid';
 const hour = 3_600_000;
 /** Game minutes from one flash of lightning to the next. */
 const lightningMin = 10;
+const firstTorches = 5;
 
 /** Hit points that lightning or the dark takes: a share of the maximum, less damage reduction and defence. */
 function getBlow(share: number): number {
@@ -102,6 +103,11 @@ export function wearByTime(): void {
 /** The durability of all torches in the bag: hours of light. */
 export const countTorches = () =>
   data.bag.reduce((sum, { name, endurance }) => (name === '火把' ? sum + (endurance ?? 0) : sum), 0);
+
+/** For somebody who begins with empty hands: in the dark he might not live to make a torch. */
+export function giveTorches(): void {
+  if (data.dlcKeepDark) addItem('火把', firstTorches);
+}
 
 /** Hours of darkness that are over at a date and haven't been charged yet. */
 const countDarkHours = (end: Date) =>

@@ -115,7 +115,7 @@ export const timeItems: Rows<ElementCfg> = {
     weight: 0,
     voidDust: 0,
     gold: 0,
-    text: '结束当前周目，带着角色前往下一个周目：世界、家和仓库重新开始，怪物提升90级。背包重量不能超过种族的初始负重，无重量的物品按1计算；贤者之石、神恩口袋、神力精华和弑神之证无法带走。没有花完的种族周目点数会作废，再按到达过2周目的种族数量重新发放。砾舟使用后在当前周目从1级重生，失去背包和装备，并永久获得5点属性点。不能在副本中使用',
+    text: '结束当前周目，带着角色前往下一个周目：世界、家和仓库重新开始，怪物提升90级。背包重量不能超过种族的初始负重，无重量的物品按1计算；贤者之石、神恩口袋、神力精华和弑神之证无法带走。没有花完的种族周目点数会作废，再按到达过2周目的种族数量重新发放。砾舟使用后从当前周目的最低等级重生，失去背包和装备，并永久获得5点属性点。不能在副本中使用',
     func: useSagesStone,
   },
 };
@@ -145,7 +145,7 @@ function evolve(): boolean {
   const worn = getWorn();
   takeAllOff();
   data.race = createRace('神性史莱姆');
-  setSuperRace();
+  setSuperRace(false, true);
   races.row('神性史莱姆').onCreate?.();
   putAllOn(worn);
   data.exp = 0;
@@ -177,7 +177,7 @@ export const rebirthItems: Rows<ElementCfg> = {
     text: '史莱姆使用后变为1级神性史莱姆，此后无法登神，也无法超脱；只能在1周目使用',
     func: evolve,
   },
-  影魔传说: { ...unlocking('影魔', '使用后解锁影魔种族'), voidDust: 50, gold: 250 },
+  影魔传说: { ...unlocking('影魔'), voidDust: 50, gold: 250 },
 };
 
 /** One item for each first awakening, under the race's own name. */

@@ -9,11 +9,11 @@ import { addBattleLog, msg, refuse, says, winMsg } from '../../core/messages';
 import { data, diff, getMinLevel, isRace } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { mapConfig, type Rows, races } from '../../core/tables';
-import { mayReplaceMark, setReviveMark } from '../../death/revival';
+import { mayReplaceMark, setReviveMark, whyNoMark } from '../../death/revival';
 import { deityBack } from '../../deities/worship';
 import { openStore } from '../../home/storage';
 import { isCthulhuGod } from '../../oldgods/checks';
-import { changeCost, openRebirth } from '../../races/awakening';
+import { changeCost, openRebirth, whyNoAwakening } from '../../races/awakening';
 import { setSuperRace } from '../../races/transcend';
 import { residentsHere } from '../../residents/people';
 import { hasErrands } from '../../residents/tasks';
@@ -43,6 +43,8 @@ function bindSoul(race: '亡灵族' | '巫妖'): boolean {
   if (data.order > 1) return refuse('该物品只能在1周目使用。');
   if (data.bind) return refuse('你已经设置了复活标记了。');
   if (isRace('亡灵族', '巫妖', '机械族')) return refuse('亡灵族、巫妖和机械族无法设置灵魂标记。');
+  const reason = whyNoMark();
+  if (reason) return refuse(reason);
   const fate = `死亡后你会变为1级${race}，失去背包里的所有物品，${changeCost}`;
   if (!host.confirm(`严重警告！${fate}。是否确认使用？`)) return false;
   setReviveMark(race);
@@ -52,26 +54,30 @@ function bindSoul(race: '亡灵族' | '巫妖'): boolean {
 
 /** Sets the revival mark of the gods. If it is set already, gives back a lost attribute point instead. */
 function bearCross(): boolean {
-  if (data.bind?.race !== '神力庇佑') {
+  const reason = whyNoMark();
+  if (data.bind?.race !== '神力庇佑' && !reason) {
     if (!mayReplaceMark('神力庇佑')) return false;
     setReviveMark('神力庇佑');
     winMsg('重生十字章使用成功，你受到了神力的庇护！');
     return true;
   }
-  if (data.consumePoint <= 0) return decline('你已有神力的庇护，且身上没有暗伤，不需要使用重生十字章');
-  winMsg('重生十字章使用成功，你已有神力的庇护，神力恢复了你的暗伤，你获得1点额外属性点！');
+  if (data.consumePoint <= 0)
+    return decline(reason || '你已有神力的庇护，且身上没有暗伤，不需要使用重生十字章');
+  winMsg(
+    `重生十字章使用成功，${reason ? '' : '你已有神力的庇护，'}神力恢复了你的暗伤，你获得1点额外属性点！`,
+  );
   return givePoints(1);
 }
 
 function becomeLich(): boolean {
   if (data.race.name !== '亡灵族') return refuse('只有亡灵族能转化为巫妖');
-  const question = `是否确认使用巫妖生态研究笔记？你会变为1级巫妖，经验清零，${changeCost}`;
+  const question = `是否确认使用巫妖生态研究笔记？你会变为${getMinLevel()}级巫妖，经验清零，${changeCost}`;
   if (!host.confirm(question)) return false;
   data.race = createRace('巫妖');
   data.exp = 0;
-  data.level = 1;
+  data.level = getMinLevel();
   for (const { name, num } of races.row('巫妖').initItems) addItem(name, num);
-  setSuperRace();
+  setSuperRace(false, true);
   initAttr();
   winMsg('恭喜你通过自己的研究转化成了巫妖！');
   data.changeRace = true;
@@ -444,8 +450,8 @@ export const usables: Rows<ElementCfg> = {
   世界庇佑: {
     canUse: true,
     voidDust: 0,
-    text: '设置复活标记：死亡时消耗3点属性点原地复活，被世界BOSS杀死则不消耗；挑战种族会失去一切',
-    whyNever: () => data.dlcHandSave && '开启手动存档后，复活标记不会生效',
+    text: '设置复活标记：死亡时消耗3点属性点原地复活，被世界BOSS杀死则不消耗；挑战种族会失去一切。新人难度和简单难度不用它也会复活，失去的属性点更少',
+    whyNever: whyNoMark,
     func() {
       if (data.bind?.race === '世界庇佑') return decline('你已经准备好窃取世界之力了');
       if (!mayReplaceMark('世界庇佑')) return false;
@@ -706,7 +712,7 @@ export const usables: Rows<ElementCfg> = {
     quality: 4,
     voidDust: 1000,
     gold: 5000,
-    text: '只有亡灵族可以使用，使用后变为1级巫妖，此后无法登神，也无法超脱',
+    text: '只有亡灵族可以使用，使用后变为巫妖，等级回到当前周目的最低等级，此后无法登神，也无法超脱',
     func: becomeLich,
   },
   重生十字章: {
@@ -716,7 +722,12 @@ export const usables: Rows<ElementCfg> = {
     text: '设置复活标记：死亡时受到神力庇佑，原地复活；已有神力庇佑时，改为恢复1点因暗伤失去的属性点',
     func: bearCross,
   },
-  天赋神晶: { voidDust: 10000, gold: 50000, text: '在天赋祭坛制造各种族的觉醒道具' },
+  天赋神晶: {
+    voidDust: 10000,
+    gold: 50000,
+    text: '在天赋祭坛制造各种族的觉醒道具',
+    whyNever: whyNoAwakening,
+  },
   潮湿的爆炸物: {
     canUse: true,
     voidDust: 1000,

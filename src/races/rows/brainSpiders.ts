@@ -49,13 +49,14 @@ function strengthen(body: BattleMonster): boolean {
 
 function offerControl(name: string): void {
   const row = monsterCfgs.row(name);
-  const isTooStrong = row.level > data.level;
+  const least = getMinLevel();
+  // A spider may enter a playthrough below its lowest level: it has to find a body there all the same.
+  const isTooStrong = row.level > Math.max(data.level, least);
   if (isTooStrong || data.inDungeon || row.type) {
     refuse(`你不能操纵这只怪物${isTooStrong ? '，它的等级比你高' : ''}`);
     return;
   }
-  const least = getMinLevel();
-  const lower = (level: number) => Math.max(level - (row.level - least + 1), least);
+  const lower = (level: number) => Math.min(level, Math.max(level - (row.level - least + 1), least));
   const left = lower(data.level);
   const price = left < data.level ? `你会变为${left}级，并重新加点` : '';
   if (!host.confirm(`你是否要操纵${name}？${price}`)) return;
@@ -83,7 +84,7 @@ export const brainSpiders: RacePack = {
       waterUp: 0,
       weightUp: 0,
       attrPoint: 0,
-      text: '无法觉醒。体型太小，没有操纵怪物时不会被偷袭。无法装备武器和护甲，只有操纵怪物时才能装备背包，自身的负重是灵魂空间。\n点击怪物可以操纵它：只能是等级不高于自己的普通怪物，精英、传说和神话怪物都不行，副本中也不行，被操纵的怪物可能是变异的。操纵后你的等级会降低，降低的数值等于怪物的等级（后续周目按它在1周目的等级），最低降到当前周目的最低等级。\n操纵期间，攻击力、防御力和吸血变为怪物的，生命值加上怪物的生命值，并以怪物的名义战斗，但无法使用怪物的技能。被操纵的怪物死亡，你也会死亡。\n解除操纵后恢复自己的属性，卸下背包和坐骑；再次操纵时，如果它们还在背包中，会重新装备。没有操纵怪物时需要进食和饮水，操纵期间饥饿和水分为0，是无饥饿种族。',
+      text: '无法觉醒。体型太小，没有操纵怪物时不会被偷袭。无法装备武器和护甲，只有操纵怪物时才能装备背包，自身的负重是灵魂空间。\n点击怪物可以操纵它：只能是等级不高于自己的普通怪物，精英、传说和神话怪物都不行，副本中也不行，被操纵的怪物可能是变异的。操纵后你的等级会降低，降低的数值等于怪物的等级（后续周目按它在1周目的等级），最低降到当前周目的最低等级；你的等级更低时，也可以操纵当前周目最低等级的怪物。\n操纵期间，攻击力、防御力和吸血变为怪物的，生命值加上怪物的生命值，并以怪物的名义战斗，但无法使用怪物的技能。被操纵的怪物死亡，你也会死亡。\n解除操纵后恢复自己的属性，卸下背包和坐骑；再次操纵时，如果它们还在背包中，会重新装备。没有操纵怪物时需要进食和饮水，操纵期间饥饿和水分为0，是无饥饿种族。',
       initItems: [
         { name: '蜘蛛丝', num: 10 },
         { name: '草药膏', num: 10 },

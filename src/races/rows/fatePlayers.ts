@@ -9,7 +9,7 @@ import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { formatNumber } from '../../core/texts';
-import { setReviveMark } from '../../death/revival';
+import { getElegyPrice, setReviveMark, whyNoMark } from '../../death/revival';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
@@ -203,11 +203,17 @@ const playerStones: Rows<ElementCfg> = {
     canUse: true,
     text: '设置复活标记。死亡时，消耗等级*5*(已复活次数+1)个命运硬币，原地满血复活；命运硬币不足则无法复活。',
     fitsRace: () => checkRace('命运挽歌'),
+    whyNever: whyNoMark,
     func() {
       if (data.bind) return refuse('你已经设置了复活标记了。');
       if (!checkRace('命运挽歌', { isTold: true })) return false;
+      const price = getElegyPrice();
+      const held = getNumByBag(coin);
+      const question = `现在死亡需要${price}个命运硬币才能复活，你只有${held}个，是否仍要设置复活标记？`;
+      if (held < price && !host.confirm(question)) return false;
       setReviveMark('命运挽歌');
       winMsg('命运的挽歌在此响起，你戏弄了谁的命运？可曾想过你的命运或许只是一场游戏而已。');
+      winMsg(`现在复活一次需要${price}个命运硬币，等级越高、复活越多越贵`);
       return true;
     },
   },
