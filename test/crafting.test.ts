@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { findCodexType } from '../src/codex/lists';
+import { recipes } from '../src/core/tables';
 import { countMade, getBatch, getCanRecipes, getProduct, make, work } from '../src/home/crafting';
 import { openFacility } from '../src/home/home';
 import { getNumByBag } from '../src/items/bag';
@@ -29,6 +30,19 @@ test('a newcomer makes an axe and a spear by hand', () => {
   expect(play.data.bag.map(({ name }) => name)).toEqual(['木斧', '石矛']);
   expect(play.floating).toContain('制造了[石矛]*1');
   expect(play.equip('石矛')).toBe(play.data.weapon);
+});
+
+test.each([
+  ['踏荒人', '正常难度', '天赋神晶', '挑战种族无法觉醒'],
+  ['人类-战士', '扩展难度', '神灵之力', '扩展难度无法二次觉醒！'],
+  // Its use ends his story, though it can't awaken him.
+  ['断肠人-独竹', '扩展难度', '神灵之力', '制造了[神灵之力]*1'],
+] as const)('nothing dear is made in vain: %s, %s, %s', (race, diff, name, told) => {
+  const bill = recipes.get(name)!.items;
+  const play = newGame({ race, diff, bag: bill });
+  make(name, { level: -1, need: '神力窃取室' });
+  expect(play.floating).toEqual([told]);
+  expect(play.data.bag.length).toBe(told.startsWith('制造') ? 1 : Object.keys(bill).length);
 });
 
 test('all that was made is counted, stones of an own design as well', () => {

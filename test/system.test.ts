@@ -4,6 +4,8 @@ import { noAiAsk, renderCybernetByName } from '../src/codex/lists';
 import { addMin, initDate } from '../src/core/dates';
 import { session } from '../src/core/session';
 import { monsterCfgs } from '../src/core/tables';
+import { buyDeityGood } from '../src/deities/worship';
+import { make } from '../src/home/crafting';
 import { clearBag, destroyClutter, getClutter } from '../src/items/clutter';
 import { toggleItemLock } from '../src/items/discard';
 import { getLuck } from '../src/items/drops';
@@ -15,12 +17,14 @@ import { flipSwitch, isSwitchedOn, switchGroups } from '../src/system/switches';
 import { lookAgain } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
 import { entriesHere } from '../src/world/entries';
+import { countTorches } from '../src/world/hazards';
 import { emptyContents } from '../src/world/saved';
 import { newGame, type Play } from './game';
 
 const switches = switchGroups.flatMap((group) => group.switches);
 const flip = (label: string) => flipSwitch(switches.find((one) => one.label === label)!);
 const rule = (label: string) => ruleSets.find((one) => one.label === label)!;
+const altar = { level: -1, need: '天赋祭坛' };
 
 const cellWith = (play: Play, ...monsterList: string[]) => {
   play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList };
@@ -241,6 +245,36 @@ describe('rule sets', () => {
     toggleDlc(rule('末法时代'));
     expect(play.data.race.name).toBe('人类');
     expect(play.data.weapon).toBe(spear);
+  });
+
+  const temple = { id: '', name: '', deity: '水之女神', task: {}, divinity: 10 };
+  test.each<[string, string, object, (play: Play) => void]>([
+    ['末法时代', '天赋神晶', { dlcLastMagic: true }, () => make('人类-战士', altar)],
+    ['扩展难度', '神格', {}, () => make('神灵之力', altar)],
+    ['原初体验', '世界之力：128点', { dlcOriginal: true }, (play) => play.use('世界之力：128点')],
+    [
+      '原初体验, in a temple',
+      '神格',
+      { dlcOriginal: true },
+      ({ data }) => {
+        data.temples = { 0: { '10,10': temple } } as unknown as Play['data']['temples'];
+        data.deitys.水之女神 = { godFavor: 3000, belief: 1000 };
+        buyDeityGood({ name: '永恒珠宝', godFavor: 3000, belief: 1000 }, 1);
+        expect(data.deitys.水之女神.belief).toBe(1000);
+      },
+    ],
+  ])('%s: nothing is spent on what could never be of use', (_, dear, is, act) => {
+    const bag = { [dear]: 1, 神血: 10, 神性结晶: 100 };
+    const play = newGame({ diff: '扩展难度', level: 90, bag, is });
+    act(play);
+    expect(play.data.bag.map(({ name }) => name)).toEqual(Object.keys(bag));
+    expect(play.floating).toHaveLength(1);
+  });
+
+  test('who is reborn in the dark has light', () => {
+    const play = newGame({ race: '砾舟', diff: '扩展难度', bag: { 贤者之石: 1 }, is: { dlcKeepDark: true } });
+    play.use('贤者之石');
+    expect(countTorches()).toBe(100);
   });
 
   test('by hand means by hand: the game is written when the rule begins, and then only when asked', async () => {

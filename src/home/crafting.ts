@@ -7,7 +7,7 @@ import { save } from '../core/store';
 import { elementCfgs, recipes } from '../core/tables';
 import { addItem, getNumByBag, maxSingles } from '../items/bag';
 import { pay } from '../items/pay';
-import { getAllSkillRecipes } from '../items/piece';
+import { getAllSkillRecipes, isOfUse } from '../items/piece';
 import { customStone } from '../items/tidy';
 import type { ElementInstance, RecipeCfg } from '../items/types';
 import { getSkillText } from '../races/design';
@@ -140,12 +140,12 @@ function tellGuide({ level, need }: WorkPage): void {
   if (need === '炼金室') taskOver('306');
 }
 
-/** Makes a recipe so many times, or not at all if materials are missing. */
+/** Makes a recipe so many times, or not at all if materials are missing or it would be in vain. */
 export function make(key: string, page: WorkPage, times = 1): void {
   const recipe = getCanRecipes(everything).get(key);
-  if (!recipe || !pay(recipe.items, times)) return;
-  const num = recipe.getNum * times;
   const skill = getCustomSkill(key);
+  if (!recipe || !(skill || isOfUse(getProduct(key))) || !pay(recipe.items, times)) return;
+  const num = recipe.getNum * times;
   if (skill) addCustomStones(skill, num);
   else addItem(getProduct(key), num);
   tellGuide(page);

@@ -7,7 +7,7 @@ import { data, diff, getMinLevel, isRace } from '../../core/record';
 import { type Rows, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { loseEnchantments, tellEnchantmentLoss } from '../../races/ancestors';
-import { changeCost, checkRaceOnceAwaken, talentAwakening } from '../../races/awakening';
+import { changeCost, checkRaceOnceAwaken, talentAwakening, whyNoAwakening } from '../../races/awakening';
 import { setSuperRace } from '../../races/transcend';
 import { useSagesStone } from '../../start/playthrough';
 import { addItem, reduceItemById } from '../bag';
@@ -63,6 +63,7 @@ export const worldPower: Rows<ElementCfg> = getBatchItem<Partial<ElementCfg>>(
       voidDust: 1000,
       gold: 5000,
       text: '使用时，会自动用掉背包中所有的世界之力，并且获得对应的世界之力点数',
+      whyNever: () => data.dlcOriginal && '原初体验中没有流浪商人，世界之力点数无处可用',
       func: absorbWorldPower,
     },
   }),
@@ -189,9 +190,16 @@ export const awakeningItems = (): Rows<ElementCfg> =>
       voidDust: 1000,
       gold: 5000,
       text: `${getFirstName(race)}觉醒道具，至少60级才可以使用，使用后觉醒天赋，变为${race}，并自动进行一次洗点。`,
+      whyNever: whyNoAwakening,
       func: () => checkRaceOnceAwaken(race),
     },
   }));
+
+/** On 扩展难度 it only ends the story of 独竹. */
+function whyNoSecondAwakening() {
+  const hasStory = data.race.name === '断肠人-独竹' && !data.dcrRaceFlag;
+  return whyNoAwakening() || (diff === '扩展难度' && !hasStory && '扩展难度无法二次觉醒！');
+}
 
 function awakenAgain(): boolean {
   if (data.level < 90) return refuse('至少90级才可以使用！');
@@ -216,6 +224,7 @@ export const godPower: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 5000,
     text: '已觉醒的种族在90级以上使用，完成二次觉醒；扩展难度无法使用',
+    whyNever: whyNoSecondAwakening,
     func: awakenAgain,
   },
 };
