@@ -182,6 +182,7 @@ test('a small risk is asked about once a visit, and once more when a single flas
   expect(play.asked.filter((text) => text.includes('可能'))).toEqual([
     '你的血量挡不住雷电，休息这么久可能会被几道雷劈死，是否要休息？',
     '你的血量挡不住雷电，继续行动可能会被雷劈死，是否继续？',
+    '你的血量挡不住雷电，继续行动可能会被雷劈死，是否继续？',
   ]);
 });
 

@@ -252,6 +252,21 @@ describe('equipment rooms', () => {
     expect(play.asked.filter((question) => question.includes('这么好的词缀'))).toHaveLength(1);
   });
 
+  test('back in the first playthrough neither table nor forge takes a soul without a question', () => {
+    const bill = forgeRecipes.get('利齿匕首')!.items;
+    const own = { attachSoulAttrs: { name: '1级史莱姆', atk: 2 } };
+    const { play, piece } = withPiece(own, { bag: { ...bill, 后悔药: 2, 神圣重锤: 1 }, is: { order: 2 } });
+    play.answer(false, true, false, false);
+    play.use('后悔药');
+    expect(play.data.order).toBe(2);
+    play.use('后悔药');
+    expect(play.data.order).toBe(1);
+    temperEquip(piece.id);
+    reforgeEquip(piece.id);
+    expect(piece).toMatchObject(own);
+    expect(play.asked.slice(2).every((question) => question.includes('附灵会消失'))).toBe(true);
+  });
+
   test('tempering asks before a washed piece loses what its old level gave', () => {
     const [strong] = [...prefixs].find(([, { level }]) => level > 50)!;
     const { play, piece } = withPiece({ temperFixName: strong, washing: true }, { bag: { 神圣重锤: 3 } });

@@ -14,7 +14,7 @@ import { isWorn } from '../items/equip';
 import { append } from '../items/list';
 import { canPay } from '../items/pay';
 import { createPiece, getShowName } from '../items/piece';
-import { getEquipQuality, isAlwaysTop, qualityAddForgeExp, rewardSmith } from '../items/quality';
+import { getEquipQuality, isAlwaysTop, losesSoul, qualityAddForgeExp, rewardSmith } from '../items/quality';
 import type { ElementInstance, RecipeCfg } from '../items/types';
 import { taskOver } from '../tasks/guide';
 
@@ -151,6 +151,7 @@ function isSure(piece: ElementInstance): boolean {
     [hole.some(Boolean), '这件装备已经镶嵌过物品了，确定重铸吗？'],
     [work.length > 0, `这件装备${work.join('，')}，重铸后不会保留，确定重铸吗？`],
     [forge2Menu.极品提醒 && jp, '这是一件极品装备，确定重铸吗？'],
+    [losesSoul(piece), '1周目没有附灵，重铸后这件装备的附灵会消失，确定重铸吗？'],
     [
       level <= data.level && next > data.level,
       `这件装备重铸后会变为${next}级，你的等级还不能装备，确定重铸吗？`,

@@ -9,7 +9,7 @@ import { getGear, openBench } from '../items/bench';
 import { isRuneBase } from '../items/dear';
 import { changePiece, getSlot, isWorn, takeOff } from '../items/equip';
 import { getShowName, isSkillStone } from '../items/piece';
-import { equipAttachSoul, getFix, getPrefixLevel, qualityAttr } from '../items/quality';
+import { equipAttachSoul, getFix, getPrefixLevel, losesSoul, qualityAttr } from '../items/quality';
 import { getRuneWordOf } from '../items/runeWords';
 import type { ElementInstance } from '../items/types';
 import { taskOver } from '../tasks/guide';
@@ -141,6 +141,7 @@ export function temperEquip(id: string): void {
   const risks = [
     // The best quality can only become a lesser one, and the button stays where it has just been tapped.
     piece.quality === 4 && '这是一件神话品质的装备，锤炼后品质可能降低',
+    losesSoul(piece) && '1周目没有附灵，锤炼后这件装备的附灵会消失',
     outgrows(piece) && '这件装备的等级太低，锤炼后得不到现在这么好的词缀和附灵',
     isRuneBase(piece) && `这是一件${piece.hole.length}孔的底材，锤炼后不能再组成或转移符文之语`,
   ].filter(Boolean);

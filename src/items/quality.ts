@@ -75,6 +75,10 @@ function addPrefix(piece: ElementInstance, name: string): void {
   piece.maxEndurance = Math.max(piece.maxEndurance ?? 0, piece.endurance);
 }
 
+/** Whether a piece would lose its soul for none: 后悔药 leads back to the first playthrough, which has no souls. */
+export const losesSoul = ({ attachSoulAttrs }: ElementInstance): boolean =>
+  data.order === 1 && attachSoulAttrs !== null;
+
 /** Gives the piece the soul of a monster of the playthrough before; there is none in the first. */
 export function equipAttachSoul(piece: ElementInstance): void {
   piece.attachSoulAttrs = null;

@@ -1,4 +1,5 @@
 import { initDate } from '../../core/dates';
+import { host } from '../../core/host';
 import { refuse, winMsg } from '../../core/messages';
 import { data, diff } from '../../core/record';
 import type { Rows } from '../../core/tables';
@@ -92,7 +93,10 @@ export const specialItems: Rows<ElementCfg> = {
     gold: 0,
     text: '周目数-1，怪物随之降低90级，不能在1周目使用',
     func() {
-      if (data.order < 2) return refuse('不能在1周目使用');
+      const { order } = data;
+      if (order < 2) return refuse('不能在1周目使用');
+      const question = `是否确认使用后悔药？你会回到${order - 1}周目，再次进入${order}周目需要新的贤者之石`;
+      if (!host.confirm(question)) return false;
       data.order--;
       renderMonster(-1);
       winMsg('你使用了后悔药，周目数-1');
