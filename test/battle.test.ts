@@ -19,6 +19,7 @@ import { session } from '../src/core/session';
 import { monsterCfgs, monsterSkillMapping } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
 import type { BattleMonster } from '../src/monsters/types';
+import { setTerrain } from '../src/world/grid';
 import { newGame, type Play } from './game';
 
 interface Side<Fields> {
@@ -667,6 +668,36 @@ test.each<[string, Partial<GameData>, string?]>([
   play.data.darkTime = play.data.date.getTime();
   play.wait(50);
   expect(play.floating.find((text) => text.endsWith('停止自动打怪'))).toBe(reason);
+});
+
+test.each<[string, (play: Play) => void]>([
+  ['whose land is destroyed', ({ data }) => setTerrain(10, 10, '末地', data.map)],
+  [
+    'where rare monsters sleep this month',
+    ({ data }) => Object.assign(data, { dlcFateMonth: true, monthType: { name: '休眠之月', month: '03' } }),
+  ],
+])('the loop waits for nobody on a cell %s', (_, change) => {
+  const play = autoPlay({ selectMonster: ['狼'] });
+  change(play);
+  play.data.world.mapElements['10,10'].monsterList = [];
+  play.wait(5000);
+  expect(session.stopAutoKillMonster).toBe(true);
+  expect(play.log).toContain('选中的怪物现在不会在这里出现，停止自动打怪');
+});
+
+test('who would not outlive his flight is asked before it', () => {
+  const play = newGame({ here: ['狼'], is: { dlcKeepDark: true } });
+  play.data.darkTime = play.data.date.getTime() - 2 * 3_600_000;
+  play.fight('狼', { atk: 0 });
+  play.data.hp = 2;
+  play.answer(false);
+  play.tap('run');
+  expect(play.asked).toEqual(['你的火把不足，逃跑将导致死亡，是否继续？']);
+  expect(inBattle()).toBe(true);
+  play.data.hp = play.data.maxHp;
+  play.tap('run');
+  expect(play.asked).toHaveLength(1);
+  expect(inBattle()).toBe(false);
 });
 
 test('the loop charms unasked as long as the gear stays on; a no ends it, and costs nothing', () => {

@@ -377,6 +377,14 @@ describe('by its rule set', () => {
     expect(isOpen('say-win')).toBe(stopAutoKillMonster);
   });
 
+  test('lightning heals nobody, whatever the rest of the span will cost', () => {
+    const play = at(date(3), { is: { dlcDragonKnight: true, hp: 20 } });
+    play.draw(0.5, 0.5);
+    session.stopAutoKillMonster = false;
+    strikeLightning(10, 200);
+    expect(play.data.hp).toBe(20);
+  });
+
   test('the undead outlive lightning together with what time takes from them', () => {
     const play = at(date(3), { race: '亡灵族', is: { dlcDragonKnight: true } });
     play.draw(...Array(12).fill(0.5));

@@ -307,6 +307,16 @@ test('who carries her doll gets her back from the creator god', () => {
   expect(said()).toHaveLength(1);
 });
 
+test('no angry deity takes the place of the creator god, and no distortion his form', () => {
+  const { play, edu } = withCompanion({ friendliness: 2000 });
+  addItem('灵魂布偶', 1, { roleId: edu.id });
+  Object.assign(play.data, { order: 2, worldReallyNum: 100 });
+  play.data.deitys.水之女神 = { godFavor: -10_000, belief: 0 };
+  talkToEdu(edu);
+  readOn();
+  expect(play.data.battleMonster).toMatchObject({ name: '创世神', distorted: false });
+});
+
 test('without it she is gone, and no seal brings another', () => {
   const { play } = fallToCreator(false);
   expect(readOn()).toHaveLength(18);

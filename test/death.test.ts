@@ -52,8 +52,7 @@ test.each<[Difficulty, boolean]>([
   expect(play.data.battleMonster).toBe(null);
   expect(play.conf.dieLog[0]).toMatch(/^<h5>.*存档1 人类LV.*<\/h5>狼杀死了你$/);
   if (isEnd) {
-    // Its log stays to be read.
-    expect(isOpen('battle')).toBe(true);
+    // The window of the dead shows both logs.
     expect(play.battleLog[0]).toBe('你死了，死得毫无荣誉可言');
     // The cause comes first. The newest line stands on top.
     expect(play.log.slice(0, 2)).toEqual(['你死了，死得毫无荣誉可言', '狼杀死了你']);
@@ -295,6 +294,13 @@ test.each<[string, string | null, string, number]>([
   act(id);
   expect(asked).toHaveLength(1);
   expect(session.isDie).toBe(false);
+});
+
+test('nobody is warned of his own explosion in an endless dungeon, which only ends the visit', () => {
+  const { play } = dying({ bag: { 飓风炸药: 1 }, is: { inDungeon: true, hp: 1, def: 0 } });
+  play.data.world = { ...play.data.world, name: '自制' };
+  throwAtk(play.held('飓风炸药').id);
+  expect([play.asked, session.isDie]).toEqual([[], false]);
 });
 
 test('her soul guards also those to whom a curse has left hardly any life', () => {

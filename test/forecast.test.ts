@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { startAutoKillMonster } from '../src/battle/autoKill';
 import { startBattle } from '../src/battle/start';
 import { qyjz } from '../src/battle/worldBoss';
 import { createEduRole } from '../src/companion/companion';
@@ -9,7 +10,7 @@ import { sleepInBed } from '../src/home/rest';
 import { createPiece } from '../src/items/piece';
 import { clickLeaveDungeon, leaveDungeon, toDungeon } from '../src/monsters/dungeons';
 import { timeLapses } from '../src/world/clock';
-import { foretell } from '../src/world/forecast';
+import { foretell, getPeril, mayFace } from '../src/world/forecast';
 import { exploreCell, gatherElement } from '../src/world/gather';
 import { contentsHere } from '../src/world/grid';
 import { leap } from '../src/world/leap';
@@ -136,6 +137,15 @@ test('one question names all that an act may cost', () => {
   );
 });
 
+test('what is certain hides behind no small risk', () => {
+  const play = newGame({ is: { dlcDragonKnight: true, hp: 60 } });
+  const { date } = play.data;
+  play.data.edu = { ...createEduRole(), isInit: false, hunger: 1, eatDay: date, sayDay: date };
+  expect(getPeril(60)?.chance).toBe(1);
+  play.data.edu = null;
+  expect(getPeril(60)?.chance).toBeLessThan(0.05);
+});
+
 test('who is out of his mind is asked once a visit whether he goes among monsters', () => {
   const play = newGame({ is: { san: 20 } });
   const explore = (times: number) => {
@@ -159,6 +169,23 @@ test('who is out of his mind is asked once a visit whether he goes among monster
   expect(explore(1)).toBe(1);
 });
 
+test('whoever the sight of a monster could end is asked before he attacks it, and never meets it unasked', () => {
+  const play = newGame({ is: { san: 7 } });
+  play.data.world.nextPoint = [0, 0];
+  toDungeon('旧日');
+  expect(mayFace('妖鬼')).toBe(true);
+  play.data.san = 6;
+  expect(mayFace('狼')).toBe(true);
+  expect(play.asked).toEqual([]);
+  play.answer(false);
+  expect(mayFace('妖鬼')).toBe(false);
+  expect(play.asked).toEqual(['你的理智剩余6，继续下去可能会陷入永恒的疯狂并死亡，是否继续？']);
+  startAutoKillMonster({ selectMonster: ['妖鬼'], selectSkill: '普通攻击' });
+  play.wait(1000);
+  expect(play.data.san).toBe(6);
+  expect(play.floating.at(-1)).toBe('因为妖鬼可能会耗尽你的理智停止自动打怪');
+});
+
 test.each([
   [121, 0],
   [120, 1],
@@ -168,10 +195,12 @@ test.each([
   expect(play.asked.filter((text) => text.includes('雷劈死'))).toHaveLength(times);
 });
 
-test('a small risk is asked about once a visit, and once more when a single flash would do', () => {
+test('a small risk is asked about once, until the player has been safe from it', () => {
   const play = newGame({ is: { dlcDragonKnight: true, hunger: 1e4, water: 1e4 } });
   for (const [act, hp] of [
     [() => sleepInBed(8), 120],
+    [exploreCell, 50],
+    [exploreCell, 200],
     [exploreCell, 50],
   ] as const) {
     for (let time = 0; time < 3; time++) {

@@ -440,7 +440,7 @@ test.each<[Npc['camp'], number, number, number]>([
   'a %s resident has the strength of a monster of his map, less against a player at %d',
   (camp, evil, after, share) => {
     const play = newGame({ is: { evil, mythCurse: true } });
-    const resident = { id: 'n', name: '阿泷', profession: '剑士', camp, rank: '精英' } as Npc;
+    const resident = { id: 'n', name: '阿泷', profession: '剑士', camp, rank: '精英', task: {} } as Npc;
     play.data.world.npcs = [resident];
     play.draw(0.5, 0, 0, 0, 0, 0);
     const enemy = createBattleNpc('n', after !== evil)!;
@@ -453,5 +453,9 @@ test.each<[Npc['camp'], number, number, number]>([
       exp: Math.trunc(model.exp * share),
     });
     expect(dropOf(enemy, '神话之力')).toBeUndefined();
+    recordPlayerAttr();
+    play.data.battleMonster = enemy;
+    battleWin();
+    expect(play.data.mythCurse).toBe(true);
   },
 );

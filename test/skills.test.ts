@@ -308,6 +308,20 @@ test('what may be asked in every fight is asked until a yes', () => {
   expect(inBattle()).toBe(false);
 });
 
+test.each(['断肠人-红煞', '断肠人-黑邪'])(
+  '%s is asked before her last sanity goes where a dying enemy may distort',
+  (race) => {
+    const skill = race === '断肠人-红煞' ? '疯魔' : '崩灵';
+    const { play, monster } = duel({ race, level: 95, is: { order: 2, san: 99, maxSan: 99 } });
+    monster.level = 91;
+    play.answer(false);
+    cast(play, skill);
+    expect([play.data.san, play.asked.length]).toEqual([99, 1]);
+    cast(play, skill);
+    expect([play.data.san, play.asked.length]).toEqual([1, 2]);
+  },
+);
+
 test('the succubus pays with levels for an essence that stays', () => {
   const { play, monster } = duel({ race: '魅魔', level: 60 });
   const { name, level } = monster;

@@ -460,6 +460,15 @@ describe('between worlds', () => {
     expect(terrainHere()).toBe('废土');
   });
 
+  test('the great explosion spares the throne, without which nobody could end the playthrough', () => {
+    const { data } = onIsland();
+    toWorld(8);
+    data.location = data.endBoss!.split(',').map(Number) as [number, number];
+    nuclearExplosion();
+    expect(terrainHere()).toBe('神座');
+    expect(entriesHere()).toMatchObject([{ label: '生命之神' }]);
+  });
+
   test('the world ends by a cell a day, and stops when none is left', () => {
     const play = onIsland();
     const { data } = play;

@@ -15,8 +15,9 @@ import { getHp, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 import { useItem } from '../items/use';
 import type { BattleMonster } from '../monsters/types';
+import { getMonsterBonus } from '../world/cell';
 import { timeLapses } from '../world/clock';
-import { getPeril } from '../world/forecast';
+import { couldShock, getPeril } from '../world/forecast';
 import { searchMin } from '../world/gather';
 import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
 import { countTorches, getDarkCost } from '../world/hazards';
@@ -40,7 +41,7 @@ const runAtOnce = '立即逃跑';
 export const speeds = { 慢: 200, 中: 100, 快: 50 };
 /** Hunger and water below which the loop stops. */
 const lowFood = 20;
-/** The loop stops while a player without a torch can still outlive so many minutes in the dark. */
+/** Without a torch the loop stops once the player wouldn't outlive so many minutes in the dark: he has to find light. */
 const wayToLight = 120;
 /** The companion's friendliness below which the loop stops: it falls by 1 a day, and at 0 she leaves. */
 const lowFriendliness = 5;
@@ -66,16 +67,21 @@ export function getCanRenderMonster(terrain = terrainHere()): string[] {
 /** Why none of these monsters can ever appear on this cell; empty if one can. */
 export function whyNobodyComes(names = getCanRenderMonster()): string {
   const { inDungeon, dungeonKilled, worldIndex, location, world } = data;
+  const monsters = names.filter((name) => name !== worldBossChoice);
   if (!inDungeon) {
     if (hasWall(worldIndex, ...location)) return '这里有城墙，不会出现怪物';
-    return isProtected(worldIndex, ...location) ? '这里有区域保护清理，不会出现怪物' : '';
+    if (isProtected(worldIndex, ...location)) return '这里有区域保护清理，不会出现怪物';
+    // The land may have been destroyed under the player's feet, or a month have begun in which rare monsters sleep.
+    const living = terrainElements.get(terrainHere())?.monster ?? {};
+    const bonus = getMonsterBonus();
+    const comes = (name: string) => name in living && living[name].prob + bonus > 0;
+    return monsters.length && !monsters.some(comes) ? '选中的怪物现在不会在这里出现' : '';
   }
   const gone: Partial<Record<number, (name: string) => boolean>> = {
     1: (name) => dungeonKilled.includes(name),
     2: (name) => dungeonKilled.length > 0 && name !== dungeonKilled[0],
   };
   const isGone = gone[dungeons.get(world.name)?.type ?? 0];
-  const monsters = names.filter((name) => name !== worldBossChoice);
   return isGone && monsters.every(isGone) ? '选中的怪物在这里不会再出现' : '';
 }
 
@@ -246,6 +252,10 @@ function meetMonster(): void {
     const reason = whyNobodyComes(data.autoKillMonsterCfg.selectMonster);
     if (reason) stopAutomation(`${reason}，停止自动打怪`);
     else timeLapses(searchMin);
+    return;
+  }
+  if (couldShock(name)) {
+    stopAutomation(`因为${name}可能会耗尽你的理智停止自动打怪`);
     return;
   }
   startBattle(name, { isPlayerFirst: true });

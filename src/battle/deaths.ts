@@ -1,8 +1,9 @@
 import { data, inBattle } from '../core/record';
 import { session } from '../core/session';
+import { die } from '../death/death';
 import { preDie } from './damage';
 import { enemyName } from './state';
-import { battleWin, fall } from './win';
+import { battleWin } from './win';
 
 /** Whether the battle goes on, against that enemy. Hooks, deaths and victories may have ended it. */
 export const fightsOn = (enemy = data.battleMonster): boolean =>
@@ -23,7 +24,7 @@ export function settleDeaths(write = () => {}): boolean {
   if (data.hp <= 0 && !session.isDie) {
     write();
     preDie(data);
-    if (data.hp <= 0) fall(enemyName());
+    if (data.hp <= 0) die(`${enemyName()}杀死了你`);
   }
   return fightsOn(enemy);
 }

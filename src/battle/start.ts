@@ -15,8 +15,9 @@ import { createBattleMonster } from '../monsters/factory';
 import { createBattleNpc } from '../monsters/residents';
 import { checkUseSkill, useStartMonsterSkill } from '../monsters/skills';
 import type { BattleMonster } from '../monsters/types';
-import { getCthulhuGodBelief } from '../oldgods/checks';
+import { getCthulhuGodInterest, getCthulhuGodSummoned } from '../oldgods/checks';
 import { taskOver } from '../tasks/guide';
+import { mayFace, mayPass } from '../world/forecast';
 import { isAt } from '../world/grid';
 import { rollPlayerAtk } from './damage';
 import { fightsOn } from './deaths';
@@ -24,7 +25,7 @@ import { battleEnd } from './end';
 import { recordPlayerAttr, renderBattlePage } from './state';
 import { monsterAtk } from './turn';
 import type { BattleStart } from './types';
-import { battleWin } from './win';
+import { battleWin, battleWinMin } from './win';
 
 /** Called with the enemy's name after a battle has opened, the enemy's first strike included. */
 export const onBattleStarted: ((name: string) => void)[] = [];
@@ -46,6 +47,15 @@ const steps: ((start: Start) => void)[] = [
   letEnemyStrike,
 ];
 
+/** Whether the player begins a fight: he is asked where he might not outlive the time of a victory, or the enemy's sight. */
+export const mayFight = (enemy?: string): boolean => mayPass(battleWinMin) && (!enemy || mayFace(enemy));
+
+/** What the death of that monster would bring upon the world; empty for all but one. Only an Old God's eye averts it, not belief. */
+export const tellWrath = (name: string): string =>
+  name === '生命之神' && !getCthulhuGodSummoned() && !getCthulhuGodInterest()
+    ? '打死生命之神后所有怪都会变成神罚状态，其他几个神几乎不可能打赢了，而要通关必须打其他几个神'
+    : '';
+
 /** Turns a monster's name into a running battle. */
 export function startBattle(name: string, how: Partial<BattleStart> = {}): void {
   if (session.dying) return;
@@ -63,11 +73,8 @@ function begin(start: Start): void {
   close('alert-win', 'time-shuttle');
   taskOver('204');
   data.safeRun = false;
-  if (start.name === '生命之神' && !getCthulhuGodBelief()) {
-    alertWin(
-      '警告：打死生命之神后所有怪都会变成神罚状态，其他几个神几乎不可能打赢了，而要通关必须打其他几个神，请确定好现在是否要和生命之神战斗',
-    );
-  }
+  const wrath = tellWrath(start.name);
+  if (wrath) alertWin(`警告：${wrath}，请确定好现在是否要和生命之神战斗`);
   let isOpen = false;
   try {
     isOpen = steps.every((step) => {

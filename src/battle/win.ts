@@ -51,8 +51,9 @@ export function battleWin(victory: Victory = {}): void {
 }
 
 function settle({ noSoul = false, passTime = battleWinMin, canDistort = true }: Victory): void {
-  if (!data.inDungeon) data.mythCurse = false;
   const enemy = data.battleMonster;
+  // Residents and gods at war don't take the curse.
+  if (!data.inDungeon && enemy?.items.some(({ name }) => name === '神话之力')) data.mythCurse = false;
   const killer = enemyName();
   if (enemy) {
     if (creatorRevives(enemy) || (canDistort && distorts(enemy))) return;
@@ -63,19 +64,13 @@ function settle({ noSoul = false, passTime = battleWinMin, canDistort = true }: 
   if (enemy) level();
   // No time passes for one who fell together with the enemy: he may have been revived without his gear.
   if (data.hp <= 0) {
-    fall(killer);
+    die(`${killer}杀死了你`);
     return;
   }
   host.later(() => {
     // What paid for the victory may have cost him his life.
     if (!session.isDie) timeLapses(passTime);
   }, clockDelay);
-}
-
-/** An enemy has killed the player. After the final death the battle window stays open for its log. */
-export function fall(killer: string): void {
-  die(`${killer}杀死了你`);
-  if (session.isDie) open('battle');
 }
 
 /** Saves a player who dies together with the enemy, if anything can: some of it only works until the battle ends. */
@@ -129,15 +124,16 @@ function creatorRevives(enemy: BattleMonster): boolean {
 }
 
 /** From the second playthrough on, a dying enemy may take another form and fight on. */
+export const mayDistort = (enemy: BattleMonster): boolean =>
+  data.order > 1 &&
+  !enemy.distorted &&
+  !enemy.cthulhuMonster &&
+  enemy.level + weakBy >= data.level &&
+  !isWorldBoss() &&
+  !getNumByBag('旧印');
+
 function distorts(enemy: BattleMonster): boolean {
-  const mayDistort =
-    data.order > 1 &&
-    !enemy.distorted &&
-    !enemy.cthulhuMonster &&
-    enemy.level + weakBy >= data.level &&
-    !isWorldBoss() &&
-    !getNumByBag('旧印');
-  if (!mayDistort || randomNum() >= data.order) return false;
+  if (!mayDistort(enemy) || randomNum() >= data.order) return false;
   addBattleLog(`${enemyName()}扭曲为不可描述的状态`);
   if (data.cthulhuStopAutoKill && !conf.distortedKeepAutoBattle) stopAutomation('因为怪物扭曲停止自动打怪');
   else stopAttacking();

@@ -5,10 +5,8 @@ import { data } from '../core/record';
 import { session } from '../core/session';
 import { createBattleMonster } from '../monsters/factory';
 import { taskOver } from '../tasks/guide';
-import { mayPass } from '../world/forecast';
-import { onBattleStarted, showPage } from './start';
+import { mayFight, onBattleStarted, showPage } from './start';
 import { isWorldBoss, recordPlayerAttr, worldBossName } from './state';
-import { battleWinMin } from './win';
 
 /** Calls the boss of this world, which never strikes first. Answers whether the battle began. */
 export function qyjz({ asks = true } = {}): boolean {
@@ -17,7 +15,7 @@ export function qyjz({ asks = true } = {}): boolean {
     winMsg('当前地图没有世界BOSS');
     return false;
   }
-  if (asks && !(mayPass(battleWinMin) && host.confirm('是否确认使用牵引卷轴？'))) return false;
+  if (asks && !(mayFight(boss) && host.confirm('是否确认使用牵引卷轴？'))) return false;
   const enemy = createBattleMonster(boss);
   data.battleMonster = enemy;
   // An angry god may have come instead of the boss, with hit points of its own.

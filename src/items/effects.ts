@@ -27,8 +27,8 @@ export function decline(text: string): false {
   return false;
 }
 
-/** Whether there is anything to heal. In a battle what heals may do more than that, so it is never refused. */
-export const isHurt = (): boolean => inBattle() || data.hp < data.maxHp || refuse('你不需要使用这个');
+/** Refuses what heals to the unhurt. In a battle it may do more than that, so it is never refused there. */
+export const mayHeal = (): boolean => inBattle() || data.hp < data.maxHp || refuse('你不需要使用这个');
 
 /** Heals the player by what the piece heals; answers the amount to report, which the cap doesn't cut. */
 export const heal = (piece: ElementInstance): number => battleAddHp(data, getHp(piece));

@@ -47,6 +47,9 @@ export function distort(monster: BattleMonster, order: number): void {
   monster.showName = derangedArray(letters).join('');
 }
 
+/** Sanity that the sight of an enemy's distorted form costs at most. */
+export const getMostShock = ({ type }: BattleMonster): number => tierRate[type] * 6;
+
 /** The running enemy takes its distorted form, whole again and stronger; the sight costs sanity. */
 export function getDistortedMonster(): void {
   const monster = data.battleMonster;

@@ -19,6 +19,8 @@ export const godBattle = -10_000;
 /** Favour from which on a deity strengthens all monsters, and by how much for each 100 below it. */
 export const minGodFavorMonster = -1000;
 export const godMonsterAddAttr = { hp: 50, atk: 2, def: 1 };
+/** Comes for the companion himself: no deity takes his place, and no distortion his form. */
+const creator = '创世神';
 /** Percent of monsters that hold a weapon, and that wear armour, if the rule set `dlcMonsterEquip` is on. */
 const armsRate = 10;
 
@@ -177,10 +179,10 @@ export function createBattleMonster(
   if (inEndlessDungeon()) {
     growInDungeon(monster, order);
   } else {
-    const [deity] = isControl ? [] : getAngryDeities();
+    const [deity] = isControl || name === creator ? [] : getAngryDeities();
     if (deity) return fromRow(deity, monsterCfgs.row(deity));
     orderUp(monster, order);
-    if (!isControl && randomNum() <= data.worldReallyNum) distort(monster, order);
+    if (!isControl && randomNum() <= data.worldReallyNum && name !== creator) distort(monster, order);
     mutate(monster);
     if (order === data.order && !isPart) faceCrow(monster, row);
     if (!isControl) bringPunishment(monster);

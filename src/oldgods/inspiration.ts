@@ -1,5 +1,4 @@
-import { startBattle } from '../battle/start';
-import { battleWinMin } from '../battle/win';
+import { mayFight, startBattle } from '../battle/start';
 import { mayLoseSan, reduceObjSan } from '../character/vitals';
 import { drop } from '../core/builders';
 import { getRandom, randomNum } from '../core/chance';
@@ -13,7 +12,6 @@ import { addItem, getNumByBag } from '../items/bag';
 import { getLuck, rollDrop } from '../items/drops';
 import { taskOver } from '../tasks/guide';
 import { renderMapElements } from '../world/cell';
-import { mayPass } from '../world/forecast';
 import { getCthulhuScholarship, isCthulhuGod } from './checks';
 import type { InspirationReward } from './types';
 
@@ -51,8 +49,7 @@ export function getInspirationStruckList(): { get: InspirationReward[]; battle: 
 export function inspirationStruck(): void {
   // A second tap may come before the page has drawn the result of the first.
   if (!session.inspired || inBattle()) return;
-  if (!mayLoseSan(Math.max(...getFinds().map(({ reduceSan }) => reduceSan))) || !mayPass(battleWinMin))
-    return;
+  if (!mayLoseSan(Math.max(...getFinds().map(({ reduceSan }) => reduceSan))) || !mayFight()) return;
   taskOver('603');
   if (randomNum() <= 50) findSomething();
   else meetSomething();

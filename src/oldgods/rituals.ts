@@ -1,5 +1,4 @@
-import { startBattle } from '../battle/start';
-import { battleWinMin } from '../battle/win';
+import { mayFight, startBattle } from '../battle/start';
 import { mayLoseSan, reduceObjSan } from '../character/vitals';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
@@ -12,7 +11,6 @@ import { addItem } from '../items/bag';
 import { canPay, pay } from '../items/pay';
 import { taskOver } from '../tasks/guide';
 import { lookAgain } from '../world/cell';
-import { mayPass } from '../world/forecast';
 import { makeWorldReal, ndx, ritualCommConfig, verification } from './checks';
 import type { CthulhuGodState, Ritual } from './types';
 
@@ -184,7 +182,7 @@ export function cthulhuGodGrace(name: string): void {
 export function atkCthulhuGod(name: string): void {
   const apostasy = '。你会失去信徒身份，它不再庇护你，此后你遇到的每一场战斗都会变成无法逃跑的神战';
   const question = `是否确定要攻击${name}？请仔细阅读【图鉴-说明-克系神战】，明确了解攻击他会带来什么后果${getGodState(name).belief ? apostasy : ''}`;
-  if (inBattle() || !mayPass(battleWinMin) || !host.confirm(question)) return;
+  if (inBattle() || !mayFight(name) || !host.confirm(question)) return;
   Object.assign(meetGod(name), { interest: enmity, belief: false, summon: null });
   close('cthulhu-god-win');
   startBattle(name, { isPlayerFirst: true, mustAtk: true, isControl: true });

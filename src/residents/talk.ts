@@ -1,5 +1,5 @@
-import { startBattle } from '../battle/start';
-import { battleWinMin } from '../battle/win';
+import { mayFight, startBattle } from '../battle/start';
+import { getPlayerCamp } from '../character/camp';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { alertWin, msg } from '../core/messages';
@@ -8,7 +8,6 @@ import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { npcCfg } from '../core/tables';
 import { taskOver } from '../tasks/guide';
-import { mayPass } from '../world/forecast';
 import { getNpc, isSole, scroll } from './people';
 import { isRunning } from './tasks';
 import type { Npc } from './types';
@@ -28,7 +27,7 @@ export function clickNpc(id: string): void {
 export function renderNpc(id: string): void {
   const npc = getNpc(id);
   endTalk();
-  if (!npc || turnsAway(npc) || seesThrough(npc)) return;
+  if (!npc || turnsAway(npc) || !mayBeSeen(npc) || seesThrough(npc)) return;
   partner.id = id;
   open('npc-win');
 }
@@ -42,6 +41,16 @@ function turnsAway(npc: Npc): boolean {
   const isOther = camp === '善良' ? data.evil >= 0 : camp === '邪恶' && data.evil <= 0;
   if (isOther) alertWin(hateText);
   return isOther;
+}
+
+/** The wings of an angel tell his camp at each talk: he is asked where that could cost him a task. */
+function mayBeSeen({ name, camp, task }: Npc): boolean {
+  const isHated = camp === '邪恶' ? data.evil < 0 : data.evil > 0;
+  if (!isRace('天使') || !isHated || !isRunning(task)) return true;
+  const reaction = camp === '中立' ? '会离开' : '可能会攻击你';
+  const loop = task.isLoopTask ? `（跑环第${task.index}环）` : '';
+  const loss = `${name}会看出你现在是${getPlayerCamp()}阵营，${reaction}，他委托你的任务${loop}会失去`;
+  return host.confirm(`${loss}，是否仍要交谈？`);
 }
 
 /** The resident may find out the player's camp, and leave or attack. True if that ends the talk. */
@@ -87,7 +96,7 @@ export function attackNpc(id: string): void {
   // Whoever has fought leaves the world.
   const loss = isRunning(npc.task) ? '他委托你的任务会失去，还' : '';
   const question = `是否确认主动发起攻击？${loss}可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗`;
-  if (!mayPass(battleWinMin) || !host.confirm(question)) return;
+  if (!mayFight(npc.profession) || !host.confirm(question)) return;
   endTalk();
   startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });
   save();

@@ -10,7 +10,7 @@ import { type Rows, terrainElements } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import type { DeityStanding } from '../deities/types';
 import { getNumByBag } from '../items/bag';
-import { isHurt } from '../items/effects';
+import { mayHeal } from '../items/effects';
 import type { ElementCfg } from '../items/types';
 import type { TerrainMonsterCfg } from '../monsters/types';
 import { terrainHere } from '../world/grid';
@@ -43,7 +43,7 @@ function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCf
   return {
     ...own,
     fitsRace: () => checkRace(skill),
-    ...(func && { func: (piece, ctx) => mayUse() && (!myHp || isHurt()) && func(piece, ctx) }),
+    ...(func && { func: (piece, ctx) => mayUse() && (!myHp || mayHeal()) && func(piece, ctx) }),
     ...(preFunc && { preFunc: (piece) => mayUse() && preFunc(piece) }),
     ...(myAtk && { myAtk: (piece) => (checkRace(skill) ? myAtk(piece) : 0) }),
   };

@@ -101,7 +101,7 @@ function rollMonsters(contents: MapElement, terrain?: TerrainCfg): void {
 }
 
 /** What month and potion add to a monster's chance; no month lowers it in dungeons and for challenge races. */
-function getMonsterBonus(): number {
+export function getMonsterBonus(): number {
   const shift = getMonthShift('monsters');
   const month = data.inDungeon || data.race.challenge ? Math.max(shift, 0) : shift;
   return month + (data.sweetPotion ? 10 : 0);

@@ -1,12 +1,13 @@
 import { getNoHunger, raceRow } from '../character/race';
-import { lowSan } from '../character/vitals';
+import { lowSan, mayLoseSan } from '../character/vitals';
 import { foretellLoss } from '../companion/companion';
 import { addMin } from '../core/dates';
 import { host } from '../core/host';
-import { data } from '../core/record';
+import { data, isRace } from '../core/record';
 import { session } from '../core/session';
 import { getNumByBag } from '../items/bag';
 import { inEndlessDungeon } from '../monsters/scaling';
+import { getMonsterSkillList } from '../monsters/skills';
 import { getDarkCost, getFlash, getLightningRisk } from './hazards';
 import {
   getCollapseChance,
@@ -42,15 +43,22 @@ export function foretell(minutes: number, { inBed = false } = {}): Forecast {
 /** What the player may lose for good within a span: his life, or the companion. */
 interface Peril {
   why: string;
-  /** What may happen, as the end of a sentence that begins with the act. */
+  /** What may happen, as the end of a sentence that begins with the act. `agreed` remembers a yes by these words. */
   what: string;
   /** From 0 to 1. */
   chance: number;
 }
 
-/** From this chance on the player is asked each time; about a smaller one once a visit. */
+/** From this chance on the player is asked each time; about a smaller one once, until it has been gone. */
 export const grave = 0.05;
 
+const collapses = '随时可能猝死';
+const isStruck = '可能会被雷劈死';
+const isStruckOften = '可能会被几道雷劈死';
+/** Whoever won't collapse within so many minutes has slept since he accepted that risk. */
+const halfDay = 12 * 60;
+
+const deadly = '将导致死亡';
 const lacks = { food: '你的饥饿或水分不足', sleep: '你太久没有睡觉', light: '你的火把不足' };
 /** Races that don't eat pay for time with hit points. */
 const getLack = (kind: keyof typeof lacks): string =>
@@ -67,18 +75,19 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   if (left <= 0) {
     const kinds = Object.keys(lacks) as (keyof typeof lacks)[];
     const worst = kinds.reduce((one, other) => (costs[other] > costs[one] ? other : one));
-    perils.push({ why: getLack(worst), what: '将导致死亡', chance: 1 });
+    perils.push({ why: getLack(worst), what: deadly, chance: 1 });
   }
   // Where death isn't the end for him, this still is for her.
   const loss = foretellLoss(end);
   if (loss !== null) perils.push({ why: `你没有照顾好${data.edu!.name}`, what: `她${loss}`, chance: 1 });
   if (left <= 0) return perils;
   const collapse = inBed ? 0 : getCollapseChance(end);
-  if (collapse) perils.push({ why: lacks.sleep, what: '随时可能猝死', chance: collapse });
+  if (collapse) perils.push({ why: lacks.sleep, what: collapses, chance: collapse });
   const exposed = Math.min(left, healthy);
   const lightning = getLightningRisk(minutes, exposed);
   if (lightning) {
-    const what = `${lightning > 0.5 ? '很' : ''}可能会被${exposed > getFlash() ? '几道' : ''}雷劈死`;
+    const bySeveral = exposed > getFlash();
+    const what = `${lightning > 0.5 ? '很' : ''}${bySeveral ? isStruckOften : isStruck}`;
     perils.push({ why: '你的血量挡不住雷电', what, chance: lightning });
   }
   return perils.sort((one, other) => other.chance - one.chance);
@@ -88,8 +97,29 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
 export const getPeril = (minutes: number, how?: { inBed: boolean }): Peril | null =>
   getPerils(minutes, how)[0] ?? null;
 
+/** Why an act that takes so many minutes is the player's certain death; empty if it isn't. */
+export function tellDeath(minutes: number, act: string): string {
+  const peril = getPeril(minutes);
+  return peril?.what === deadly ? `${peril.why}，${act}${deadly}` : '';
+}
+
 /** Sanity that 精神侵蚀 takes at most as a fight begins: the amulet that keeps a mind clear doesn't help against that. */
 const mostShock = 6;
+
+/** Whether something saves the player once in each battle, and so from its first shock, too. */
+const outlivesShock = () =>
+  getNumByBag('护身符：超越灵魂') > 0 || (isRace('断肠人-双仙') && !data.dlcHandSave);
+
+/** Whether the mere sight of that monster could end the player, however strong he is. Nobody dies in an endless dungeon. */
+export const couldShock = (monster: string): boolean =>
+  data.san <= mostShock &&
+  !raceRow().staysSane &&
+  !outlivesShock() &&
+  !inEndlessDungeon() &&
+  getMonsterSkillList(monster).includes('精神侵蚀');
+
+/** Whether the player attacks that monster: he is asked where its sight could end him. */
+export const mayFace = (monster: string): boolean => !couldShock(monster) || mayLoseSan(mostShock);
 
 /** Whether madness would take the player most of his turns against monsters that come upon him, or end him at once. */
 function isHelpless(): boolean {
@@ -97,8 +127,19 @@ function isHelpless(): boolean {
   return data.san <= (getNumByBag('护身符：大脑改造') ? mostShock : lowSan);
 }
 
+/** Forgets the small risks that are gone: each act adds to them, so the player is asked anew when they come back. */
+function forgetRisks(): void {
+  const gone: string[] = [];
+  if (!getCollapseChance(addMin(data.date, halfDay))) gone.push(collapses);
+  if (data.hp > getFlash()) gone.push(isStruck);
+  // Not even the longest sleep would be dangerous now.
+  if (!getLightningRisk(2 * halfDay, data.hp)) gone.push(isStruckOften);
+  session.agreed = session.agreed.filter((what) => !gone.includes(what));
+}
+
 /** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
 export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
+  forgetRisks();
   const perils = getPerils(minutes, { inBed });
   if (!inBed && isHelpless()) {
     perils.push({ why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 });

@@ -4,7 +4,7 @@ import { addBattleLog, winMsg } from '../core/messages';
 import { cellKey, data } from '../core/record';
 import { noHome } from '../home/saved';
 import { lookAgain } from './cell';
-import { getPalette, isAt, isExit, isInGrid, randomCell, setShowMap, setTerrain } from './grid';
+import { getPalette, isAt, isExit, isInGrid, randomCell, setShowMap, setTerrain, terrainAt } from './grid';
 import { emptyContents } from './saved';
 
 /** Turns a cell into ruined land with nothing on it. */
@@ -47,7 +47,10 @@ export function reachesHome(): boolean {
   );
 }
 
-/** Destroys everything around the player, but for the exits. */
+/** Without these nobody could go on: the exits, and the throne where the last enemy waits. */
+const isLasting = (x: number, y: number) => isExit(x, y) || terrainAt([x, y]) === data.world.endTerrain;
+
+/** Destroys everything around the player, but for what leads on. */
 export function nuclearExplosion(): void {
   // A dungeon has no land to lose, and the land outside is far away.
   if (data.inDungeon) return;
@@ -58,7 +61,7 @@ export function nuclearExplosion(): void {
   let count = 0;
   for (let x = column - reach; x <= column + reach; x++) {
     for (let y = row - reach; y <= row + reach; y++) {
-      if (!isInGrid(x, y) || isExit(x, y)) continue;
+      if (!isInGrid(x, y) || isLasting(x, y)) continue;
       count++;
       const key = cellKey(x, y);
       const temple = data.temples[worldIndex]?.[key];

@@ -179,7 +179,6 @@ const drawLog = (image: string) => html`<div
   style=${image ? `--picture:url(${JSON.stringify(image)})` : nothing}
 >${drawLines()}</div>`;
 
-/** The battle window. After the player's final death it shows the log alone. */
 export const battle: View = {
   name: 'battle',
   kind: 'window',
@@ -189,7 +188,7 @@ export const battle: View = {
   draw: () => {
     if (fightsByItself()) return drawAutomaticFights();
     const enemy = data.battleMonster;
-    if (!enemy) return drawLog('');
+    if (!enemy) return nothing;
     return html`${drawEnemy(enemy)}
       ${drawLog(conf.showItemImg ? getImg(enemy.name) : '')}
       <div class="over-log">${floatingWithin()}</div>

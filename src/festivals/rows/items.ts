@@ -1,7 +1,7 @@
-import { startBattle } from '../../battle/start';
+import { mayFight, startBattle } from '../../battle/start';
 import { enemyName, renderBattlePage } from '../../battle/state';
 import { getStatuNum, hasStatus } from '../../battle/status';
-import { battleWin, battleWinMin } from '../../battle/win';
+import { battleWin } from '../../battle/win';
 import { lacksBody } from '../../character/race';
 import { drop, getBatchItem, grantSkill } from '../../core/builders';
 import { getRandom, randomNum } from '../../core/chance';
@@ -10,13 +10,12 @@ import { data, inBattle } from '../../core/record';
 import { save } from '../../core/store';
 import { monsterCfgs, type Rows } from '../../core/tables';
 import { addItem, getNumByBag, reduceItem, reduceItemByStore } from '../../items/bag';
-import { heal, isHurt, useAll } from '../../items/effects';
+import { heal, mayHeal, useAll } from '../../items/effects';
 import { getHeld } from '../../items/pay';
 import type { ElementCfg, ElementInstance } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
 import type { MonsterType } from '../../monsters/types';
 import { afflict, gain, strike } from '../../skills/shared';
-import { mayPass } from '../../world/forecast';
 import { couplet } from '../shop';
 
 const own = { text: '节日活动专属物品' };
@@ -78,7 +77,7 @@ const dumpling = (bonus: string, strengthen: () => string): Partial<ElementCfg> 
   text: `恢复生命上限5%的HP，最少恢复50。每场战斗吃的第一个饺子，还会使${bonus}，持续到战斗结束`,
   myHp: () => Math.max(50, Math.trunc(data.maxHp * 0.05)),
   func(piece) {
-    if (!isHurt()) return false;
+    if (!mayHeal()) return false;
     let text = `你吃了1个${piece.name}，恢复${heal(piece)}HP`;
     if (inBattle() && !enemy().marks.cjz) {
       enemy().marks.cjz = 1;
@@ -172,7 +171,7 @@ function beatDream({ monster }: ElementInstance): boolean {
   const name = monster?.name ?? '';
   if (!monsterCfgs.has(name)) return refuse(`到处都找不到【${name}】`);
   if (lacksBody()) return refuse('操纵怪物后才能使用');
-  if (!mayPass(battleWinMin)) return false;
+  if (!mayFight(name)) return false;
   startBattle(name, { isPlayerFirst: true, mustAtk: true, isControl: true });
   if (inBattle()) battleWin({ canDistort: false });
   return true;

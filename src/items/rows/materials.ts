@@ -14,7 +14,7 @@ import { die } from '../../death/death';
 import { getTempleHere } from '../../deities/worship';
 import { taskOver } from '../../tasks/guide';
 import { addItem } from '../bag';
-import { heal, isHurt, report } from '../effects';
+import { heal, mayHeal, report } from '../effects';
 import type { ElementCfg, ElementInstance, UseContext } from '../types';
 
 function digClay(): boolean {
@@ -61,7 +61,7 @@ function eatGoblinHeart(): boolean {
 
 function drinkDivineLiquid(liquid: ElementInstance): boolean {
   const quenches = data.water < data.maxWater || isRace('史莱姆', '神性史莱姆');
-  if (!quenches && !isHurt()) return false;
+  if (!quenches && !mayHeal()) return false;
   // Outside battle the use itself gives the row's water.
   if (inBattle()) addObjWater(data, liquid.water);
   report(`使用了神性液体，恢复${heal(liquid)}HP，100水分`);

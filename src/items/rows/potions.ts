@@ -8,7 +8,7 @@ import { host } from '../../core/host';
 import { addBattleLog, agrees, msg, refuse } from '../../core/messages';
 import { data, inBattle, isRace } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { decline, heal, isHurt, leaveBattle, report, useAll } from '../effects';
+import { decline, heal, leaveBattle, mayHeal, report, useAll } from '../effects';
 import { getShowName } from '../piece';
 import type { ElementCfg, ElementInstance } from '../types';
 
@@ -153,7 +153,7 @@ export const medicines: Rows<ElementCfg> = {
 const recover = (addHp: number, num: number) => addStatus(data, getStatus('恢复', { addHp, num }));
 
 function drink(potion: ElementInstance): boolean {
-  if (!isHurt()) return false;
+  if (!mayHeal()) return false;
   report(`使用了${potion.name}，恢复${heal(potion)}HP`);
   return true;
 }
@@ -289,7 +289,7 @@ export const battlePotions: Rows<ElementCfg> = {
     text: '恢复全部生命值，获得等同于生命上限的护盾，并清除所有负面效果，每场战斗只能使用一次',
     myHp: () => data.maxHp,
     func(potion) {
-      if (!isHurt()) return false;
+      if (!mayHeal()) return false;
       data.shield += data.maxHp;
       removeAllDebuff(data);
       report(`使用了强效神性药剂，恢复${heal(potion)}HP，获得${data.maxHp}护盾，并清除了所有负面效果`);
@@ -303,7 +303,7 @@ export const battlePotions: Rows<ElementCfg> = {
     text: '流浪商人独家出售；与世界BOSS战斗时恢复全部生命值，并且每回合恢复生命上限10%的生命值，持续10回合；其他时候只恢复1%',
     myHp: () => (isWorldBoss() ? data.maxHp : shareOfHp(0.01)),
     func(potion) {
-      if (!isHurt()) return false;
+      if (!mayHeal()) return false;
       const healed = heal(potion);
       if (isWorldBoss()) recover(shareOfHp(0.1), 10);
       report(`流浪商人独家出售，使用了世界药剂，恢复${healed}HP`);

@@ -1,3 +1,4 @@
+import { tellWrath } from '../../battle/start';
 import { enemyName } from '../../battle/state';
 import { hasStatus, removeStatus } from '../../battle/status';
 import { buffLayers } from '../../battle/statusKinds';
@@ -211,11 +212,13 @@ function driveWheels(ctx: UseContext): boolean {
   const lack = price - held.reduce((sum, { endurance }) => sum + (endurance ?? 0), 0);
   const question = '月金轮的耐久不足，强行驱动将导致死亡，是否继续？';
   if (lack * 100 >= data.hp && !host.confirm(question)) return false;
-  data.zhc = false;
+  const wrath = prey.map(tellWrath).find(Boolean);
+  if (wrath && !host.confirm(`${wrath}，是否继续？`)) return false;
   if (!prey.length) {
     winMsg(found.length ? '月金轮无法对当前怪物造成伤害' : '你找不到任何怪物');
     return true;
   }
+  data.zhc = false;
   reap(prey);
   payWheels(price);
   if (data.hp > 0) {

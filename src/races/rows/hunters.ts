@@ -1,7 +1,7 @@
-import { startBattle } from '../../battle/start';
+import { mayFight, startBattle } from '../../battle/start';
 import { enemyName, renderBattlePage } from '../../battle/state';
 import { stunned } from '../../battle/statusKinds';
-import { battleWin, battleWinMin } from '../../battle/win';
+import { battleWin } from '../../battle/win';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { gameDay } from '../../core/calendar';
 import { getRandom } from '../../core/chance';
@@ -11,7 +11,6 @@ import { terrainElements } from '../../core/tables';
 import { addItem, reduceItem } from '../../items/bag';
 import { enemy } from '../../monsters/casting';
 import { afflict, lacks, standing, strike } from '../../skills/shared';
-import { mayPass } from '../../world/forecast';
 import { getPalette } from '../../world/grid';
 import { fitsLevels } from '../../world/spawn';
 import type { RacePack } from '../pack';
@@ -126,7 +125,7 @@ export const hunters: RacePack = {
         if (data.inDungeon) return refuse('在副本中不可使用');
         const prey = getRandom(getElites());
         if (!prey) return refuse('当前地图没有精英怪物');
-        if (!mayPass(battleWinMin)) return false;
+        if (!mayFight(prey)) return false;
         startBattle(prey, { isPlayerFirst: true });
         return true;
       },
@@ -154,7 +153,7 @@ export const hunters: RacePack = {
         if (deity.belief < 10) return refuse('信仰不足');
         const prey = getRandom(data.world.mythMonster.filter(({ deathTime }) => deathTime === null));
         if (!prey) return refuse('当前地图没有存活的神话怪');
-        if (!mayPass(battleWinMin)) return false;
+        if (!mayFight(prey.name)) return false;
         deity.belief -= 10;
         startBattle(prey.name, { isPlayerFirst: true, mustAtk: true });
         if (inBattle()) snipe();

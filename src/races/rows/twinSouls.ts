@@ -2,17 +2,19 @@ import { battleAddHp, getBaseAtk } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { addStatus, getStatus, hasStatus, removeStatus } from '../../battle/status';
 import { burning, spiked, stunned } from '../../battle/statusKinds';
+import { mayDistort } from '../../battle/win';
 import { addObjSan, reduceObjSan } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { getRandom, randomNum } from '../../core/chance';
-import { addBattleLog, refuse, winMsg } from '../../core/messages';
+import { addBattleLog, agrees, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import { races } from '../../core/tables';
 import { healAll, onceABattle } from '../../death/death';
 import { report } from '../../items/effects';
 import { getWeaponAtk } from '../../items/piece';
+import { getMostShock } from '../../monsters/distortion';
 import { afflict, gain, strike } from '../../skills/shared';
-import { checkRaceOnceAwaken } from '../awakening';
+import { checkRaceOnceAwaken, whyNoAwakening } from '../awakening';
 import type { RacePack } from '../pack';
 
 const loversSkills = { 风月情浓: stone('纤维', 1000), 死生契阔: stone('纤维') };
@@ -24,8 +26,15 @@ function isSane(price: number): boolean {
   return data.san > price || refuse('你的理智不足');
 }
 
+/** Whether so much sanity outlasts the form that the enemy may take as it dies; if not, the player is asked. */
+function keepsMind(left: number): boolean {
+  const foe = data.battleMonster;
+  if (!foe || !mayDistort(foe) || left > getMostShock(foe)) return true;
+  return agrees('你会只剩很少的理智，怪物死亡时如果扭曲，你可能会陷入永恒的疯狂并死亡，是否继续？');
+}
+
 function paySanity(price: number): boolean {
-  if (!isSane(price)) return false;
+  if (!isSane(price) || !keepsMind(data.san - price)) return false;
   reduceObjSan(price);
   return true;
 }
@@ -164,6 +173,7 @@ export const twinSouls: RacePack = {
       canUse: true,
       gold: 0,
       text: '至少60级才能使用。斩断与另一个灵魂的联系，泷觉醒为断肠人-独竹，鸳觉醒为断肠人-孤芳。',
+      whyNever: whyNoAwakening,
       func() {
         if (data.level < 60) return refuse('至少60级才可以使用！');
         winMsg('枯藤老树昏鸦，小桥流水人家，古道西风瘦马，夕阳西下，断肠人在天涯');
@@ -203,7 +213,7 @@ export const twinSouls: RacePack = {
       text: '消耗理智直到只剩1点，每消耗1点攻击1次，每次造成等同于攻击力（包含武器）的伤害，无视防御。不可吸血。',
       myAtk: () => getBaseAtk({ pierces: true }),
       getAtkNum: () => data.san - 1,
-      preFunc: () => isSane(1),
+      preFunc: () => isSane(1) && keepsMind(1),
       atkAfter() {
         data.san = 1;
       },
@@ -225,7 +235,7 @@ export const twinSouls: RacePack = {
       gold: 0,
       text: '消耗理智直到只剩1点，每消耗1点使敌人茫然1回合，无法行动。',
       func() {
-        if (!isSane(1)) return false;
+        if (!isSane(1) || !keepsMind(1)) return false;
         afflict('茫然', { num: data.san - 1 });
         data.san = 1;
         return true;

@@ -5,7 +5,7 @@ import { randomNum } from '../../core/chance';
 import { addBattleLog, agrees, refuse } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { isHurt } from '../../items/effects';
+import { mayHeal } from '../../items/effects';
 import { getAtk } from '../../items/piece';
 import type { ElementCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
@@ -37,7 +37,7 @@ export const general: Rows<ElementCfg> = {
     text: '恢复攻击力（包含武器）2倍的生命值。',
     myHp: getHealing,
     func() {
-      if (!isHurt()) return false;
+      if (!mayHeal()) return false;
       announce(`使用了治愈术，恢复${battleAddHp(data, getHealing())}HP`);
       return true;
     },

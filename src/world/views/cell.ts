@@ -1,6 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { startBattle } from '../../battle/start';
-import { battleWinMin } from '../../battle/win';
+import { mayFight, startBattle } from '../../battle/start';
 import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
 import { refuse } from '../../core/messages';
@@ -20,7 +19,6 @@ import { clickNpc } from '../../residents/talk';
 import { renderWanderingMerchantShop } from '../../trade/pointShops';
 import { cellFilter, isShown } from '../cell';
 import { entriesHere } from '../entries';
-import { mayPass } from '../forecast';
 import { gatherElement, getGatherWay } from '../gather';
 import { contentsHere } from '../grid';
 import { countTorches } from '../hazards';
@@ -30,7 +28,7 @@ import type { CellEntry } from '../types';
 
 /** A second tap before the battle shows would start another, which ends the first. */
 function attack(name: string): void {
-  if (inBattle() || !mayPass(battleWinMin)) return;
+  if (inBattle() || !mayFight(name)) return;
   startBattle(name, { isPlayerFirst: true });
   save();
 }
