@@ -328,6 +328,25 @@ test.each<[string, (play: Play) => void]>([
   expect(play.data.hp).toBeGreaterThan(180);
 });
 
+test('the finger that lifts from a tile which stopped by itself strikes no more, the next tap does', () => {
+  const { play } = duel({ me: { is: { hp: 999, maxHp: 999 } }, enemy: { is: { hp: 1e6, maxHp: 1e6 } } });
+  play.conf.keepAtk = true;
+  const tapAfter = (ms: number) => {
+    const { hp } = play.data;
+    callAutoBattle('hand');
+    play.wait(ms);
+    tapWeapon('hand');
+    return play.data.hp < hp;
+  };
+  callAutoBattle('hand');
+  play.wait(10_000);
+  const { hp } = play.data;
+  tapWeapon('hand');
+  expect(play.data.hp).toBe(hp);
+  // In danger a tile repeats nothing, but a tap still strikes.
+  expect(tapAfter(100)).toBe(true);
+});
+
 test('a flight that is held and declined asks once', () => {
   const { play } = duel({ enemy: { is: { seePlayer: true } } });
   Object.assign(play.conf, { keepAtk: true, runConfirm: true });

@@ -16,6 +16,8 @@ import { isSeal } from './status';
 export const onBattleButton: ((id: string) => void)[] = [];
 
 const beat = 50;
+/** A finger that has rested so many ms on a tile holds it: one that taps or scrolls the list has moved on by then. */
+const holdTime = 250;
 /** Share of the hit points at which the continuous attack stops. */
 const leastHp = 0.2;
 
@@ -82,22 +84,24 @@ function attackOnce(): void {
   }
 }
 
-/** The held tile was refused: the click that follows when the finger lifts must not try, or ask, once more. */
-let isRefused = false;
+/** The held tile has acted or was refused: the click that follows when the finger lifts must not strike, or ask, once more. */
+let isSpent = false;
 
 /** A tap on a tile. */
 export function tapWeapon(id: string): void {
-  if (!isRefused) battleClickWeapon(id);
-  isRefused = false;
+  if (!isSpent) battleClickWeapon(id);
+  isSpent = false;
 }
 
-/** Repeats a tile for as long as it is held. */
+/** A finger has come down on a tile, which is repeated for as long as it is held. */
 export function callAutoBattle(id: string): void {
-  isRefused = false;
+  isSpent = false;
   if (!conf.keepAtk || id === 'auto') return;
   stopAttacking();
-  open('stop-auto-battle');
-  session.autoBattleId = host.every(() => actOrStop(() => repeat(id)), beat);
+  session.autoBattleId = host.later(() => {
+    open('stop-auto-battle');
+    session.autoBattleId = host.every(() => actOrStop(() => repeat(id)), beat);
+  }, holdTime);
 }
 
 function repeat(id: string): void {
@@ -109,9 +113,9 @@ function repeat(id: string): void {
   } else if (data.hp <= data.maxHp * leastHp) {
     addBattleLog('少于20%血量停止连续攻击');
     stopRepeating();
-  } else if (!isMove(() => battleClickWeapon(id))) {
-    isRefused = true;
-    stopRepeating();
+  } else {
+    isSpent = true;
+    if (!isMove(() => battleClickWeapon(id))) stopRepeating();
   }
 }
 

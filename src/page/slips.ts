@@ -18,18 +18,32 @@ const slack = 8;
 const quickKey = 350;
 /** How long, in ms, the taps of a series are ignored after their target has gone. */
 const leftOver = 1000;
-/** How long, in ms, all taps are ignored after a fight has ended: nobody can have seen yet what shows now. */
+/** How long, in ms, all taps are ignored after an ambush or the end of a fight: nobody can have seen yet what shows now. */
 const unseen = 400;
 
 /** Automatic fights that follow each other count as one. */
 const getFight = () => (session.stopAutoKillMonster ? inBattle() : 'automatic');
 let fight: ReturnType<typeof getFight> = false;
-let foughtUntil = Number.NEGATIVE_INFINITY;
+/** Whether the player attacked by itself when the page was last drawn. */
+let attacks = false;
+/** Whether the last tap was on something that may start a fight. */
+let isSought = false;
+/** Whether a tap since the last drawing was to end an automatic attack. One that was ignored ends none. */
+let isEnding = false;
+let surprisedAt = Number.NEGATIVE_INFINITY;
 
-/** Notes when a fight ends. To call at each drawing, with its time. */
+/**
+ * Notes when a fight ends, or begins unsought, and when an automatic attack stops by itself: the tap that was to stop
+ * it would strike once more, at the very moment of danger. To call at each drawing, with its time.
+ */
 export function noteFight(now: number): void {
-  if (fight && fight !== getFight()) foughtUntil = now;
-  fight = getFight();
+  const next = getFight();
+  const attacksOn = session.autoBattle !== null;
+  const stops = attacks && !attacksOn && !isEnding;
+  if (stops || (fight ? fight !== next : next === true && !isSought)) surprisedAt = now;
+  fight = next;
+  attacks = attacksOn;
+  isEnding = false;
 }
 
 /** The button or field to which an element belongs. The map is one: it moves along with the player. */
@@ -37,12 +51,12 @@ const getControl = (element: Element) =>
   element.closest('label, .map-div') ?? element.closest('button, input, select, a') ?? element;
 
 /**
- * What a button says, but for its numbers, which change with each tap: with other words it does something else. Some do
- * the same whatever they say: a step names what lies ahead, a weapon its strength, a tree the axe at hand, and the only
- * button of a dialogue goes on.
+ * What a button says, but for its numbers, which change with each tap: with other words it does something else. Those
+ * with `data-steady` do the same whatever they say: a step names what lies ahead, a weapon its strength, a tree the axe
+ * at hand. So does the only button of a dialogue, which goes on.
  */
 const getWords = (control: Element) =>
-  control.matches('.step, .battle-tile, .element, .overlay button, :not(button)')
+  control.matches('[data-steady], .overlay button, :not(button)')
     ? ''
     : control.textContent!.replace(/[\d.]/g, '');
 
@@ -106,7 +120,7 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
     const isLeftOver = lost !== null && (needsRest || at <= lost + leftOver);
     // Pressed in a window and let go beside it: a mouse that marks a text.
     const isStray = closes(target) && !wouldClose;
-    return isLeftOver || isStray || at < foughtUntil + unseen;
+    return isLeftOver || isStray || at < surprisedAt + unseen;
   };
   /** To call at each event of a tap, for much may change while the finger is down. */
   const check = (event: Event, tap: Tap) => {
@@ -130,6 +144,8 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
   document.addEventListener(
     'click',
     (event) => {
+      isSought = (event.target as Element).closest('[data-rest]') !== null;
+      isEnding = (event.target as Element).closest('.stop-auto-battle') !== null;
       // A click without `detail` comes from a key, which presses what is focused, wherever that stands.
       if (!event.detail) return;
       const tap = down ?? toTap(event);

@@ -90,6 +90,20 @@ test('a held tile strikes on and on, and a short tap strikes as well', async () 
   expect(await enemyHp(page)).toBe(hp);
 });
 
+test('a finger that scrolls the skills uses none of them, although it comes down on one', async () => {
+  const page = await openPage();
+  const play = armed({ hp: 1e6, maxHp: 1e6, atk: 0 });
+  play.conf.keepAtk = true;
+  await play.toPage(page);
+  const hp = await enemyHp(page);
+  // In the page's own time.
+  const goOn = (ms: number) => page.evaluate((ms) => new Promise<void>((done) => setTimeout(done, ms)), ms);
+  await page.evaluate(() => addEventListener('touchend', (end) => end.preventDefault(), { passive: false }));
+  await hold(page.locator('.battle-tile.hand'), () => goOn(100));
+  await goOn(300);
+  expect(await enemyHp(page)).toBe(hp);
+});
+
 test('a finger that wins while it rests presses nothing where it leaves the page', async () => {
   const page = await openPage();
   const play = armed({ hp: 1 });

@@ -104,6 +104,29 @@ test.each([200, 500])('who taps every %i ms strikes a second after an ambush', a
   await inOneRow(page, tapOn, apart);
 });
 
+test('who is ambushed on a step and taps on elsewhere does nothing in a fight that he has not seen yet', async () => {
+  const page = await openPage();
+  await letAllCome(page);
+  const play = newGame({ is: { atk: 0 } });
+  await play.alter((game) => {
+    game.safeRun = false;
+  });
+  await play.toPage(page);
+  const step = (await page.locator('.to-map .left').boundingBox())!;
+  // The weapon comes to lie above the end of 探索.
+  const { x, y, width, height } = (await page.locator('.search').boundingBox())!;
+  const explore = () => hit(page, x + width - 30, y + height / 2);
+  const blows = page.locator('.battle-log p', { hasText: '你使用' });
+  const goOn = async () => {
+    await hit(page, step.x + 20, step.y + 20);
+    await explore();
+    expect([await page.locator('.battle').isVisible(), await blows.count()]).toEqual([true, 0]);
+  };
+  await inOneRow(page, goOn, 300);
+  await explore();
+  await expect.poll(() => blows.count()).toBe(1);
+});
+
 test('when one thumb wins, the other does nothing to what lies beneath', async () => {
   const page = await openPage();
   const play = newGame({ is: { atk: 1e6 } });
@@ -244,6 +267,29 @@ test('an automatic attack ends for a thumb that taps on, and then that can run',
     },
     350,
   );
+});
+
+test.each([1, 2])('a tap too late to stop an attack that %i taps began strikes no more', async (taps) => {
+  const page = await openPage();
+  const play = newGame({ is: { atk: 50, hp: 1000, maxHp: 1000 } });
+  play.conf.showAutoBattle = true;
+  play.fight('狼', { hp: 1e6, maxHp: 1e6, atk: 50 });
+  await play.toPage(page);
+  const tile = page.locator('.battle-tile.hand');
+  const { x, y } = (await tile.boundingBox())!;
+  const auto = (await page.locator('.battle-tile', { hasText: '自动攻击' }).boundingBox())!;
+  const enemy = () => text(page, '.battle-enemy');
+  const tooLate = async () => {
+    await hit(page, auto.x + 20, auto.y + 20, taps);
+    await page.locator('.battle-log p', { hasText: '停止自动攻击' }).waitFor();
+    const before = await enemy();
+    await hit(page, x + 20, y + 20);
+    expect(await enemy()).toBe(before);
+  };
+  await inOneRow(page, tooLate, 300);
+  const before = await enemy();
+  await tile.tap();
+  await expect.poll(enemy).not.toBe(before);
 });
 
 test('what opens under a thumb that taps twice a second takes none of its taps', async () => {

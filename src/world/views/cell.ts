@@ -92,7 +92,7 @@ function drawEntry(entry: CellEntry | null) {
   const count = uses !== undefined && label.length <= shortName ? fact(`(${uses})`) : nothing;
   const text = html`<span class="thing-name">${drawName(entry)}${count}</span>${drawFacts(entry)}`;
   if (!tap) return html`<span class=${look}>${text}</span>`;
-  return html`<button type="button" class=${look} ?data-rest=${fighters.includes(kind)} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
+  return html`<button type="button" class=${look} ?data-rest=${fighters.includes(kind)} ?data-steady=${kind === 'element'} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
 }
 
 /** The most places that the resources have taken up since the player came to this cell. */
