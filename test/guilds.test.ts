@@ -174,9 +174,11 @@ describe('orders', () => {
     });
     play.data.mercenaryGuild.tasks = { 0: [order({}), order({ 木材: 5 }), order({ 木材: 9 })] };
     cancelMercenaryTask(getOrders()[0]);
+    expect(play.asked.at(-1)).toContain('采集：木材x10');
     expect(play.floating.at(-1)).toBe('你提前终止了发布的【采集：木材x10】任务');
     cancelMercenaryTask(getOrders()[0]);
     leaveMercenaryGuild();
+    expect(play.asked.at(-1)).toContain('还没有领取的收获会全部失去');
     expect([play.held('木材').quantity, getOrders()]).toEqual([5, []]);
   });
 });

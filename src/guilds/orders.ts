@@ -133,7 +133,9 @@ export function sendTask(): void {
     return;
   }
   const { type, target, num } = form;
-  if (gold <= 0 || !type || !host.confirm('是否确认发布任务？')) return;
+  // On small phones the form shows its price only further down.
+  const question = `是否确认发布任务【${type}：${target}x${num}】？需要支付${gold}金币佣金`;
+  if (gold <= 0 || !type || !host.confirm(question)) return;
   addGold(-gold);
   const chances = renderMercenaryGuildTaskRate();
   getOrders().push({
@@ -201,7 +203,8 @@ export function getMercenaryTaskAward(order: MercenaryTask): void {
 
 export function cancelMercenaryTask(order: MercenaryTask): void {
   if (!getOrders().includes(order)) return;
-  if (!host.confirm('确定吗？提前终止任务可以领取当前所有收获，但是不会退还佣金')) return;
+  const question = `确定提前终止【${order.taskName}】吗？提前终止任务可以领取当前所有收获，但是不会退还佣金`;
+  if (!host.confirm(question)) return;
   const loot = listLoot(order);
   handOver(order, `你提前终止了发布的【${order.taskName}】任务${loot && `，你获得了：${loot}`}`);
 }

@@ -5,7 +5,7 @@ import { emptyFarm } from '../../src/areas/saved';
 import type { AreaBuildName } from '../../src/areas/types';
 import { settleHome } from '../../src/home/home';
 import { newGame } from '../game';
-import { facility, findFaults, openPage, tap } from './browser';
+import { facility, findFaults, hit, inOneRow, openPage, tap } from './browser';
 
 const tab = (page: Page, name: string) => tap(page, name, 'tab');
 
@@ -152,4 +152,31 @@ test('a thumb can use every market, guild and farm on the smallest phone', async
   await check('mercenary-guild-task-win');
   expect(ones.size).toBeGreaterThan(3);
   expect(new Set(ones.values()).size, JSON.stringify([...ones])).toBe(1);
+});
+
+test('who collects one order after the other ends none that is still running', async () => {
+  const page = await openPage({ width: 320, height: 568 });
+  page.on('dialog', (dialog) => void dialog.accept());
+  const play = richGame();
+  const order = (target: string, num: number, got: number) => ({
+    taskName: `采集：${target}x${num}`,
+    taskType: '采集' as const,
+    targetName: target,
+    num: String(num),
+    mercenaryLevel: 'S' as const,
+    getedNum: got,
+    items: { [target]: got },
+  });
+  play.data.mercenaryGuild.tasks = { 0: [order('木材', 9, 9), order('石头', 9, 9), order('铁矿', 99, 9)] };
+  await play.toPage(page);
+  await tap(page, '物品');
+  await use(page, '佣兵大厅远程联络器');
+  const collect = page.getByRole('button', { name: '领取收获', exact: true });
+  const second = (await collect.nth(1).boundingBox())!;
+  await inOneRow(page, async () => {
+    await collect.first().tap();
+    await hit(page, second.x + 20, second.y + 20);
+  });
+  await expect.poll(() => page.getByRole('button', { name: '已领取' }).count()).toBe(2);
+  expect(await page.getByRole('button', { name: '提前终止' }).count()).toBe(1);
 });
