@@ -420,7 +420,9 @@ describe('the companion', () => {
 
   function together(when: Date, own = {}) {
     const play = at(when);
-    play.data.edu = { ...companion, eatDay: when, sayDay: when, ...own } as unknown as typeof play.data.edu;
+    const known = { knowLike: [], knowHate: [] };
+    const edu = { ...companion, ...known, eatDay: when, sayDay: when, ...own };
+    play.data.edu = edu as unknown as typeof play.data.edu;
     return play;
   }
 

@@ -9,6 +9,7 @@ import {
   openEduFoodChoice,
   openEduGiftChoice,
   present,
+  qixiRecite,
   renderEdu,
   talkToEdu,
   toggleEduFollow,
@@ -142,6 +143,29 @@ test.each([
   edu.friendliness = 900;
   give(edu, '巧克力');
   expect(edu.friendliness).toBe(900);
+});
+
+test('a present that closes the way for later ones is asked for', () => {
+  const { play, edu } = withCompanion({ friendliness: 800 });
+  for (const name of ['巧克力', '白水晶戒指']) {
+    play.answer(false);
+    give(edu, name);
+    expect(getNumByBag(name)).toBe(1);
+  }
+  expect(edu.items).toEqual([]);
+  expect(play.asked).toEqual([
+    expect.stringContaining('以后再送也没有效果'),
+    expect.stringContaining('以后不再收别的戒指'),
+  ]);
+});
+
+test('the poem of a whole mind waits for a worse year', () => {
+  const { play, edu } = withCompanion({ over: true });
+  qixiRecite(edu);
+  expect([edu.qixiGet, play.asked]).toEqual([false, []]);
+  play.data.maxSan = 60;
+  qixiRecite(edu);
+  expect([edu.qixiGet, play.data.maxSan]).toEqual([true, 100]);
 });
 
 test('hours make her hungry, in summer thirsty twice as fast; days without a word cost friendliness', () => {
@@ -364,6 +388,23 @@ test.each([
   passCompanionTime();
   expect(play.data).toMatchObject({ hunger: 61, water: 70 });
   expect([getNumByBag('鱼汤'), getNumByBag('水')]).toEqual([left, 5]);
+});
+
+test('what she takes from the quick slots shows her taste, and never drives her away', () => {
+  const { play, edu } = withCompanion(
+    { over: true, follow: true, friendliness: 21, hunger: 60, likeFood: ['烤肉'], hateFood: ['鱼汤'] },
+    { bag: { 鱼汤: 9 }, is: { ks: ['鱼汤', '', '', '', '', '', ''] } },
+  );
+  passCompanionTime();
+  expect(edu).toMatchObject({ hunger: 100, friendliness: 11, knowHate: ['鱼汤'] });
+  edu.hunger = 60;
+  passCompanionTime();
+  edu.hunger = 40;
+  renderMapElements();
+  expect(edu).toMatchObject({ hunger: 40, friendliness: 1 });
+  expect(said()).toEqual([`${edu.name}：肚子饿了……`]);
+  expect(getNumByBag('鱼汤')).toBe(7);
+  expect(play.data.edu).toBe(edu);
 });
 
 test('her soul is not refined for an awakening that is refused', () => {

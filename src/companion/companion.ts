@@ -207,7 +207,9 @@ const friendlinessForFood: Record<Taste, number> = {
   giveFood: eduCfgs.giveFoodAddFriendliness,
 };
 
-/** She eats or drinks one piece, which fills her however small it is. Answers how she likes it. */
+const learn = (known: string[], name: string): void => void (known.includes(name) || known.push(name));
+
+/** She eats or drinks one piece, which fills her however small it is. Answers how she likes it, and shows it. */
 export function eat(edu: EduRole, { name, hunger, water }: ElementInstance): Taste {
   if (hunger > 0) Object.assign(edu, { hunger: eduCfgs.maxHunger, saidNeedFood: false });
   if (water > 0) Object.assign(edu, { water: eduCfgs.maxWater, saidNeedWater: false });
@@ -217,8 +219,14 @@ export function eat(edu: EduRole, { name, hunger, water }: ElementInstance): Tas
       ? 'hateFood'
       : 'giveFood';
   edu.friendliness += friendlinessForFood[taste];
+  if (taste === 'likeFood') learn(edu.knowLike, name);
+  if (taste === 'hateFood') learn(edu.knowHate, name);
   return taste;
 }
+
+/** Whether that food would drive her away: she leaves it. */
+const isUnbearable = ({ hateFood, friendliness }: EduRole, { name }: ElementInstance): boolean =>
+  hateFood.includes(name) && friendliness <= eduCfgs.giveHateFoodReduceFriendliness;
 
 /** The quick slots feed both: from the first the player eats, from the second he drinks, the third is hers. */
 function shareMeal(edu: EduRole): void {
@@ -231,7 +239,7 @@ function shareMeal(edu: EduRole): void {
   if (drink) feedPlayer(edu, drink, 'water', () => data.maxWater - data.water - kept);
   const choose = (need: 'hunger' | 'water', other: number) => {
     const own = take(2);
-    return own && own[need] > 0 ? own : take(other);
+    return own && own[need] > 0 && !isUnbearable(edu, own) ? own : take(other);
   };
   if (edu.hunger <= eatsAt) feedHerself(edu, choose('hunger', 0));
   if (edu.water <= eatsAt) feedHerself(edu, choose('water', 1));
@@ -258,6 +266,8 @@ function feedPlayer(
 
 function feedHerself(edu: EduRole, piece?: ElementInstance): void {
   if (!piece || !(piece.hunger > 0 || piece.water > 0)) return;
+  // She asks for something else once she is hungry or thirsty.
+  if (isUnbearable(edu, piece)) return;
   eat(edu, piece);
   msg(`${edu.name}自己吃了1个${piece.name}`);
   reduceItem(piece.name);

@@ -120,8 +120,6 @@ export function giveFood(edu: EduRole): void {
     reply(edu, 'notWater');
   } else if (mayDislike(edu, piece)) {
     const taste = eat(edu, piece);
-    if (taste === 'likeFood') learn(edu.knowLike, piece.name);
-    if (taste === 'hateFood') learn(edu.knowHate, piece.name);
     reply(edu, taste);
     reduceItemById(piece.id);
     close('edu-items-win');
@@ -136,11 +134,16 @@ const mayDislike = ({ name, friendliness, knowLike }: EduRole, food: ElementInst
   knowLike.includes(food.name) ||
   host.confirm(`${name}对你很冷淡，如果她讨厌${food.name}，就会离开你，是否确认赠送？`);
 
-function learn(known: string[], name: string): void {
-  if (!known.includes(name)) known.push(name);
-}
-
 const isRing = (name: string) => name.includes('戒指');
+
+/** Asks before a present that closes the way for later ones: she keeps one ring, and her favourite counts once. */
+function mayForgoLater(edu: EduRole, gift: string): boolean {
+  if (isRing(gift)) return host.confirm(`${edu.name}会一直留着它，以后不再收别的戒指，是否确认赠送${gift}？`);
+  if (gift !== favourite || edu.items.includes(gift) || getFriendliness(edu) === '亲密') return true;
+  return host.confirm(
+    `${edu.name}和你还不够亲密，现在送${gift}不会增加好感，以后再送也没有效果，是否确认赠送？`,
+  );
+}
 
 export function giveItem(edu: EduRole): void {
   const piece = getBagItemById(present.id);
@@ -154,7 +157,7 @@ export function giveItem(edu: EduRole): void {
     says(`你已经送过${ring}给我了`);
     return;
   }
-  if (!mayPartWith(piece, '赠送')) return;
+  if (!mayForgoLater(edu, name) || !mayPartWith(piece, '赠送')) return;
   reduceItemById(id);
   if (!edu.items.includes(name)) {
     edu.items.push(name);
@@ -213,6 +216,7 @@ export const canRecite = ({ over, qixiGet }: EduRole) =>
   session.festival?.name === festival && over && !qixiGet;
 
 export function qixiRecite(edu: EduRole): void {
+  if (data.maxSan >= 100) return void refuse('你的理智上限是满的');
   if (!host.confirm('是否确定要吟诗？该操作会将你的理智上限补满')) return;
   data.maxSan = 100;
   edu.qixiGet = true;
