@@ -382,6 +382,16 @@ describe('attraction', () => {
     expect(play.conf.drawNum).toBe(0);
   });
 
+  test('takes the blood that may unlock a race only after a question', () => {
+    const play = newGame({ bag: { 古神血液: 9 } });
+    play.answer(false);
+    sacrificeAtAltar(play.held('古神血液').id);
+    expect([play.held('古神血液').quantity, play.asked.length]).toEqual([9, 1]);
+    play.conf.races.push('污染者');
+    sacrificeAtAltar(play.held('古神血液').id);
+    expect([play.data.bag, play.asked.length]).toEqual([[], 1]);
+  });
+
   test('gives a worn piece new affixes in place of the old, and its bearer the difference', () => {
     const { play, spear } = arm({ quality: 4 });
     const before = { hp: spear.hp, atk: spear.atk, def: spear.def, defProp: spear.defProp, suck: spear.suck };

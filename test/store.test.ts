@@ -21,7 +21,8 @@ import {
 import { die } from '../src/death/death';
 import { selectFestival } from '../src/festivals/calendar';
 import { depositItem, openRunesStore, withdrawItem } from '../src/home/storage';
-import { addItem } from '../src/items/bag';
+import { addItem, getNumByBag } from '../src/items/bag';
+import { createPiece } from '../src/items/piece';
 import { chooseDifficulty } from '../src/start/begin';
 import { blankConf } from '../src/start/blank';
 import { initGameData } from '../src/start/newGame';
@@ -495,6 +496,20 @@ test('a backup is restored with its worlds, three times at most, from level 30 o
   }
 });
 
+test('what was taken out of the store that all slots share is still there after a restore, once', async () => {
+  const play = newGame({ level: 30 });
+  play.conf.runesStore = [createPiece({ name: '龙魂宝石' })];
+  await play.save();
+  backupSaved();
+  await play.settle();
+  openRunesStore();
+  withdrawItem(play.conf.runesStore[0].id);
+  await play.settle();
+  await restoreSaved();
+  await play.reload();
+  expect([getNumByBag('龙魂宝石'), play.conf.runesStore]).toEqual([1, []]);
+});
+
 test('a backup that is made during a restore never mixes its worlds with the game of the one before', async () => {
   const play = newGame({ level: 30 });
   play.data.worlds[1] = freshWorld(1);
@@ -939,18 +954,22 @@ describe('the file of a save', () => {
     },
   );
 
-  test('brings inlays that have grown on the other phone, and none twice', async () => {
+  test('brings inlays that have grown on the other phone, none twice, and takes none away', async () => {
     const content = await handOut();
     const play = newGame({ diff: '简单难度' });
     await play.save();
     await take(content, play);
     expect(play.conf.runesStore).toMatchObject([{ name: '浆果', quantity: 3 }]);
-    play.conf.runesStore[0].quantity = 2;
-    for (let time = 0; time < 2; time++) {
+    for (const [own, joined] of [
+      [2, 3],
+      [3, 3],
+      [9, 9],
+    ]) {
+      play.conf.runesStore[0].quantity = own;
       await previewSlot(second);
       await delSaved();
       await take(content, play);
-      expect(play.conf.runesStore).toMatchObject([{ name: '浆果', quantity: 3 }]);
+      expect(play.conf.runesStore).toMatchObject([{ name: '浆果', quantity: joined }]);
     }
   });
 

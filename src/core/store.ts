@@ -196,6 +196,15 @@ export function saveConf({ alone = false } = {}): void {
   else ask(host.uptime(), 'conf', 'game');
 }
 
+/**
+ * Writes all after something has moved between the game and what every slot shares, the backup included: restored from
+ * before the move, the game would have it twice, or not at all.
+ */
+export function saveExchange(): void {
+  saveConf();
+  backupSaved();
+}
+
 /** Writes the worlds together with the game record. */
 export function saveWorlds(): void {
   if (data.dlcHandSave) state.due.add('worlds');

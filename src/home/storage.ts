@@ -1,7 +1,7 @@
 import { refuse, speak } from '../core/messages';
 import { conf, data } from '../core/record';
 import { open } from '../core/screen';
-import { getNewId, save, saveConf } from '../core/store';
+import { getNewId, save, saveExchange } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { weigh } from '../items/bag';
 import { countFree } from '../items/discard';
@@ -103,7 +103,7 @@ const mayStore = () =>
 
 function finish(): void {
   weigh();
-  if (storage.isRunesStore) saveConf();
+  if (storage.isRunesStore) saveExchange();
 }
 
 export function depositItem(id: string): void {

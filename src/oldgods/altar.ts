@@ -1,7 +1,8 @@
 import { randomNum } from '../core/chance';
+import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, getMinLevel } from '../core/record';
-import { saveConf } from '../core/store';
+import { saveConf, saveExchange } from '../core/store';
 import { parseFloat2Fiexd } from '../core/texts';
 import { getBagItemById, reduceItemById } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
@@ -40,6 +41,7 @@ const dice: Record<Exclude<WarpAttr, 'defProp'>, { sides: number; worth?: number
 /** Whose attraction points count: this save's own, or those that all saves share. */
 const getPool = (): { drawNum: number } => (data.race.challenge || data.dlcHandSave ? data : conf);
 export const getDrawNum = (): number => getPool().drawNum;
+const savePool = () => (getPool() === conf ? saveExchange() : saveConf());
 
 /** What may be given to the Old Gods. */
 export const getSacrifices = (): ElementInstance[] =>
@@ -47,12 +49,20 @@ export const getSacrifices = (): ElementInstance[] =>
 
 export const getAttraction = ({ draw, quantity }: ElementInstance): number => draw * quantity;
 
+/** Each costs blood, and often an attribute point for good; ten of them unlock a race. */
+const blood = '古神血液';
+
+const mayGive = ({ name, quantity }: ElementInstance): boolean =>
+  name !== blood ||
+  conf.races.includes('污染者') ||
+  host.confirm(`是否确认献祭[${blood}]*${quantity}？10个${blood}可以解锁污染者种族，献祭后无法找回`);
+
 export function sacrificeAtAltar(id: string): void {
   const piece = getBagItemById(id);
-  if (!piece) return;
+  if (!piece || !mayGive(piece)) return;
   getPool().drawNum += getAttraction(piece);
   reduceItemById(id, piece.quantity);
-  saveConf();
+  savePool();
 }
 
 export const renderWarpSmelter = (): void => openBench('warp-smelter');
@@ -116,5 +126,5 @@ export function startWarpSmelt(id: string): void {
   changePiece(piece, () => warp(piece));
   getPool().drawNum -= cost;
   winMsg('扭曲成功');
-  saveConf();
+  savePool();
 }
