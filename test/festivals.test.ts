@@ -151,6 +151,13 @@ describe('what a festival adds', () => {
     expect(play.data).toMatchObject({ battleMonster: null, dungeonKilled: [], dungeonLevel: 1 });
   });
 
+  test('sends a thief who has no use for what is dear', () => {
+    const play = newGame({ festival: '万圣节活动', bag: { 神话梦境卡: 1 } });
+    play.fight('捣蛋鬼');
+    monsterAtk();
+    expect(getNumByBag('神话梦境卡')).toBe(1);
+  });
+
   test.each([
     ['中秋国庆活动', 100],
     ['万圣节活动', 80],

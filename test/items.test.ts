@@ -559,6 +559,14 @@ describe('what a player would miss', () => {
     expect(play.asked).toHaveLength(1);
     expect(data.bag).toEqual([]);
   });
+
+  test('an amulet that works in the bag is sold only after a question', () => {
+    const play = newGame({ bag: { '护身符：鹰眼': 1 } });
+    play.answer(false);
+    sellAll();
+    expect(play.asked).toEqual(['是否确认出售[护身符：鹰眼]？带在背包中就有效，出售后无法找回']);
+    expect(data.bag).toHaveLength(1);
+  });
 });
 
 describe('laying down and picking up', () => {

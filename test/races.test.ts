@@ -125,6 +125,11 @@ test('a slime swallows its mucus once', () => {
   play.use('技能石：吞噬');
   play.use('技能石：吞噬');
   expect([play.data.mucus, play.data.bag]).toEqual([13, []]);
+  addItem('史莱姆精华', 9);
+  addItem('技能石：吞噬');
+  play.held('史莱姆精华').isLock = true;
+  play.use('技能石：吞噬');
+  expect([play.data.mucus, play.held('史莱姆精华').quantity]).toEqual([13, 9]);
 });
 
 test('a heavy rider gives up the speed of its kind', () => {

@@ -19,7 +19,7 @@ export const canLose = (piece: ElementInstance): boolean => !piece.isLock && !is
 /** Whether a piece may go with others, or by itself, though the player didn't choose that very one. */
 export const isSpare = (piece: ElementInstance): boolean => !piece.isLock && !isInSet(piece);
 
-/** Whether the player named a piece. What the game calls it still says what it is, but for bows. */
+/** Whether the player named a piece. Names that the game gives contain that of its row, but for those of bows. */
 const isRenamed = (piece: ElementInstance): boolean =>
   isEquipment(piece) &&
   !isSkillStone(piece) &&
@@ -56,6 +56,8 @@ const getMerits = (piece: ElementInstance): string[] => [
       `${piece.hole.length}孔`,
     ],
     [piece.hole.some(Boolean), '有镶嵌物'],
+    // Few residents ever have one. What is worth no dust has lost its effect.
+    [piece.isAmulet && piece.voidDust > 0, '带在背包中就有效'],
     [piece.roleId && piece.roleId === data.edu?.id, `是${data.edu?.name}亲手做的`],
   ]),
   ...getWork(piece),

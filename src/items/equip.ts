@@ -93,7 +93,7 @@ export function changeClothes(change: () => void): void {
 }
 
 /** Why the race can't wear a piece, and what it can do instead. */
-export function tellForbidden(piece: ElementInstance): string {
+export function whyForbidden(piece: ElementInstance): string {
   if (piece.addWeight && lacksBody()) return '操纵怪物后才能装备背包';
   const use = isRace('蜥蜴人') && !piece.addWeight ? '，可以用来先祖附魔' : '';
   return `你的种族不能装备[${getShowName(piece)}]${use}`;
@@ -101,7 +101,7 @@ export function tellForbidden(piece: ElementInstance): string {
 
 /** Puts a piece on in place of what is worn there; answers false when race or level forbid it. */
 export function putOn(slot: EquipSlot, piece: ElementInstance): boolean {
-  if (!mayWear(piece)) return refuse(tellForbidden(piece));
+  if (!mayWear(piece)) return refuse(whyForbidden(piece));
   const hasLevel = slot === 'weapon' || slot === 'armor';
   if (hasLevel && piece.level > data.level) return refuse('未达到装备等级');
   if (hasLevel && data.dlcAccDecay) piece.timeLapses = data.date.getTime();

@@ -10,7 +10,7 @@ import { elementCfgs } from '../core/tables';
 import { die } from '../death/death';
 import { taskOver } from '../tasks/guide';
 import { getBagItemById, reduceItemById, weigh } from './bag';
-import { isEquipment, isWorn, mayWear, tellForbidden, toggleWorn } from './equip';
+import { isEquipment, isWorn, mayWear, toggleWorn, whyForbidden } from './equip';
 import { isOfUse, isSkillStone } from './piece';
 import type { ElementInstance, UseContext } from './types';
 
@@ -65,7 +65,7 @@ export function whyUseless(piece: ElementInstance): string {
     if (!isOgreFood(piece)) return '你的种族只吃肉';
     return isMereFood(piece) && !data.maxHunger && !data.maxWater ? '你不需要吃喝' : '';
   }
-  return !isEquipment(piece) || isSkillStone(piece) || mayWear(piece) ? '' : tellForbidden(piece);
+  return !isEquipment(piece) || isSkillStone(piece) || mayWear(piece) ? '' : whyForbidden(piece);
 }
 
 /** The body weight that a mountain giant can reach; others have none. */

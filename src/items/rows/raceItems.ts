@@ -120,6 +120,7 @@ export const raceItems: Rows<ElementCfg> = {
     text: '只有酒剑仙才能饮用；进入剑仙状态，下一次施放月金轮时可以斩杀免疫即死的怪物',
     func() {
       if (data.race.name !== swordImmortal) return refuse('只有酒剑仙才能饮用');
+      if (data.zhc) return refuse('你已经进入剑仙状态了');
       data.zhc = true;
       winMsg('香识花间客，醉邀月下人。');
       return true;

@@ -361,6 +361,7 @@ export const usables: Rows<ElementCfg> = {
     gold: 0,
     text: '洗去过往的善与恶，阵营变为中立',
     func() {
+      if (!data.evil) return refuse('你已经是中立阵营');
       data.evil = 0;
       return true;
     },
@@ -415,7 +416,7 @@ export const usables: Rows<ElementCfg> = {
     quality: 4,
     voidDust: 0,
     gold: 0,
-    text: '使用后，在副本外战斗的下一个怪物会受到神话诅咒：HP变为5倍，攻击和防御翻倍；它自己的每种掉落物多掉5个，并掉落1个神话之力',
+    text: '使用后，在副本外战斗的下一个怪物会受到神话诅咒：HP变为5倍，攻击和防御翻倍；它自己的每种掉落物多掉5个，并掉落1个神话之力；逃跑后诅咒消失',
     func() {
       if (data.mythCurse) return refuse('你已经使用过神话诅咒了');
       data.mythCurse = true;
