@@ -140,6 +140,19 @@ test('gems strengthen their knight; what he has locked stays, and he is asked ab
   expect(play.asked).toHaveLength(2);
 });
 
+test.each<[string, string, Partial<GameData>, Partial<BattleMonster>]>([
+  ['the last of his own flesh is no meal for an ogre', '食人魔', { hp: 2000 }, {}],
+  ['where nothing is left to steal', '哥布林', {}, { type: '神话', items: [] }],
+])('%s: %s keeps his stones, and his life', (_, race, is, foe) => {
+  const skill = race === '哥布林' ? '偷窃' : '自食';
+  const { play, monster } = duel({ race, bag: { [`技能石：${skill}`]: 9 }, is });
+  Object.assign(monster, foe);
+  const before = structuredClone(play.data.bag);
+  cast(play, skill);
+  expect(play.data.bag).toEqual(before);
+  expect(play.data.hp).toBe(is.hp ?? 5000);
+});
+
 test('where fate is played with, blows stray further', () => {
   const { play, monster } = duel({ race: '戏命师', level: 10 });
   play.draw(0);

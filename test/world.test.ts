@@ -327,6 +327,9 @@ test('the map writes into the log only where something has changed', () => {
   expect(openMap()).toEqual(['扭曲邪物的坐标为：7,8']);
   data.world.mythMonster[0].location = [5, 6];
   expect(openMap()).toEqual(['扭曲邪物的坐标为：5,6']);
+  // A killed one waits off the map for its return.
+  Object.assign(data.world.mythMonster[0], { location: [-1, -1], deathTime: 0 });
+  expect(openMap()).toEqual([]);
 });
 
 test('one sees a step far, two with the eagle amulet, and nothing in the dark', () => {

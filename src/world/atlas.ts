@@ -48,7 +48,8 @@ function describePlaces(): string[] {
     places.push(`家的坐标为：${home.location.join()}`);
   }
   if (seesMyths()) {
-    places.push(...mythMonster.map(({ name, location }) => `${name}的坐标为：${location.join()}`));
+    const alive = mythMonster.filter(({ deathTime }) => deathTime === null);
+    places.push(...alive.map(({ name, location }) => `${name}的坐标为：${location.join()}`));
   }
   return places;
 }

@@ -49,7 +49,9 @@ const maxOutburst = 300;
 /** Divinity that 律令死亡 costs. */
 const deathPrice: Record<MonsterType, number> = { '': 1, 精英: 15, 传说: 50, 神话: 0 };
 
-const getDivineHealing = () => Math.round(data.maxHp * (1 - 0.1 * getStatuNum(data, '饱和')));
+/** What the next 神疗术 heals: in battle each takes a tenth off, the first one included. */
+const getDivineHealing = () =>
+  Math.round(data.maxHp * (inBattle() ? 0.9 - 0.1 * getStatuNum(data, '饱和') : 1));
 
 const ownReduction = 0.2;
 
@@ -64,7 +66,8 @@ export const divineSlimes: RacePack = {
       deity: { name: '水之女神', godFavor: 1000, belief: 0 },
       get: '史莱姆吃50个神性液体，会获得进化刻印，使用进化刻印解锁',
       onCreate() {
-        data.divinity = 50;
+        // Who is reborn as one keeps what he had gathered.
+        data.divinity = Math.max(data.divinity, 50);
         data.reduceHart = ownReduction;
       },
     },
@@ -128,14 +131,15 @@ export const divineSlimes: RacePack = {
       canUse: true,
       battleUse: true,
       gold: 0,
-      text: '消耗5点神性，恢复所有生命值。同一场战斗中每使用一次，恢复量降低10%。',
+      text: '消耗5点神性，恢复所有生命值；战斗中恢复90%，同一场战斗中每使用一次再降低10%。',
       myHp: getDivineHealing,
       func() {
-        if (getStatuNum(data, '饱和') >= 10) return refuse('你体内的神力已经饱和');
+        const healing = getDivineHealing();
+        if (healing <= 0) return refuse('你体内的神力已经饱和');
         if (data.divinity < 5) return refuse('无法使用神疗术，神性不足');
         data.divinity -= 5;
         if (inBattle()) gain('饱和');
-        report(`使用了神疗术，恢复${battleAddHp(data, getDivineHealing())}HP`);
+        report(`使用了神疗术，恢复${battleAddHp(data, healing)}HP`);
         return true;
       },
     },

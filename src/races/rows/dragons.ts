@@ -77,7 +77,9 @@ export const dragons: RacePack = {
         if (noOneKill) return refuse('该怪物不受此技能影响');
         if (data.inDungeon) return refuse('不能在副本中使用');
         if (!canCow(type)) return false;
-        if (chance(Math.trunc((data.level - enemy().level) / courage[type]))) {
+        const rate = Math.trunc((data.level - enemy().level) / courage[type]);
+        if (rate <= 0) return refuse('你的等级还压不住它，龙威不会成功');
+        if (chance(rate)) {
           afflict('畏缩');
           addBattleLog(`你使用了龙威，${enemyName()}畏缩了`);
         } else addBattleLog(`你使用了龙威，${enemyName()}没有受到影响`);

@@ -91,8 +91,9 @@ const monkStones: Rows<ElementCfg> = {
     canUse: true,
     text: '等级变为当前周目的最低等级，经验清空，每降低1级获得1点功德。至少需要20级。',
     func() {
-      if (data.level < 20) return refuse('等级不足');
       const lowest = getMinLevel();
+      // At the lowest level of a later playthrough it would give nothing, and below it even take merit away.
+      if (data.level < 20 || data.level <= lowest) return refuse('等级不足');
       if (!host.confirm(`是否确认使用轮回？你会变为${lowest}级，经验清零`)) return false;
       data.merit += data.level - lowest;
       data.level = lowest;
@@ -313,6 +314,8 @@ export const earthlings: RacePack = {
       godRace: '-1',
       text: '地球人一次觉醒种族。用“超度”渡化怪物获得功德，杀生则每次损失1点功德。每100点功德，“无量法相”增加1%减伤。无法使用神灵之力，只能通过技能“功德圆满”改变种族。',
       skills: { ...buddhaSkills, 功德圆满: stone('神性结晶'), 轮回: stone('神性结晶') },
+      tellAwakeningLoss: () =>
+        data.merit > 0 || data.karma > 0 ? `，你以前的${data.merit}点功德和${data.karma}点善业会清零` : '',
       onToRace() {
         data.merit = 0;
         data.karma = 0;

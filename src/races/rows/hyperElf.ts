@@ -1,5 +1,7 @@
 import { openAutoKill } from '../../battle/autoKill';
 import { stone } from '../../core/builders';
+import { refuse } from '../../core/messages';
+import { conf } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { openRebirth } from '../awakening';
 import type { RacePack } from '../pack';
@@ -18,6 +20,7 @@ export const hyperElf: RacePack = {
       gold: 0,
       text: '超维精灵种族技能，选择游戏中的任意节日并立即开始。选择的节日优先于现实时间，更换存档或难度后需要重新选择。',
       func() {
+        if (conf.closeFestival) return refuse('你打开了“关闭节日”，关掉它并重新启动游戏后才能使用');
         close('item-use-win');
         open('select-festival-win');
         return true;

@@ -103,7 +103,7 @@ const raceText = (
 };
 
 const hungerNotice = (race: RaceCfg, added: boolean) => {
-  if (race.getNoHunger?.() ?? race.noHunger) {
+  if (!race.isTimeless && (race.getNoHunger?.() ?? race.noHunger)) {
     return html`<p class="race-warning"><b
       >重要提示：该种族为无饥饿种族，需要消耗饥饿和水分时，改为消耗生命值。例如在地图上移动一格，其他种族消耗4点饥饿和4点水分，该种族消耗8点生命值。其他种族的饥饿或水分不足时，每缺少1点，损失1%生命上限。</b
     ></p>`;

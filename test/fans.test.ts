@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest';
+import { battleUseItem } from '../src/battle/items';
+import { startBattle } from '../src/battle/start';
+import { hasStatus } from '../src/battle/status';
+import { mapConfig } from '../src/core/tables';
+import { getHp } from '../src/items/piece';
+import { renderMonster } from '../src/monsters/scaling';
+import { checkRaceOnceAwaken } from '../src/races/awakening';
+import { createNewNpc } from '../src/residents/people';
+import { clickNpc } from '../src/residents/talk';
+import { missFish } from '../src/world/fishing';
+import { freshWorld } from '../src/world/generate';
+import { moveInto } from '../src/world/grid';
+import { newGame } from './game';
+
+// What those notice who play one race for months.
+
+test.each(['钓鱼佬-不走空', '钓鱼佬-比鱼好啊'])('%s always pulls something out, on every map', (race) => {
+  const { data } = newGame({ race });
+  for (const [tier, choices] of mapConfig.entries()) {
+    for (const map of choices) {
+      data.maps = mapConfig.map((others, i) => ({ ...(i === tier ? map : others[0]) }));
+      data.worldIndex = tier;
+      moveInto(freshWorld(tier));
+      for (let i = 0; i < 100; i++) expect(missFish()).not.toEqual([]);
+    }
+  }
+});
+
+test('an angel who has changed sides learns whose task a talk would cost him', () => {
+  const play = newGame({ race: '天使-伪神', is: { evil: 600 } });
+  const npc = createNewNpc('行人', { hasLoopTask: true });
+  Object.assign(npc, { camp: '中立' });
+  Object.assign(npc.task, { index: 250 });
+  play.data.world.npcs = [npc];
+  play.answer(false);
+  clickNpc(npc.id);
+  expect(play.asked.at(-1)).toContain('跑环第250环');
+  expect(play.data.world.npcs).toEqual([npc]);
+  clickNpc(npc.id);
+  expect(play.data.world.npcs).toEqual([]);
+});
+
+test('merit is not given away unasked by who becomes a monk once more', () => {
+  const play = newGame({ race: '地球人', level: 60, is: { merit: 50, karma: 200 } });
+  play.answer(false);
+  expect(checkRaceOnceAwaken('地球人-佛门')).toBe(false);
+  expect(play.asked.at(-1)).toContain('50点功德和200点善业会清零');
+  expect(play.data.karma).toBe(200);
+});
+
+test('who sings his elegy learns its price', () => {
+  const play = newGame({ race: '戏命师', level: 60, bag: { '技能石：命运挽歌': 2, 命运硬币: 299 } });
+  play.answer(false);
+  play.use('技能石：命运挽歌');
+  expect(play.asked.at(-1)).toContain('300');
+  expect(play.data.bind).toBeNull();
+  play.held('命运硬币').quantity++;
+  play.use('技能石：命运挽歌');
+  expect(play.data.bind?.race).toBe('命运挽歌');
+});
+
+test('a calamity that has come takes no more coins', () => {
+  const play = newGame({ race: '戏命师-厄兆', bag: { '技能石：灾厄化身': 9, 命运硬币: 99 } });
+  play.fight('狼', { hp: 1000, maxHp: 1000, atk: 0 });
+  for (let i = 0; i < 3; i++) battleUseItem(play.held('技能石：灾厄化身').id);
+  expect(hasStatus(play.data, '天灾')).toBe(true);
+  expect(play.held('命运硬币').quantity).toBe(89);
+});
+
+test('a spider that enters the next playthrough at a low level finds a body there', () => {
+  const { data } = newGame({ race: '操脑蛛', level: 35, is: { order: 2 } });
+  renderMonster();
+  startBattle('狼', { isPlayerFirst: true });
+  expect(data.control).toBeNull();
+  startBattle('史莱姆', { isPlayerFirst: true });
+  expect([data.control?.name, data.level]).toEqual(['史莱姆', 35]);
+});
+
+test('a dragon keeps his might for those who could fear it', () => {
+  const play = newGame({ race: '巨龙', level: 3, bag: { '技能石：龙威': 1 } });
+  play.fight('狼');
+  battleUseItem(play.held('技能石：龙威').id);
+  expect(play.held('技能石：龙威').quantity).toBe(1);
+});
+
+test('the divine cure heals as much as its tile says, and never for nothing', () => {
+  const play = newGame({ race: '神性史莱姆', bag: { '技能石：神疗术': 20 }, is: { divinity: 100 } });
+  play.fight('狼', { hp: 1000, maxHp: 1000, atk: 0 });
+  const cure = play.held('技能石：神疗术');
+  play.data.hp = 1;
+  const promised = getHp(cure);
+  battleUseItem(cure.id);
+  expect(play.data.hp).toBe(1 + promised);
+  for (let i = 0; i < 15; i++) battleUseItem(cure.id);
+  expect(play.data.divinity).toBe(100 - 9 * 5);
+});
