@@ -758,6 +758,10 @@ test('slots are previewed and deleted without harm to the running one', async ()
   expect(play.data.level).toBe(3);
 
   await restart();
+  expect(play.asked).toEqual([
+    expect.stringContaining('存档2：人类，3级，1周目'),
+    expect.stringContaining('存档1：人类，3级，1周目'),
+  ]);
   await play.reload();
   expect(isOpen('init-plot')).toBe(true);
 });

@@ -44,9 +44,15 @@ const reloadIn = (ms: number, before: () => unknown = () => {}) =>
     whenSafe(host.reload);
   }, ms);
 
+/** Says which game is meant: several people may share the device, and their slots. */
+const describe = (name: string, { race, level, order }: Omit<Preview, 'superRaceCfg'>) =>
+  `（存档${slotNames.indexOf(name) + 1}：${race}，${level}级，${order}周目）`;
+
 /** Deletes the running character, whose slot then offers the races for a new one. */
 export async function restart(): Promise<void> {
-  if (!holdsGame() || !host.confirm('该操作无法恢复，是否确认删除当前角色重新开始游戏？')) return;
+  const { race, level, order } = data;
+  const whose = session.playing ? describe(conf.savedName, { race: race.name, level, order }) : '';
+  if (!holdsGame() || !host.confirm(`该操作无法恢复，是否确认删除当前角色${whose}重新开始游戏？`)) return;
   session.isDie = true;
   try {
     await delAllSavedFile();
@@ -125,8 +131,9 @@ export async function fillSlot(): Promise<void> {
 }
 
 export async function delSaved(): Promise<void> {
-  const name = slots.marked;
-  if (!name || !holdsGame() || !host.confirm('是否确认删除该存档？存档删除后无法恢复！')) return;
+  const { marked: name, preview } = slots;
+  const whose = preview ? describe(name, preview) : '';
+  if (!name || !holdsGame() || !host.confirm(`是否确认删除该存档${whose}？存档删除后无法恢复！`)) return;
   await delAllSavedFile(name);
   renderSavedList();
 }

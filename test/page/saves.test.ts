@@ -152,15 +152,18 @@ test('from the races, without a character, a way leads back to the old game', as
   const play = newGame({ level: 12 });
   await play.save();
   play.conf.savedName = 'mirenstride-2';
+  play.conf.saveListNames = { 'mirenstride-1': '人类' };
   setDiff('硬核难度');
   await play.toPage(page);
   await isAtRaces(page);
+  await page.evaluate("localStorage.setItem('mirenstride-1-hash', '1')");
   expect(await page.evaluate(findFaults)).toEqual([]);
 
   await choose(page, '切换难度');
   await choose(page, /^正常难度/, /^确认/);
   await isAtRaces(page);
-  await choose(page, '切换存档', '存档1', /^确认切换/);
+  expect(await page.locator('.race-info').innerText()).toContain('你在正常难度还有角色：存档1');
+  await choose(page, '切换存档', /人类/, /^确认切换/);
   await page.locator('.level', { hasText: '12' }).filter({ visible: true }).waitFor();
 });
 

@@ -3,12 +3,13 @@ import { isUnlocked } from '../../character/race';
 import { host } from '../../core/host';
 import { conf, diff } from '../../core/record';
 import { close, isOpen, open } from '../../core/screen';
+import { getSlotRace } from '../../core/slots';
 import { races } from '../../core/tables';
 import { button, confirmChoice, empty, foot } from '../../page/parts';
 import type { View } from '../../page/view';
 import { raceName } from '../../races/views/names';
 import { getRaceText } from '../../races/views/text';
-import { openSaves, switchDifficulty } from '../../system/slots';
+import { openSaves, slotNames, switchDifficulty } from '../../system/slots';
 import { initGameData } from '../newGame';
 
 let read = '';
@@ -47,6 +48,19 @@ const item = (name: string) => html`<button
   @click=${() => tap(name)}
 >${isUnlocked(name) ? raceName(name) : html`${name}<small>(未解锁)</small>`}</button>`;
 
+const namedAtMost = 3;
+
+/** All difficulties share the number of the slot: who comes back to one may find an empty slot, and miss his game. */
+function tellOthers(): string {
+  const held = slotNames.flatMap((name, i) =>
+    name !== conf.savedName && getSlotRace(name) ? [`存档${i + 1}`] : [],
+  );
+  const rest = held.length > namedAtMost ? '等' : '';
+  return held.length
+    ? `\n\n存档${slotNames.indexOf(conf.savedName) + 1}是空的。你在${diff}还有角色：${held.slice(0, namedAtMost).join('、')}${rest}，点“切换存档”继续`
+    : '';
+}
+
 /** The choice of a race for a new game. It also leads to the other slots, since only this one may be empty. */
 export const raceList: View = {
   name: 'init-plot',
@@ -58,7 +72,7 @@ export const raceList: View = {
     </header>
     <div class="panels">
       <nav class="race-list" aria-label="种族">${candidates().map(item)}</nav>
-      <div class="race-info">${read ? getRaceText(read) : empty('点击种族，查看它的能力、技能和配方')}</div>
+      <div class="race-info">${read ? getRaceText(read) : empty(`点击种族，查看它的能力、技能和配方${tellOthers()}`)}</div>
     </div>
     ${foot(confirmChoice('确认', '请先选择种族', Boolean(chosen), begin))}`,
 };
