@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { npcCfg } from '../src/core/tables';
+import { mapConfig, npcCfg } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
+import { renderMonster } from '../src/monsters/scaling';
 import { npcCanKillMonster, npcMove } from '../src/residents/daily';
 import {
   acceptNpcTask,
@@ -347,6 +348,20 @@ test('a loop goes on by itself, pays at every fiftieth round, and ends with the 
   expect(play.conf.races).toContain('赏金猎人');
 });
 
+test.each([1, 2])(
+  'in 神界, where nothing can be hunted, a loop of playthrough %d asks for goods',
+  (order) => {
+    const { play, npc } = meet({ camp: '善良' }, { terrain: '草原', is: { order } });
+    if (order > 1) renderMonster();
+    Object.assign(play.data, { worldIndex: 8, maps: mapConfig.map(([map]) => map) });
+    play.data.world.name = '神界';
+    for (let round = 1; round <= 20; round++) {
+      npc.task = createNpcTask({ ...npc, task: errand({ isLoopTask: true, index: round }) });
+      expect(npc.task).toMatchObject({ type: '收集', target: '神性结晶', index: round + 1 });
+    }
+  },
+);
+
 test('a bounty hunter changes his orders, but never for none; a legend among them makes a loop of one', () => {
   const { play, npc } = meet({ camp: '邪恶' }, { race: '赏金猎人-传奇猎人' });
   const victim = person();
@@ -370,6 +385,8 @@ test('a bounty hunter changes his orders, but never for none; a legend among the
 test('a circle brings the player to somebody; without one he stays', () => {
   const { play } = meet({}, { bag: { 小型传送阵: 1 } });
   const { date } = play.data;
+  teleportToNpc([10, 10]);
+  expect([getNumByBag('小型传送阵'), play.asked]).toEqual([1, []]);
   teleportToNpc([3, 4]);
   expect(play.data.location).toEqual([3, 4]);
   expect(play.data.date).toEqual(date);

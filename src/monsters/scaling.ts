@@ -10,7 +10,7 @@ import type { BattleMonster, MonsterCfg, MonsterType } from './types';
 export const levelsPerOrder = 90;
 const tierExp: Record<MonsterType, number> = { '': 1, 精英: 5, 传说: 10, 神话: 20 };
 /** Its level never rises, and it is no template for other monsters. */
-const harmless = '无害小动物';
+export const harmless = '无害小动物';
 
 export const inEndlessDungeon = () => dungeons.get(data.world.name)?.type === 2;
 

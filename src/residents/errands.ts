@@ -12,7 +12,7 @@ import { addItem, reduceItem, reduceItemByAll } from '../items/bag';
 import { getHeld } from '../items/pay';
 import { addGold } from '../trade/gold';
 import { renderMapElements } from '../world/cell';
-import { setShowMap, terrainHere } from '../world/grid';
+import { isAt, setShowMap, terrainHere } from '../world/grid';
 import type { Location } from '../world/types';
 import { getNpc } from './people';
 import { npcAtkPlayer, renderNpc } from './talk';
@@ -150,6 +150,10 @@ function rewardLoop(): void {
 
 /** Teleports to a resident, or to one who is to be killed. Star spirits need no 小型传送阵 for it. */
 export function teleportToNpc(cell: Location): void {
+  if (isAt(cell)) {
+    close('task-data');
+    return void refuse('你就在这里');
+  }
   const isFree = raceRow().teleports;
   if (!isFree && !getHeld(circle)) return void refuse(`需要消耗1个${circle}`);
   if (!host.confirm('是否确认要传送到该NPC所在位置？')) return;

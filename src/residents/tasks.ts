@@ -73,13 +73,17 @@ export function createNpcTask(npc: Asker, { must = false, hasLoopTask = false } 
   const index = present?.index ? present.index + (must ? 0 : 1) : 1;
   const power = 1 + Math.trunc(index / npcCfg.loopTaskPower);
   const common = { isLoopTask, index, over: false, geted: hasLoopTask || isRace('赏金猎人'), now: 0 };
-  const tell = (name: string) => getRandom(npcCfg.npcTaskCfg[type].texts)!.replace('{name}', () => name);
+  const tell = (kind: NpcTaskType, name: string) =>
+    getRandom(npcCfg.npcTaskCfg[kind].texts)!.replace('{name}', () => name);
   if (type === '刺杀') {
     const goal = askForDeath(npc, power);
-    return goal ? { type, ...common, ...goal, text: tell(goal.target.name) } : { over: true };
+    return goal ? { type, ...common, ...goal, text: tell(type, goal.target.name) } : { over: true };
   }
-  const goal = type === '收集' ? askForGoods(power) : askForHunt(npc, power);
-  return goal ? { type, ...common, ...goal, text: tell(goal.target) } : { over: true };
+  // Where nothing can be hunted he asks for goods: a loop would end there, for no fault of the player.
+  const hunt = type === '狩猎' ? askForHunt(npc, power) : null;
+  const goal = hunt ?? askForGoods(power);
+  const kind = hunt ? '狩猎' : '收集';
+  return goal ? { type: kind, ...common, ...goal, text: tell(kind, goal.target) } : { over: true };
 }
 
 export const isReal = (task: NpcTask): task is RealTask => task.type !== undefined;

@@ -118,5 +118,5 @@ export function drawNpcTasks() {
   const running = (data.world.npcs ?? []).flatMap((npc) =>
     isRunning(npc.task) ? [drawErrand(npc, npc.task)] : [],
   );
-  return running.length ? html`${running}` : empty('还没有接受居民的委托');
+  return running.length ? html`${running}` : empty('当前地图没有接受的居民委托');
 }
