@@ -58,7 +58,8 @@ function act({ kind, id }: BattleTile): void {
 const drawStatuses = ({ status }: Combatant, name: string) =>
   status.length
     ? html`<ul class="battle-status ${name}">${status.map(
-        (entry) => html`<li class=${entry.type || 'debuff'}>${entry.name}(${formatNumber(entry.num)})</li>`,
+        (entry) =>
+          html`<li class=${entry.harm ? 'debuff' : entry.type || 'debuff'}>${entry.name}(${formatNumber(entry.num)})</li>`,
       )}</ul>`
     : nothing;
 
