@@ -38,7 +38,7 @@ function side(
   name: '背包' | '仓库',
   pieces: ElementInstance[],
   move: (id: string) => void,
-  aside: string,
+  aside: unknown,
   hint: string,
 ) {
   const list = `store：${title()}：${name}`;
@@ -82,7 +82,7 @@ function sides() {
       '背包',
       getStorable(),
       depositItem,
-      `${formatNumber(data.weight)}/${formatNumber(data.maxWeight)}`,
+      html`${formatNumber(data.weight)}/<wbr />${formatNumber(data.maxWeight)}`,
       '没有可以存入的物品',
     )}
     ${side('仓库', stored, withdrawItem, String(stored.length), storage.search || storage.type ? '没有符合条件的物品' : '这里还是空的，点左边的物品存进来')}`;
