@@ -92,6 +92,17 @@ describe('the calendar', () => {
   });
 });
 
+test('a page that stays open over midnight gives the gift of the new day, once', async () => {
+  const play = newGame({ today: '2025-12-24' });
+  await play.save();
+  await play.reload();
+  host.get = () => Promise.resolve(JSON.stringify({ sysTime2: '2025-12-25 08:00:00' }));
+  const start = host.now();
+  host.now = () => start + 86_400_000;
+  for (let minute = 0; minute < 3; minute++) await play.settle(60_000);
+  expect([getNumByBag('圣诞礼炮'), play.data.getedGift]).toEqual([20, ['2025-12-25']]);
+});
+
 describe('what a festival adds', () => {
   test('is there while it lasts, and only its items stay', () => {
     newGame({ today: '2026-02-17' });

@@ -22,15 +22,29 @@ export async function getNetDate(): Promise<Date | null> {
   }
 }
 
+/** The day of the device on which the gift was last asked for, and the one on which the player heard of a failure. */
+let askedOn = '';
+let failedOn = '';
+const today = () => formatRealDate(new Date(host.now()), 'yyyy-MM-dd');
+
+/** A phone may keep the page for days: whoever comes back to it enters the game, too. */
+export function greetNewDay(): void {
+  if (today() !== askedOn) void giveFestivalGift();
+}
+
 /** Gives the gift of the day once the network has confirmed the date. Play goes on meanwhile. */
 export async function giveFestivalGift(): Promise<void> {
+  askedOn = today();
   if (!session.festival) return;
   const date = await getNetDate();
   const gift = getFestivalGift(date ?? new Date(host.now()));
   // The character may have died meanwhile.
   if (!gift || session.isDie) return;
   if (!date) {
-    winMsg('从网络获取时间失败，无法领取节日礼物');
+    // Asked for again each minute, but told once: a phone that has just woken up has no network yet.
+    if (failedOn !== askedOn) winMsg('从网络获取时间失败，无法领取节日礼物');
+    failedOn = askedOn;
+    askedOn = '';
     return;
   }
   const items = Object.entries(gift.gifts);

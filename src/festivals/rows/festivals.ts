@@ -196,13 +196,14 @@ export const festivalRows: Rows<Festival> = {
     date: ['0402', '0406'],
     dateType: '1',
     dateText: '4月2日~4月6日',
+    text: '古墓只会出现在活动期间第一次踏入的山脉。',
     terrainElements: { 山脉: { elements: terrainElement('古墓', [-48, 1], 1) } },
   },
   劳动节活动: {
     date: ['0429', '0503'],
     dateType: '1',
     dateText: '4月29日~5月3日',
-    text: '采集资源时可能获得劳动奖章：采集每需要1分钟，概率提高1‰。例如需要30分钟的资源，概率为30‰。劳动奖章可以在节日商店购买永不磨损的光荣斧和光荣镐。',
+    text: '采集资源时可能获得劳动奖章：采集每需要1分钟，概率提高1‰。例如需要30分钟的资源，概率为30‰。扫荡不会获得。劳动奖章可以在节日商店购买永不磨损的光荣斧和光荣镐。',
     giftDate: [
       { dateType: '1', date: '0501', text: '劳动节快乐！', dateText: '5月1日', gifts: { 劳动奖章: 10 } },
     ],
@@ -331,7 +332,7 @@ export const festivalRows: Rows<Festival> = {
     date: ['1030', '1103'],
     dateType: '1',
     dateText: '10月30日~11月3日',
-    text: '每次时间流逝，都有1%的概率被捣蛋鬼攻击',
+    text: '每次时间流逝，都有1%的概率被捣蛋鬼攻击，自动打怪会因此停止。它会讨要万圣节糖果，没有糖果时，会拿走背包中的其他物品。不想遇到它，可以打开“功能-显示设置”中的“关闭节日”，重新启动游戏后生效。',
     giftDate: [
       { dateType: '1', date: '1101', text: '万圣节快乐！', dateText: '11月1日', gifts: { 幽灵卡片: 100 } },
     ],

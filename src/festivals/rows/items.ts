@@ -99,7 +99,7 @@ const ring = (text: string, act: (ring: string) => boolean): Partial<ElementCfg>
   weight: 10,
   voidDust: 0,
   gold: 0,
-  text: `养成人物以HappyEnd完成剧情并跟随你，且收下过这枚戒指时，可以在战斗中使用，每场战斗1次，不消耗戒指和回合。${text}`,
+  text: `养成人物以HappyEnd完成剧情并跟随你，且收下过另一枚同样的戒指时，可以在战斗中使用，每场战斗1次，不消耗戒指和回合。她只收一枚戒指，并且会一直留着。${text}`,
   func({ name }) {
     const { edu } = data;
     if (!edu?.over || !edu.follow) return refuse('养成人物以HappyEnd完成剧情且跟随你时才能使用');
