@@ -5,6 +5,7 @@ import { hasStatus, removeStatus } from '../battle/status';
 import type { Rescue } from '../battle/types';
 import { raceRow } from '../character/race';
 import { addDieLog, warning } from '../character/vitals';
+import { checkAchievement } from '../codex/achievements';
 import { endByCreator, giveSoul } from '../companion/ending';
 import { host } from '../core/host';
 import type { Text } from '../core/markup';
@@ -190,6 +191,8 @@ export function reallyDie(lost: string[] = []): void {
 
 /** Ends the character for good, and deletes its save with the backup. */
 function perish(text: string): void {
+  // His last blow may have earned one, and they outlive the character.
+  checkAchievement();
   session.isDie = true;
   void delAllSavedFile();
   addBattleLog(text);
