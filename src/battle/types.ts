@@ -2,7 +2,10 @@ import type { Text } from '../core/markup';
 
 export interface StatusFields {
   name: string;
-  /** Turns left, or stacks for one that doesn't count down. */
+  /**
+   * Turns left, or stacks for one that doesn't count down. The running turn counts: what the enemy gives for one turn has
+   * gone before the player strikes.
+   */
   num: number;
   /** 'buff' helps, 'rise' is a growing curse, empty harms. */
   type: '' | 'buff' | 'rise';

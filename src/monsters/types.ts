@@ -195,6 +195,10 @@ export interface BattleMonster extends MonsterCfg {
   oldAttrs: Record<string, Partial<StartAttrs> & { hp?: number; suck?: number }>;
 }
 
+/**
+ * In the enemy's turn 'atk' strikes with `getNum`, 'recover' heals by it, and 'berserk' calls `use` in place of a blow.
+ * 'start' calls `use` as the battle opens, 'every' then and after each turn. The others never call it.
+ */
 export type MonsterSkillType = 'atk' | 'recover' | 'berserk' | 'start' | 'every';
 
 /** What a skill's hooks are told: its name in battle and the strength drawn for this turn. */

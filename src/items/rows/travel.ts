@@ -36,7 +36,7 @@ const sensor = (target: string, find: () => Location | null): Partial<ElementCfg
   weight: 0,
   voidDust: 0,
   gold: 0,
-  text: `指出${target}的方向，消耗1个短程传送卷轴；只能在扩展难度刚开局时使用`,
+  text: `指出${target}的方向，消耗1个短程传送卷轴和1分钟；只能在扩展难度刚开局、还没有过去1分钟时使用，所以每次开局只能选用一种感应器`,
   func() {
     if (diff !== '扩展难度') return refuse('只能在扩展难度使用');
     if (data.date.getTime() !== initDate.getTime()) return refuse('只能在刚开局使用');

@@ -7,6 +7,7 @@ import { drawBill } from '../../home/views/work';
 import { canPay } from '../../items/pay';
 import { bar, bringIntoView, button, empty, entry, frame } from '../../page/parts';
 import type { View } from '../../page/view';
+import { ritualCommConfig } from '../checks';
 import {
   atkCthulhuGod,
   chosen,
@@ -83,7 +84,7 @@ const drawName = (god: string) =>
 const drawActs = (god: string) => html`${drawInterest(god)}
   <p class="god-air">它没有看你。它一直在看你。</p>
   <div class="god-acts">
-    ${button('乞求恩赐', () => cthulhuGodGrace(god))}
+    ${button(`乞求恩赐(消耗${ritualCommConfig.askNeedBelief}兴趣值)`, () => cthulhuGodGrace(god))}
     ${button('献上信仰', () => cthulhuGodBelief(god))}
     ${button('发起攻击', () => atkCthulhuGod(god), { kind: 'danger' })}
   </div>`;
