@@ -77,25 +77,22 @@ import {
   craftingMaterials,
   materials,
   monsterDrops,
-  tools,
+  rareMaterials,
 } from './items/rows/materials';
 import { dragonMounts, mounts } from './items/rows/mounts';
+import { peopleItems } from './items/rows/people';
 import { battlePotions, elementalItems, food, medicines, throwables } from './items/rows/potions';
-import {
-  awakeningItems,
-  godPower,
-  punchStones,
-  rebirthItems,
-  timeItems,
-  worldPower,
-} from './items/rows/power';
 import { prefixes } from './items/rows/prefixes';
 import { amulets, bags, shields } from './items/rows/protection';
 import { provisions, raceItems } from './items/rows/raceItems';
+import { awakeningItems, godPower, rebirthItems, rebirthMarks, timeItems } from './items/rows/rebirth';
+import { rewards, worldPower } from './items/rows/rewards';
 import { runeWordRows } from './items/rows/runeWords';
-import { planeCoordinates, specialItems } from './items/rows/travel';
-import { laterJewel, usables } from './items/rows/usables';
+import { punchStones, smithItems } from './items/rows/smithing';
+import { kit, tools } from './items/rows/tools';
+import { planeCoordinates, safeWalk, travelItems } from './items/rows/travel';
 import { equipment, lateWeapons } from './items/rows/weapons';
+import { worldItems } from './items/rows/world';
 import { linkAffixes } from './monsters/names';
 import { arenaBosses } from './monsters/rows/arena';
 import { bossSkills } from './monsters/rows/bossSkills';
@@ -222,6 +219,17 @@ const stoneOrder = [
   pokerMen,
 ];
 
+/** The order in which the bag and the codex list what follows the mounts, wherever its rows stand. */
+const usableOrder = `
+  飞升石 悬赏令 后悔药 经验祝福 幸运祝福 水之神殿感应器 狩猎神殿感应器 地图出口感应器 火把 DLC体验券
+  超级转生卷轴 命运干扰 装备保养油 宓兰香精 敌对感知卷轴 一次性烹饪锅 神恩烹饪锅 阵营检测卷轴 我既是正义
+  神恩口袋 欺诈宝石 幸运卷轴 神秘印记 观察之眼 神话诅咒 神恩赐福 神话之力 牵引卷轴 世界庇佑 时光砂砾
+  洗涤灵泉 溶解药水 大灾变 折返的心 武器固化卷轴 护甲固化卷轴 耐磨珠宝 锻造笔记 藏宝图 成就礼包
+  种族周目点数券 水晶球 五龙魂 五彩石 小型传送阵 回城卷轴 水之女神回城卷 狩猎之神回城卷 虚空行走 时空粉尘
+  时空碎片 灵魂威慑 变异核心 灵魂追猎 次元钥匙 次元信标 短程传送卷轴 先生的外套 灵魂标记：亡灵族
+  灵魂标记：巫妖 神格 巫妖生态研究笔记 重生十字章 天赋神晶 潮湿的爆炸物
+`;
+
 /** Families whose rows stand last in every table; the codex doesn't list their statuses. */
 const newcomers = [catPeople];
 
@@ -275,6 +283,7 @@ function fillItems(): void {
     ...regions.map(({ monsterItems }) => monsterItems),
     punchStones,
     worldPower,
+    safeWalk,
     timeItems,
     rebirthItems,
     awakeningItems(),
@@ -306,11 +315,17 @@ function fillItems(): void {
     dragonEggs,
     mounts,
     dragonMounts,
-    specialItems,
+    getBatchItem(usableOrder.trim().split(/\s+/), {}),
 
-    usables,
+    peopleItems,
+    rewards,
+    worldItems,
+    travelItems,
+    rebirthMarks,
+    kit,
+    smithItems,
+    rareMaterials,
     inlayRows,
-    laterJewel,
     runeRows,
     cthulhuItems,
     merchantGuildElement,

@@ -40,6 +40,13 @@ export function useAll(piece: ElementInstance): number {
   return count;
 }
 
+/** Points that no re-spec takes away again. */
+export function givePoints(points: number): true {
+  data.attrPoint += points;
+  data.consumePoint -= points;
+  return true;
+}
+
 /** Notes the coordinate of a plane, to which the home's portal leads from then on. */
 export function discoverPlane(plane: string, place = `${plane}位面`): boolean {
   if (data.dungeon.includes(plane)) return refuse('你已经记录了该坐标');

@@ -117,6 +117,20 @@ export const inlayRows: Rows<ElementCfg> = {
     whyNever: () => data.dlcOriginal && '原初体验中没有镶嵌台',
   }),
   龙魂宝石: inlay(80, { hp: 1000, atk: 30, def: 20, text: '可以在镶嵌台镶嵌到有孔的装备里' }),
+  耐磨珠宝: {
+    isInlay: true,
+    endurance: 1000,
+    quality: 2,
+    voidDust: 1000,
+    gold: 5000,
+    text: '从宝藏中挖到的珠宝，可以在镶嵌台镶嵌到有孔的装备里',
+  },
+  '永恒珠宝(赠)': {
+    isInlay: true,
+    endurance: null,
+    noWear: true,
+    text: '成就奖励，不能放入镶嵌物仓库；可以在镶嵌台镶嵌到有孔的装备里',
+  },
 };
 
 const runesToMerge = 3;

@@ -12,21 +12,11 @@ import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { die } from '../../death/death';
 import { getTempleHere } from '../../deities/worship';
+import { whyNoAwakening } from '../../races/awakening';
 import { taskOver } from '../../tasks/guide';
 import { addItem } from '../bag';
 import { heal, mayHeal, report } from '../effects';
 import type { ElementCfg, ElementInstance, UseContext } from '../types';
-
-function digClay(): boolean {
-  if (isRace('栖鸦')) return refuse('栖鸦不能使用木铲');
-  addItem('观音土', 10);
-  winMsg('你获得了10个观音土');
-  if (!conf.achievement.includes('灵魂吸引') && randomNum() <= 1) {
-    data.hasSoul = true;
-    winMsg('一股神秘的力量从土里窜出，沾染了你的灵魂');
-  }
-  return true;
-}
 
 /** 观音土 feeds the player, but lowers his maximum hunger and, by chance, his maximum hit points. */
 function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
@@ -634,24 +624,6 @@ export const blueprints: Rows<ElementCfg> = getBatchItem<Partial<ElementCfg>>(
   blueprintRow,
 );
 
-export const tools: Rows<ElementCfg> = {
-  木斧: { onlyOne: true, weight: 5, endurance: 20, voidDust: 2, gold: 5 },
-  石斧: { onlyOne: true, weight: 10, endurance: 50, voidDust: 5, gold: 5 },
-  铁斧: { onlyOne: true, weight: 20, endurance: 200, voidDust: 10, gold: 10 },
-  木镐: { onlyOne: true, weight: 5, endurance: 20, voidDust: 2, gold: 5 },
-  石镐: { onlyOne: true, weight: 10, endurance: 50, voidDust: 5, gold: 5 },
-  铁镐: { onlyOne: true, weight: 20, endurance: 200, voidDust: 10, gold: 10 },
-  木铲: { canUse: true, voidDust: 0, text: '用于挖掘观音土', func: digClay },
-  鱼竿: {
-    onlyOne: true,
-    weight: 10,
-    endurance: 100,
-    voidDust: 10,
-    gold: 25,
-    text: '用来钓鱼；没有鱼上钩时，有30%概率钓到一件当前地图商店出售的物品：60%为资源、食物或素材，35%为料理或药品，5%为稀有物品',
-  },
-};
-
 export const craftingMaterials: Rows<ElementCfg> = {
   布: { voidDust: 5, gold: 25 },
   铁锭: { weight: 10, voidDust: 10, gold: 50 },
@@ -664,4 +636,19 @@ export const craftingMaterials: Rows<ElementCfg> = {
 export const craftedMaterials: Rows<ElementCfg> = {
   冰霜结晶: {},
   命运硬币: { weight: 0, text: '跳周目时不计入负重' },
+};
+
+export const rareMaterials: Rows<ElementCfg> = {
+  宓兰香精: { elemental: { 极: 10000 }, voidDust: 10, gold: 50, text: '蕴含极多的极元素，用于元素实验室' },
+  五龙魂: { voidDust: 0, text: '五条龙的灵魂合而为一，制造材料' },
+  五彩石: { voidDust: 0, text: '五色宝石合而为一，制造材料' },
+  时空粉尘: { voidDust: 10, gold: 50, text: '时空的细屑，制造材料；用传送门去其他地图的家时，每次消耗1个' },
+  时空碎片: { voidDust: 100, gold: 500, text: '时空的碎片，制造材料；用传送门进入副本时，每次消耗1个' },
+  神格: { voidDust: 100000, gold: 500000, text: '神灵的本源，制造材料' },
+  天赋神晶: {
+    voidDust: 10000,
+    gold: 50000,
+    text: '在天赋祭坛制造各种族的觉醒道具',
+    whyNever: whyNoAwakening,
+  },
 };

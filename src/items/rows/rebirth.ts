@@ -4,70 +4,24 @@ import { getBatchItem } from '../../core/builders';
 import { host } from '../../core/host';
 import { refuse, says, winMsg } from '../../core/messages';
 import { data, diff, getMinLevel, isRace } from '../../core/record';
+import { close } from '../../core/screen';
 import { type Rows, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
+import { mayReplaceMark, setReviveMark, whyNoMark } from '../../death/revival';
 import { loseEnchantments, tellEnchantmentLoss } from '../../races/ancestors';
-import { changeCost, checkRaceOnceAwaken, talentAwakening, whyNoAwakening } from '../../races/awakening';
+import {
+  changeCost,
+  checkRaceOnceAwaken,
+  openRebirth,
+  talentAwakening,
+  whyNoAwakening,
+} from '../../races/awakening';
 import { setSuperRace } from '../../races/transcend';
 import { useSagesStone } from '../../start/playthrough';
-import { addItem, reduceItemById } from '../bag';
-import { getWorn, putAllOn, takeAllOff } from '../equip';
-import type { ElementCfg, ElementInstance } from '../types';
-
-const worldPowerName = '世界之力：';
-
-const punchStone = (piece: string, own: Partial<ElementCfg>): Partial<ElementCfg> => ({
-  quality: 4,
-  voidDust: 1000,
-  gold: 5000,
-  text: `可以在装备打孔器给${piece}增加1个孔，给不大于打孔石等级的装备打孔100%成功，打孔的装备每比打孔石高1级，成功率降低3%，用打孔石增加的孔数最多可以增加到9个。在1周目以上，打孔石的判定等级会默认加上【（周目-1）*90】，即10级打孔石在2周目可以认为是100级打孔石，在3周目认为是190级打孔石，以此类推`,
-  func: () => refuse('请在装备打孔器使用'),
-  ...own,
-});
-const universalStone = (piece: string) =>
-  punchStone(piece, {
-    voidDust: 10000,
-    gold: 2000,
-    text: `只能从藏宝图的宝藏和成就中获得，可以在装备打孔器给${piece}增加1个孔，最多可以增加到12个`,
-  });
-
-/** Stones that punch sockets; `items/sockets` finds them by these names. */
-export const punchStones: Rows<ElementCfg> = {
-  ...getBatchItem([10, 20, 30, 40, 50, 60, 70, 80, 90], (level) => ({
-    [`${level}级武器打孔石`]: punchStone('武器', {}),
-    [`${level}级护甲打孔石`]: punchStone('护甲', {}),
-  })),
-  万能武器打孔石: universalStone('武器'),
-  万能护甲打孔石: universalStone('护甲'),
-};
-
-/** Turns all world power in the bag into points. One unit of the used entry is left for the use itself to spend. */
-function absorbWorldPower(used: ElementInstance): true {
-  let sum = 0;
-  for (const { id, name, quantity } of data.bag.filter((piece) => piece.name.startsWith(worldPowerName))) {
-    sum += Number.parseInt(name.slice(worldPowerName.length), 10) * quantity;
-    const taken = id === used.id ? quantity - 1 : quantity;
-    if (taken) reduceItemById(id, taken);
-  }
-  data.worldPower += sum;
-  winMsg(`获得${sum}点世界之力`);
-  return true;
-}
-
-export const worldPower: Rows<ElementCfg> = getBatchItem<Partial<ElementCfg>>(
-  [1, 2, 4, 8, 16, 32, 64, 128, 256],
-  (points) => ({
-    [`${worldPowerName}${points}点`]: {
-      canUse: true,
-      quality: 4,
-      voidDust: 1000,
-      gold: 5000,
-      text: '使用时，会自动用掉背包中所有的世界之力，并且获得对应的世界之力点数',
-      whyNever: () => data.dlcOriginal && '原初体验中没有流浪商人，世界之力点数无处可用',
-      func: absorbWorldPower,
-    },
-  }),
-);
+import { addItem } from '../bag';
+import { decline, givePoints } from '../effects';
+import { getWorn, putAllOn, takeAllOff, takeOff } from '../equip';
+import type { ElementCfg } from '../types';
 
 /** Back to the base race, at the level where this playthrough began. */
 function turnBack(): boolean {
@@ -91,17 +45,6 @@ function turnBack(): boolean {
 }
 
 export const timeItems: Rows<ElementCfg> = {
-  次元移动: {
-    canUse: true,
-    quality: 2,
-    voidDust: 100,
-    gold: 500,
-    text: '使用后不会被怪物主动攻击，当进行采集或者触发战斗时失效',
-    func() {
-      data.safeRun = true;
-      return true;
-    },
-  },
   扭曲怀表: {
     canUse: true,
     quality: 2,
@@ -226,5 +169,140 @@ export const godPower: Rows<ElementCfg> = {
     text: '已觉醒的种族在90级以上使用，完成二次觉醒；扩展难度无法使用',
     whyNever: whyNoSecondAwakening,
     func: awakenAgain,
+  },
+};
+
+function bindSoul(race: '亡灵族' | '巫妖'): boolean {
+  unlockRace('亡灵族', '恭喜你解锁了亡灵族！');
+  unlockRace(race, `恭喜你解锁了${race}！`);
+  if (data.order > 1) return refuse('该物品只能在1周目使用。');
+  if (data.bind) return refuse('你已经设置了复活标记了。');
+  if (isRace('亡灵族', '巫妖', '机械族')) return refuse('亡灵族、巫妖和机械族无法设置灵魂标记。');
+  const reason = whyNoMark();
+  if (reason) return refuse(reason);
+  const fate = `死亡后你会变为1级${race}，失去背包里的所有物品，${changeCost}`;
+  if (!host.confirm(`严重警告！${fate}。是否确认使用？`)) return false;
+  setReviveMark(race);
+  winMsg('设置灵魂标记成功！');
+  return true;
+}
+
+/** Sets the revival mark of the gods. If it is set already, gives back a lost attribute point instead. */
+function bearCross(): boolean {
+  const reason = whyNoMark();
+  if (data.bind?.race !== '神力庇佑' && !reason) {
+    if (!mayReplaceMark('神力庇佑')) return false;
+    setReviveMark('神力庇佑');
+    winMsg('重生十字章使用成功，你受到了神力的庇护！');
+    return true;
+  }
+  if (data.consumePoint <= 0)
+    return decline(reason || '你已有神力的庇护，且身上没有暗伤，不需要使用重生十字章');
+  winMsg(
+    `重生十字章使用成功，${reason ? '' : '你已有神力的庇护，'}神力恢复了你的暗伤，你获得1点额外属性点！`,
+  );
+  return givePoints(1);
+}
+
+function becomeLich(): boolean {
+  if (data.race.name !== '亡灵族') return refuse('只有亡灵族能转化为巫妖');
+  const question = `是否确认使用巫妖生态研究笔记？你会变为${getMinLevel()}级巫妖，经验清零，${changeCost}`;
+  if (!host.confirm(question)) return false;
+  data.race = createRace('巫妖');
+  data.exp = 0;
+  data.level = getMinLevel();
+  for (const { name, num } of races.row('巫妖').initItems) addItem(name, num);
+  setSuperRace(false, true);
+  initAttr();
+  winMsg('恭喜你通过自己的研究转化成了巫妖！');
+  data.changeRace = true;
+  unlockRace('巫妖', '恭喜你解锁了巫妖！');
+  return true;
+}
+
+/** Marks that revive the player, and what else begins a life anew. */
+export const rebirthMarks: Rows<ElementCfg> = {
+  超级转生卷轴: {
+    canUse: true,
+    quality: 4,
+    weight: 0,
+    voidDust: 0,
+    gold: 0,
+    text: '选择一个已解锁的种族，从1级重新开始，保留背包中的物品；只能在1周目使用，挑战种族无法使用',
+    whyNever: () => (data.order > 1 ? '该物品只能在1周目使用' : data.race.challenge && '挑战种族无法使用'),
+    func() {
+      // The window takes the scroll when a race is chosen.
+      openRebirth({ byScroll: true });
+      close('item-use-win');
+      return false;
+    },
+  },
+  世界庇佑: {
+    canUse: true,
+    voidDust: 0,
+    text: '设置复活标记：死亡时消耗3点属性点原地复活，被世界BOSS杀死则不消耗；挑战种族会失去一切。新人难度和简单难度不用它也会复活，失去的属性点更少',
+    whyNever: whyNoMark,
+    func() {
+      if (data.bind?.race === '世界庇佑') return decline('你已经准备好窃取世界之力了');
+      if (!mayReplaceMark('世界庇佑')) return false;
+      setReviveMark('世界庇佑');
+      winMsg('世界庇佑使用成功，你已经准备好窃取世界之力了！');
+      return true;
+    },
+  },
+  时光砂砾: {
+    canUse: true,
+    quality: 4,
+    voidDust: 0,
+    gold: 0,
+    text: '等级回到当前周目的最低等级，经验清零，洗点，并脱下武器和护甲',
+    func() {
+      if (!host.confirm(`是否确认使用时光砂砾？你会变为${getMinLevel()}级，经验清零`)) return false;
+      takeOff('weapon');
+      takeOff('armor');
+      data.level = getMinLevel();
+      data.exp = 0;
+      initAttr();
+      return true;
+    },
+  },
+  '灵魂标记：亡灵族': {
+    canUse: true,
+    voidDust: 1000,
+    gold: 1000,
+    text: '设置复活标记：死亡后在标记处以1级亡灵族重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
+    func: () => bindSoul('亡灵族'),
+  },
+  '灵魂标记：巫妖': {
+    canUse: true,
+    voidDust: 1000,
+    gold: 1000,
+    text: '设置复活标记：死亡后在标记处以1级巫妖重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
+    func: () => bindSoul('巫妖'),
+  },
+  巫妖生态研究笔记: {
+    canUse: true,
+    quality: 4,
+    voidDust: 1000,
+    gold: 5000,
+    text: '只有亡灵族可以使用，使用后变为巫妖，等级回到当前周目的最低等级，此后无法登神，也无法超脱',
+    func: becomeLich,
+  },
+  重生十字章: {
+    canUse: true,
+    voidDust: 40000,
+    gold: 200000,
+    text: '设置复活标记：死亡时受到神力庇佑，原地复活；已有神力庇佑时，改为恢复1点因暗伤失去的属性点',
+    func: bearCross,
+  },
+  潮湿的爆炸物: {
+    canUse: true,
+    voidDust: 1000,
+    gold: 1000,
+    text: '使用后解锁地精种族',
+    func() {
+      unlockRace('地精', '恭喜你解锁了地精！');
+      return true;
+    },
   },
 };
