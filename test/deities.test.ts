@@ -1,4 +1,6 @@
 import { describe, expect, test } from 'vitest';
+import { startAutoKillMonster } from '../src/battle/autoKill';
+import { mayFight } from '../src/battle/start';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { allMapList, elementCfgs, goods, mapConfig, monsterCfgs } from '../src/core/tables';
@@ -220,5 +222,14 @@ describe('an angry deity', () => {
       水之女神: { godFavor: 0, belief: 0 },
       狩猎之神: { godFavor: -30_000, belief: 5 },
     });
+  });
+
+  test('is announced to who attacks a monster, until a yes, and stops automatic fights', () => {
+    const play = newGame({ here: ['狼'], is: { deitys: { [goddess]: { godFavor: -10_000, belief: 0 } } } });
+    play.answer(false);
+    const answers = ['狼', '创世神', '狼', '巨鼠'].map((name) => mayFight(name));
+    expect([answers, play.asked.length]).toEqual([[false, true, true, true], 2]);
+    startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击' });
+    expect([play.data.battleMonster, play.log[0]]).toEqual([null, '因为水之女神会亲自降临停止自动打怪']);
   });
 });

@@ -275,6 +275,17 @@ describe('an Old God', () => {
     expect(play.data.worldReallyNum).toBe(100);
   });
 
+  test('says when the deities can come, now that no other shelters the player', () => {
+    const play = newGame({ is: { deitys: { 水之女神: { godFavor: -20_000, belief: 0 } } } });
+    const war = '此后你遇到的每一场战斗都会变成无法逃跑的神战';
+    play.answer(false);
+    meet(play, azan, { summon: here });
+    atkCthulhuGod(azan);
+    expect(play.asked[0]).toContain(war);
+    timeLapses(day);
+    expect(play.log).toContain(`没有克系神庇护你了，${war}`);
+  });
+
   test('is gone from the world once it was attacked, and fights as itself', () => {
     const play = newGame({ is: { worldReallyNum: 100 } });
     play.data.deitys.水之女神 = { godFavor: -20_000, belief: 0 };

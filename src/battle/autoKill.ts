@@ -14,6 +14,7 @@ import { getBagItemById, getNumByBag, getNumById, reduceItem } from '../items/ba
 import { getHp, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 import { useItem } from '../items/use';
+import { getIntruder } from '../monsters/factory';
 import type { BattleMonster } from '../monsters/types';
 import { getMonsterBonus } from '../world/cell';
 import { timeLapses } from '../world/clock';
@@ -166,6 +167,8 @@ function getDanger(): string {
     const percent = Math.round(data.dlcAutoKillMonsterHpPer * 100);
     return `因为生命值小于${percent}%，或饥饿和水分小于20停止自动打怪`;
   }
+  const deity = inBattle() ? undefined : getIntruder();
+  if (deity) return `因为${deity}会亲自降临停止自动打怪`;
   // If sanity was this low when the loop began, only a further loss stops it.
   if (data.san < Math.min(lowSan, firstSan) && !raceRow().staysSane) {
     return `因为理智小于${lowSan}停止自动打怪`;

@@ -1,7 +1,7 @@
 import { raceRow } from '../character/race';
 import { hasAmulet } from '../companion/companion';
 import { randomNum } from '../core/chance';
-import { addBattleLog, alertWin, guarded, msg } from '../core/messages';
+import { addBattleLog, agrees, alertWin, guarded, msg } from '../core/messages';
 import { data, inBattle, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
@@ -11,7 +11,7 @@ import { getNumByBag } from '../items/bag';
 import { takeOff } from '../items/equip';
 import { getShowName } from '../items/piece';
 import { reduceWeaponEndurance } from '../items/wear';
-import { createBattleMonster } from '../monsters/factory';
+import { createBattleMonster, getIntruder } from '../monsters/factory';
 import { createBattleNpc } from '../monsters/residents';
 import { checkUseSkill, useStartMonsterSkill } from '../monsters/skills';
 import type { BattleMonster } from '../monsters/types';
@@ -48,7 +48,16 @@ const steps: ((start: Start) => void)[] = [
 ];
 
 /** Whether the player begins a fight: he is asked where he might not outlive the time of a victory, or the enemy's sight. */
-export const mayFight = (enemy?: string): boolean => mayPass(battleWinMin) && (!enemy || mayFace(enemy));
+export const mayFight = (enemy?: string, { id, isControl }: Partial<BattleStart> = {}): boolean =>
+  mayPass(battleWinMin) && (!enemy || (mayFace(enemy) && (Boolean(id) || isControl || mayMeetDeity(enemy))));
+
+/** Whoever attacks a rabbit expects no deity, however long ago he was told that she would come. */
+function mayMeetDeity(enemy: string): boolean {
+  const deity = getIntruder(enemy);
+  return (
+    !deity || agrees(`${deity}对你的神眷太低，来的不会是怪物，而是${deity}本尊，并且无法逃跑，是否继续？`)
+  );
+}
 
 /** What the death of that monster would bring upon the world; empty for all but one. Only an Old God's eye averts it, not belief. */
 export const tellWrath = (name: string): string =>

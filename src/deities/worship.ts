@@ -8,7 +8,7 @@ import { addItem, getNumByBag } from '../items/bag';
 import { decline, teleport } from '../items/effects';
 import { getHeld, pay } from '../items/pay';
 import { isOfUse } from '../items/piece';
-import { godBattle, minGodFavorMonster } from '../monsters/factory';
+import { godBattle, godWar, minGodFavorMonster } from '../monsters/factory';
 import { getCthulhuGodBelief } from '../oldgods/checks';
 import { renderMapElements } from '../world/cell';
 import { setShowMap, setTerrain } from '../world/grid';
@@ -92,7 +92,7 @@ export const getCrystals = ({ divinity }: Temple): number => Math.trunc(divinity
 /** What so little favour brings upon the player, unless an Old God protects him. */
 function getWrath(godFavor: number): string {
   if (getCthulhuGodBelief()) return '';
-  if (godFavor <= godBattle) return '，此后你遇到的每一场战斗都会变成无法逃跑的神战';
+  if (godFavor <= godBattle) return `，${godWar}`;
   return godFavor <= minGodFavorMonster ? '，此后你遇到的所有怪物都会因神罚变强' : '';
 }
 

@@ -16,6 +16,7 @@ import type { BattleMonster, MonsterCfg, MonsterType } from './types';
 
 /** Favour at which a deity comes to every fight itself, instead of the monster. */
 export const godBattle = -10_000;
+export const godWar = '此后你遇到的每一场战斗都会变成无法逃跑的神战';
 /** Favour from which on a deity strengthens all monsters, and by how much for each 100 below it. */
 export const minGodFavorMonster = -1000;
 export const godMonsterAddAttr = { hp: 50, atk: 2, def: 1 };
@@ -67,11 +68,16 @@ export const fromRow = (name: string, row: MonsterCfg): BattleMonster => ({
   ...row,
 });
 
-/** The deities that hate the player enough to fight in person, unless an Old God stands in their way. */
+/** The deities that hate the player enough to fight in person. */
+export const getHaters = (): string[] =>
+  Object.keys(data.deitys).filter((name) => data.deitys[name].godFavor <= godBattle);
+/** Those that come: none while an Old God stands in their way. */
 export const getAngryDeities = (): string[] =>
-  getCthulhuGodSummoned() || getCthulhuGodBelief()
-    ? []
-    : Object.keys(data.deitys).filter((name) => data.deitys[name].godFavor <= godBattle);
+  getCthulhuGodSummoned() || getCthulhuGodBelief() ? [] : getHaters();
+
+/** The deity that comes in place of a monster, and lets nobody flee. */
+export const getIntruder = (monster = ''): string | undefined =>
+  inEndlessDungeon() || monster === creator ? undefined : getAngryDeities()[0];
 
 function multiply(
   monster: BattleMonster,
@@ -179,7 +185,7 @@ export function createBattleMonster(
   if (inEndlessDungeon()) {
     growInDungeon(monster, order);
   } else {
-    const [deity] = isControl || name === creator ? [] : getAngryDeities();
+    const deity = isControl ? undefined : getIntruder(name);
     if (deity) return fromRow(deity, monsterCfgs.row(deity));
     orderUp(monster, order);
     if (!isControl && randomNum() <= data.worldReallyNum && name !== creator) distort(monster, order);

@@ -9,9 +9,10 @@ import { save } from '../core/store';
 import { cthulhuGodCfg, rituals } from '../core/tables';
 import { addItem } from '../items/bag';
 import { canPay, pay } from '../items/pay';
+import { getHaters, godWar } from '../monsters/factory';
 import { taskOver } from '../tasks/guide';
 import { lookAgain } from '../world/cell';
-import { makeWorldReal, ndx, ritualCommConfig, verification } from './checks';
+import { getCthulhuGodBelief, makeWorldReal, ndx, ritualCommConfig, verification } from './checks';
 import type { CthulhuGodState, Ritual } from './types';
 
 /** Favour and belief that the two deities have for a player who believes in an Old God. */
@@ -178,11 +179,17 @@ export function cthulhuGodGrace(name: string): void {
   save();
 }
 
+/** What an attack on a god costs besides: its believers lose their faith, and who has no other god his shelter. */
+function tellApostasy(name: string): string {
+  const { belief } = getGodState(name);
+  const isBared = (belief || !getCthulhuGodBelief()) && getHaters().length;
+  return `${belief ? '。你会失去信徒身份' : ''}${isBared ? `。它不再庇护你，${godWar}` : ''}`;
+}
+
 /** Attacks a summoned god. However the fight ends, the god is gone from the world. */
 export function atkCthulhuGod(name: string): void {
-  const apostasy = '。你会失去信徒身份，它不再庇护你，此后你遇到的每一场战斗都会变成无法逃跑的神战';
-  const question = `是否确定要攻击${name}？请仔细阅读【图鉴-说明-克系神战】，明确了解攻击他会带来什么后果${getGodState(name).belief ? apostasy : ''}`;
-  if (inBattle() || !mayFight(name) || !host.confirm(question)) return;
+  const question = `是否确定要攻击${name}？请仔细阅读【图鉴-说明-克系神战】，明确了解攻击他会带来什么后果${tellApostasy(name)}`;
+  if (inBattle() || !mayFight(name, { isControl: true }) || !host.confirm(question)) return;
   Object.assign(meetGod(name), { interest: enmity, belief: false, summon: null });
   close('cthulhu-god-win');
   startBattle(name, { isPlayerFirst: true, mustAtk: true, isControl: true });

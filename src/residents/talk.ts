@@ -96,7 +96,7 @@ export function attackNpc(id: string): void {
   // Whoever has fought leaves the world.
   const loss = isRunning(npc.task) ? '他委托你的任务会失去，还' : '';
   const question = `是否确认主动发起攻击？${loss}可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗`;
-  if (!mayFight(npc.profession) || !host.confirm(question)) return;
+  if (!mayFight(npc.profession, { id }) || !host.confirm(question)) return;
   endTalk();
   startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });
   save();

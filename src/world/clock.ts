@@ -7,7 +7,7 @@ import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { addMin, day, formatDate } from '../core/dates';
 import { game } from '../core/game';
-import { hint, winMsg } from '../core/messages';
+import { alertNews, hint, winMsg } from '../core/messages';
 import { conf, data, isLent } from '../core/record';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
@@ -18,6 +18,7 @@ import { checkTempStatus } from '../guilds/potions';
 import { getNumByBag } from '../items/bag';
 import { autoDropRubbish } from '../items/tidy';
 import type { ElementInstance } from '../items/types';
+import { getAngryDeities, godWar } from '../monsters/factory';
 import { makeWorldReal, verification } from '../oldgods/checks';
 import { npcMove } from '../residents/daily';
 import { taskOver } from '../tasks/guide';
@@ -223,6 +224,7 @@ function beginDay({ isNewDay }: Span): void {
 
 /** The Old Gods who were called stay for as long as the player interests them. */
 function keepGods(): void {
+  const wasSafe = !getAngryDeities().length;
   for (const [god, state] of Object.entries(data.cthulhuData.gods)) {
     if (!state.summon) continue;
     if (verification({ attr: state.interest })) {
@@ -233,6 +235,7 @@ function keepGods(): void {
       state.summon = null;
     }
   }
+  if (wasSafe && getAngryDeities().length) alertNews(`没有克系神庇护你了，${godWar}`);
 }
 
 /** Each of these checks by itself whether it is due. */

@@ -171,7 +171,7 @@ function beatDream({ monster }: ElementInstance): boolean {
   const name = monster?.name ?? '';
   if (!monsterCfgs.has(name)) return refuse(`到处都找不到【${name}】`);
   if (lacksBody()) return refuse('操纵怪物后才能使用');
-  if (!mayFight(name)) return false;
+  if (!mayFight(name, { isControl: true })) return false;
   startBattle(name, { isPlayerFirst: true, mustAtk: true, isControl: true });
   if (inBattle()) battleWin({ canDistort: false });
   return true;
