@@ -145,18 +145,19 @@ test.each([
   expect(edu.friendliness).toBe(900);
 });
 
-test('a present that closes the way for later ones is asked for', () => {
-  const { play, edu } = withCompanion({ friendliness: 800 });
-  for (const name of ['巧克力', '白水晶戒指']) {
-    play.answer(false);
-    give(edu, name);
-    expect(getNumByBag(name)).toBe(1);
-  }
-  expect(edu.items).toEqual([]);
-  expect(play.asked).toEqual([
-    expect.stringContaining('以后再送也没有效果'),
-    expect.stringContaining('以后不再收别的戒指'),
-  ]);
+test.each([
+  ['巧克力', { friendliness: 800 }, '以后再送也没有效果'],
+  ['巧克力', { friendliness: 1900, items: ['巧克力'] }, '再送没有效果'],
+  ['白水晶戒指', {}, '不再收别的戒指'],
+  // Dear by itself, too: one question names both.
+  ['草编戒指', {}, '不再收别的戒指'],
+])('%s is not given in vain, nor in the place of a better one, unasked', (name, her, loss) => {
+  const { play, edu } = withCompanion(her);
+  const before = structuredClone(edu);
+  play.answer(false);
+  give(edu, name);
+  expect([getNumByBag(name), edu]).toEqual([1, before]);
+  expect(play.asked).toEqual([expect.stringContaining(loss)]);
 });
 
 test('the poem of a whole mind waits for a worse year', () => {
@@ -390,21 +391,20 @@ test.each([
   expect([getNumByBag('鱼汤'), getNumByBag('水')]).toEqual([left, 5]);
 });
 
-test('what she takes from the quick slots shows her taste, and never drives her away', () => {
+test('what she takes from the quick slots shows her taste; cold to the player, she asks for something else', () => {
   const { play, edu } = withCompanion(
-    { over: true, follow: true, friendliness: 21, hunger: 60, likeFood: ['烤肉'], hateFood: ['鱼汤'] },
+    { over: true, follow: true, friendliness: 101, hunger: 60, likeFood: ['烤肉'], hateFood: ['鱼汤'] },
     { bag: { 鱼汤: 9 }, is: { ks: ['鱼汤', '', '', '', '', '', ''] } },
   );
   passCompanionTime();
-  expect(edu).toMatchObject({ hunger: 100, friendliness: 11, knowHate: ['鱼汤'] });
-  edu.hunger = 60;
-  passCompanionTime();
+  expect(edu).toMatchObject({ hunger: 100, friendliness: 91, knowHate: ['鱼汤'] });
+  expect(play.log.at(-1)).toContain('她讨厌这个');
   edu.hunger = 40;
+  passCompanionTime();
   renderMapElements();
-  expect(edu).toMatchObject({ hunger: 40, friendliness: 1 });
+  expect(edu).toMatchObject({ hunger: 40, friendliness: 91 });
   expect(said()).toEqual([`${edu.name}：肚子饿了……`]);
-  expect(getNumByBag('鱼汤')).toBe(7);
-  expect(play.data.edu).toBe(edu);
+  expect(getNumByBag('鱼汤')).toBe(8);
 });
 
 test('her soul is not refined for an awakening that is refused', () => {

@@ -8,6 +8,7 @@ import { data, isInHome } from '../core/record';
 import { close, isOpen } from '../core/screen';
 import { getNewId, save } from '../core/store';
 import { eduStory } from '../core/tables';
+import { distinct } from '../core/texts';
 import { getBagItemByName, getBelongings, reduceItem } from '../items/bag';
 import type { ElementInstance } from '../items/types';
 import { blankCompanion } from './saved';
@@ -207,9 +208,7 @@ const friendlinessForFood: Record<Taste, number> = {
   giveFood: eduCfgs.giveFoodAddFriendliness,
 };
 
-const learn = (known: string[], name: string): void => void (known.includes(name) || known.push(name));
-
-/** She eats or drinks one piece, which fills her however small it is. Answers how she likes it, and shows it. */
+/** She eats or drinks one piece, which fills her however small it is. Answers how she likes it, which shows. */
 export function eat(edu: EduRole, { name, hunger, water }: ElementInstance): Taste {
   if (hunger > 0) Object.assign(edu, { hunger: eduCfgs.maxHunger, saidNeedFood: false });
   if (water > 0) Object.assign(edu, { water: eduCfgs.maxWater, saidNeedWater: false });
@@ -219,14 +218,14 @@ export function eat(edu: EduRole, { name, hunger, water }: ElementInstance): Tas
       ? 'hateFood'
       : 'giveFood';
   edu.friendliness += friendlinessForFood[taste];
-  if (taste === 'likeFood') learn(edu.knowLike, name);
-  if (taste === 'hateFood') learn(edu.knowHate, name);
+  if (taste === 'likeFood') edu.knowLike = distinct([...edu.knowLike, name]);
+  if (taste === 'hateFood') edu.knowHate = distinct([...edu.knowHate, name]);
   return taste;
 }
 
-/** Whether that food would drive her away: she leaves it. */
-const isUnbearable = ({ hateFood, friendliness }: EduRole, { name }: ElementInstance): boolean =>
-  hateFood.includes(name) && friendliness <= eduCfgs.giveHateFoodReduceFriendliness;
+/** Whether she would rather go hungry than take that by herself: one hated meal after another would drive her away. */
+const isUnbearable = (edu: EduRole, { name }: ElementInstance): boolean =>
+  edu.hateFood.includes(name) && getFriendliness(edu) === '冷漠';
 
 /** The quick slots feed both: from the first the player eats, from the second he drinks, the third is hers. */
 function shareMeal(edu: EduRole): void {
@@ -265,10 +264,9 @@ function feedPlayer(
 }
 
 function feedHerself(edu: EduRole, piece?: ElementInstance): void {
-  if (!piece || !(piece.hunger > 0 || piece.water > 0)) return;
-  // She asks for something else once she is hungry or thirsty.
-  if (isUnbearable(edu, piece)) return;
-  eat(edu, piece);
-  msg(`${edu.name}自己吃了1个${piece.name}`);
+  // What she leaves she replaces by asking, once she is hungry or thirsty.
+  if (!piece || !(piece.hunger > 0 || piece.water > 0) || isUnbearable(edu, piece)) return;
+  const taste = eat(edu, piece);
+  msg(`${edu.name}自己吃了1个${piece.name}${taste === 'hateFood' ? '，她讨厌这个，好感度降低了' : ''}`);
   reduceItem(piece.name);
 }

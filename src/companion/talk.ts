@@ -136,13 +136,13 @@ const mayDislike = ({ name, friendliness, knowLike }: EduRole, food: ElementInst
 
 const isRing = (name: string) => name.includes('戒指');
 
-/** Asks before a present that closes the way for later ones: she keeps one ring, and her favourite counts once. */
-function mayForgoLater(edu: EduRole, gift: string): boolean {
-  if (isRing(gift)) return host.confirm(`${edu.name}会一直留着它，以后不再收别的戒指，是否确认赠送${gift}？`);
-  if (gift !== favourite || edu.items.includes(gift) || getFriendliness(edu) === '亲密') return true;
-  return host.confirm(
-    `${edu.name}和你还不够亲密，现在送${gift}不会增加好感，以后再送也没有效果，是否确认赠送？`,
-  );
+/** What the player can't know about a present: she keeps one ring for good, and her favourite counts once. */
+function tellOfPresent(edu: EduRole, gift: string): string[] {
+  if (isRing(gift)) return [`${edu.name}会一直留着它，不再收别的戒指`];
+  if (gift !== favourite) return [];
+  if (edu.items.includes(gift)) return [`${edu.name}已经收过，再送没有效果`];
+  if (getFriendliness(edu) === '亲密') return [];
+  return [`${edu.name}和你还不够亲密，现在送不会增加好感，以后再送也没有效果`];
 }
 
 export function giveItem(edu: EduRole): void {
@@ -157,7 +157,7 @@ export function giveItem(edu: EduRole): void {
     says(`你已经送过${ring}给我了`);
     return;
   }
-  if (!mayForgoLater(edu, name) || !mayPartWith(piece, '赠送')) return;
+  if (!mayPartWith(piece, '赠送', 1, tellOfPresent(edu, name))) return;
   reduceItemById(id);
   if (!edu.items.includes(name)) {
     edu.items.push(name);

@@ -79,9 +79,14 @@ export function nameDear(pieces: ElementInstance[]): string {
   return names.slice(0, 3).join('、') + (names.length > 3 ? `等${names.length}种` : '');
 }
 
-/** Asks before a dear piece is gone for good; answers true at once for all others. */
-export function mayPartWith(piece: ElementInstance, act: '出售' | '分解' | '赠送', count = 1): boolean {
-  const reasons = getMerits(piece);
+/** Asks before a dear piece, or one with `more` to be said about it, is gone for good; true at once for all others. */
+export function mayPartWith(
+  piece: ElementInstance,
+  act: '出售' | '分解' | '赠送',
+  count = 1,
+  more: string[] = [],
+): boolean {
+  const reasons = [...getMerits(piece), ...more];
   if (act !== '出售' && isCostly(piece)) reasons.push(`价值${elementCfgs.row(piece.name).gold}金币`);
   if (!reasons.length) return true;
   const what = `[${getShowName(piece)}]${count > 1 ? `*${count}` : ''}`;
