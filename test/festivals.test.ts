@@ -92,16 +92,25 @@ describe('the calendar', () => {
   });
 });
 
-test('a page that stays open over midnight gives the gift of the new day, once', async () => {
-  const play = newGame({ today: '2025-12-24' });
-  await play.save();
-  await play.reload();
-  host.get = () => Promise.resolve(JSON.stringify({ sysTime2: '2025-12-25 08:00:00' }));
-  const start = host.now();
-  host.now = () => start + 86_400_000;
-  for (let minute = 0; minute < 3; minute++) await play.settle(60_000);
-  expect([getNumByBag('圣诞礼炮'), play.data.getedGift]).toEqual([20, ['2025-12-25']]);
-});
+test.each([
+  ['the festival', '2025-12-24'],
+  ['an ordinary day', '2025-12-20'],
+])(
+  'a page that stays open since %s gives the gift of 25 December, once, as soon as there is a network',
+  async (_, opened) => {
+    const play = newGame({ today: opened });
+    await play.save();
+    await play.reload();
+    const passed = new Date('2025-12-25T08:00').getTime() - host.now();
+    const { now } = host;
+    host.now = () => now() + passed;
+    await play.settle(120_000);
+    expect(play.data.getedGift).toEqual([]);
+    host.get = () => Promise.resolve(JSON.stringify({ sysTime2: '2025-12-25 08:00:00' }));
+    for (let minute = 0; minute < 3; minute++) await play.settle(60_000);
+    expect([getNumByBag('圣诞礼炮'), play.data.getedGift]).toEqual([20, ['2025-12-25']]);
+  },
+);
 
 describe('what a festival adds', () => {
   test('is there while it lasts, and only its items stay', () => {

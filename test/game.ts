@@ -150,6 +150,7 @@ export function newGame({
   setHost(host);
   resetSession();
   resetScreen();
+  setConf(blankConf());
   if (!keepTables) fillTables();
   // Draws that the test doesn't deal are spread evenly, and the same in each run.
   let seed = 1;
@@ -160,7 +161,6 @@ export function newGame({
   });
 
   setDiff(difficulty);
-  setConf(blankConf());
   const record = blankRecord();
   const row = races.row(race);
   const map = Array.from({ length: 20 }, () => Array(20).fill(terrain));
@@ -298,8 +298,8 @@ export function newGame({
       timers.length = 0;
       resetSession();
       resetScreen();
-      fillTables();
       setConf(blankConf());
+      fillTables();
       setData(blankRecord());
       openStore();
       await startSelectRace();

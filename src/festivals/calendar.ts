@@ -2,9 +2,8 @@ import solarLunar from 'solarlunar';
 import { formatRealDate } from '../core/dates';
 import { host } from '../core/host';
 import { alertWin } from '../core/messages';
-import { data } from '../core/record';
+import { conf, data } from '../core/record';
 import { close } from '../core/screen';
-import { session } from '../core/session';
 import { mayLeave, whenSafe } from '../core/store';
 import { festivals } from '../core/tables';
 import type { Festival, FestivalDateType, GiftDay } from './types';
@@ -29,17 +28,18 @@ function isOn({ date: [first, last], dateType }: Festival, today: Date): boolean
   return first <= last ? day >= first && day <= last : day >= first || day <= last;
 }
 
-/** The festival of today by the device's clock, the first one where two meet; or the chosen one. */
+/** The festival of today by the device's clock, the first one where two meet; or the chosen one. None if closed. */
 export function getFestival(): Festival | null {
+  if (conf.closeFestival) return null;
   const name = host.flag(chosenFestival);
   if (name) return festivals.get(name) ?? null;
   const today = new Date(host.now());
   return [...festivals.values()].find((festival) => isOn(festival, today)) ?? null;
 }
 
-/** The gift of that day, once for each game. */
+/** The gift of that day, once for each game. A page may be older than the festival, which begins with the next start. */
 export function getFestivalGift(date: Date): GiftDay | null {
-  const gift = session.festival?.giftDate.find((day) => day.date === getDay(date, day.dateType));
+  const gift = getFestival()?.giftDate.find((day) => day.date === getDay(date, day.dateType));
   return gift && !data.getedGift.includes(formatRealDate(date, 'yyyy-MM-dd')) ? gift : null;
 }
 

@@ -5,7 +5,7 @@ import { data } from '../core/record';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { addItem } from '../items/bag';
-import { getFestivalGift } from './calendar';
+import { getFestival, getFestivalGift } from './calendar';
 
 const timeAddress = import.meta.env.VITE_TIME_URL ?? 'time.json';
 const longestWait = 3000;
@@ -22,29 +22,15 @@ export async function getNetDate(): Promise<Date | null> {
   }
 }
 
-/** The day of the device on which the gift was last asked for, and the one on which the player heard of a failure. */
-let askedOn = '';
-let failedOn = '';
-const today = () => formatRealDate(new Date(host.now()), 'yyyy-MM-dd');
-
-/** A phone may keep the page for days: whoever comes back to it enters the game, too. */
-export function greetNewDay(): void {
-  if (today() !== askedOn) void giveFestivalGift();
-}
-
 /** Gives the gift of the day once the network has confirmed the date. Play goes on meanwhile. */
-export async function giveFestivalGift(): Promise<void> {
-  askedOn = today();
-  if (!session.festival) return;
+export async function giveFestivalGift({ isFailureTold = true } = {}): Promise<void> {
+  if (!getFestival()) return;
   const date = await getNetDate();
   const gift = getFestivalGift(date ?? new Date(host.now()));
   // The character may have died meanwhile.
   if (!gift || session.isDie) return;
   if (!date) {
-    // Asked for again each minute, but told once: a phone that has just woken up has no network yet.
-    if (failedOn !== askedOn) winMsg('从网络获取时间失败，无法领取节日礼物');
-    failedOn = askedOn;
-    askedOn = '';
+    if (isFailureTold) winMsg('从网络获取时间失败，无法领取节日礼物');
     return;
   }
   const items = Object.entries(gift.gifts);
@@ -53,4 +39,9 @@ export async function giveFestivalGift(): Promise<void> {
   save();
   const list = items.map(([name, count]) => `${name}*${count}`).join('，');
   alertNews(`${gift.text}请收下节日礼物：${list}`);
+}
+
+/** A phone may keep the page for days: whoever comes back to it enters the game, too. Waits for a network, if need be. */
+export function greetAgain(): void {
+  if (getFestivalGift(new Date(host.now()))) void giveFestivalGift({ isFailureTold: false });
 }

@@ -2,7 +2,7 @@ import { raceRow } from '../character/race';
 import { getTimeText } from '../core/dates';
 import { host } from '../core/host';
 import { alertWin, refuse } from '../core/messages';
-import { conf, data, diff, inBattle, isRace } from '../core/record';
+import { data, diff, inBattle, isRace } from '../core/record';
 import { redraw } from '../core/screen';
 import { session } from '../core/session';
 import { getFestival } from '../festivals/calendar';
@@ -33,7 +33,7 @@ function mendGold(): void {
 function returnToCalendar(): void {
   if (!host.flag('myFestival') || isRace('超维精灵')) return;
   host.setFlag('myFestival', null);
-  session.festival = conf.closeFestival ? null : getFestival();
+  session.festival = getFestival();
 }
 
 function convertCores(): void {
