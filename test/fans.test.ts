@@ -2,10 +2,12 @@ import { expect, test } from 'vitest';
 import { battleUseItem } from '../src/battle/items';
 import { startBattle } from '../src/battle/start';
 import { hasStatus } from '../src/battle/status';
+import { isOpen } from '../src/core/screen';
 import { mapConfig } from '../src/core/tables';
 import { getHp } from '../src/items/piece';
 import { renderMonster } from '../src/monsters/scaling';
 import { checkRaceOnceAwaken } from '../src/races/awakening';
+import { finishNpcTask } from '../src/residents/errands';
 import { createNewNpc } from '../src/residents/people';
 import { clickNpc } from '../src/residents/talk';
 import { missFish } from '../src/world/fishing';
@@ -27,18 +29,21 @@ test.each(['钓鱼佬-不走空', '钓鱼佬-比鱼好啊'])('%s always pulls so
   }
 });
 
-test('an angel who has changed sides learns whose task a talk would cost him', () => {
-  const play = newGame({ race: '天使-伪神', is: { evil: 600 } });
+test('an angel who has changed sides learns once what a talk may cost him', () => {
+  const play = newGame({ race: '天使-伪神', is: { evil: 20 } });
   const npc = createNewNpc('行人', { hasLoopTask: true });
-  Object.assign(npc, { camp: '中立' });
-  Object.assign(npc.task, { index: 250 });
   play.data.world.npcs = [npc];
   play.answer(false);
   clickNpc(npc.id);
-  expect(play.asked.at(-1)).toContain('跑环第250环');
-  expect(play.data.world.npcs).toEqual([npc]);
+  expect([isOpen('npc-win'), play.data.world.npcs]).toEqual([false, [npc]]);
+  // He looks again after the reward.
+  Object.assign(npc.task, { need: 0 });
+  play.deal(100);
   clickNpc(npc.id);
-  expect(play.data.world.npcs).toEqual([]);
+  play.deal(...Array(9).fill(100));
+  finishNpcTask(npc.id);
+  expect([isOpen('npc-win'), npc.task.index]).toEqual([true, 2]);
+  expect(play.asked).toEqual([1, 2].map(() => expect.stringContaining('跑环任务会失去')));
 });
 
 test('merit is not given away unasked by who becomes a monk once more', () => {

@@ -2,7 +2,7 @@ import { mayFight, startBattle } from '../battle/start';
 import { getPlayerCamp } from '../character/camp';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
-import { alertWin, msg } from '../core/messages';
+import { agrees, alertWin, msg } from '../core/messages';
 import { data, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
@@ -43,14 +43,14 @@ function turnsAway(npc: Npc): boolean {
   return isOther;
 }
 
-/** The wings of an angel tell his camp at each talk: he is asked where that could cost him a task. */
+/** The wings of an angel tell his camp at each talk: he is asked where that could cost him a task, until a yes. */
 function mayBeSeen({ name, camp, task }: Npc): boolean {
   const isHated = camp === '邪恶' ? data.evil < 0 : data.evil > 0;
   if (!isRace('天使') || !isHated || !isRunning(task)) return true;
   const reaction = camp === '中立' ? '会离开' : '可能会攻击你';
-  const loop = task.isLoopTask ? `（跑环第${task.index}环）` : '';
-  const loss = `${name}会看出你现在是${getPlayerCamp()}阵营，${reaction}，他委托你的任务${loop}会失去`;
-  return host.confirm(`${loss}，是否仍要交谈？`);
+  const errand = task.isLoopTask ? '跑环任务' : '任务';
+  const loss = `${name}会看出你现在是${getPlayerCamp()}阵营，${reaction}，他委托你的${errand}会失去`;
+  return agrees(`${loss}，是否仍要交谈？`);
 }
 
 /** The resident may find out the player's camp, and leave or attack. True if that ends the talk. */

@@ -10,7 +10,7 @@ import type { Npc, NpcItemTask, NpcKillTask, NpcTask, NpcTaskType, ResidentsWorl
 export type RealTask = NpcItemTask | NpcKillTask;
 
 type Asker = Omit<Npc, 'task'> & { task?: NpcTask };
-type Goal<Task> = Pick<Task, Extract<keyof Task, 'target' | 'need' | 'exp' | 'gold' | 'evil'>>;
+type Goal<Task> = Pick<Task, Extract<keyof Task, 'type' | 'target' | 'need' | 'exp' | 'gold' | 'evil'>>;
 
 /** Monsters that a hunt takes in the first world; every further one adds as many. */
 const huntNeed = 5;
@@ -26,15 +26,16 @@ function askForGoods(power: number): Goal<NpcItemTask> | null {
   );
   if (!target) return null;
   const exp = Math.trunc(elementCfgs.row(target).gold / 2) * power;
-  return { target, need: tier(), exp, gold: 0, evil: -tier() * power };
+  return { type: '收集', target, need: tier(), exp, gold: 0, evil: -tier() * power };
 }
 
+/** Where nothing can be hunted he asks for goods: a loop would end there, for no fault of the player. */
 function askForHunt(npc: Asker, power: number): Goal<NpcItemTask> | null {
   const target = getNpcRandomMonster(npc, { isPrey: true });
-  if (!target) return null;
+  if (!target) return askForGoods(power);
   const need = tier() * huntNeed;
   const exp = monsterCfgs.row(target).exp * need * power;
-  return { target, need, exp, gold: Math.trunc(getWealth(npc) / 2), evil: 0 };
+  return { type: '狩猎', target, need, exp, gold: Math.trunc(getWealth(npc) / 2), evil: 0 };
 }
 
 function askForDeath(npc: Asker, power: number): Goal<NpcKillTask> | null {
@@ -43,6 +44,7 @@ function askForDeath(npc: Asker, power: number): Goal<NpcKillTask> | null {
   if (!victim) return null;
   const { id, name, location } = victim;
   return {
+    type: '刺杀',
     target: { id, name, location: [...location] },
     need: 1,
     exp: 0,
@@ -50,6 +52,12 @@ function askForDeath(npc: Asker, power: number): Goal<NpcKillTask> | null {
     evil: tier() * power * 2,
   };
 }
+
+const asks = {
+  收集: (_npc: Asker, power: number) => askForGoods(power),
+  狩猎: askForHunt,
+  刺杀: askForDeath,
+};
 
 function getKinds({ camp, type }: Asker, isLoopTask: boolean): NpcTaskType[] {
   const kinds = Object.keys(npcCfg.npcTaskCfg) as NpcTaskType[];
@@ -73,17 +81,10 @@ export function createNpcTask(npc: Asker, { must = false, hasLoopTask = false } 
   const index = present?.index ? present.index + (must ? 0 : 1) : 1;
   const power = 1 + Math.trunc(index / npcCfg.loopTaskPower);
   const common = { isLoopTask, index, over: false, geted: hasLoopTask || isRace('赏金猎人'), now: 0 };
-  const tell = (kind: NpcTaskType, name: string) =>
-    getRandom(npcCfg.npcTaskCfg[kind].texts)!.replace('{name}', () => name);
-  if (type === '刺杀') {
-    const goal = askForDeath(npc, power);
-    return goal ? { type, ...common, ...goal, text: tell(type, goal.target.name) } : { over: true };
-  }
-  // Where nothing can be hunted he asks for goods: a loop would end there, for no fault of the player.
-  const hunt = type === '狩猎' ? askForHunt(npc, power) : null;
-  const goal = hunt ?? askForGoods(power);
-  const kind = hunt ? '狩猎' : '收集';
-  return goal ? { type: kind, ...common, ...goal, text: tell(kind, goal.target) } : { over: true };
+  const goal = asks[type](npc, power);
+  if (!goal) return { over: true };
+  const text = getRandom(npcCfg.npcTaskCfg[goal.type].texts)!.replace('{name}', () => getTargetName(goal));
+  return { ...common, ...goal, text };
 }
 
 export const isReal = (task: NpcTask): task is RealTask => task.type !== undefined;
@@ -100,7 +101,8 @@ export const wantsDead = ({ task }: Npc, id: string) =>
 export const hasEscaped = (task: RealTask): boolean =>
   task.type === '刺杀' && !task.now && !data.world.npcs?.some(({ id }) => id === task.target.id);
 
-export const getTargetName = ({ target }: RealTask) => (typeof target === 'string' ? target : target.name);
+export const getTargetName = ({ target }: Pick<RealTask, 'target'>) =>
+  typeof target === 'string' ? target : target.name;
 /** What is to be collected counts while it is in the bag. */
 export const getProgress = (task: RealTask) => (task.type === '收集' ? getNumByBag(task.target) : task.now);
 export const isFulfilled = (task: NpcTask): task is RealTask =>
