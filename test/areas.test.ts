@@ -20,6 +20,7 @@ import {
   transferToHomeStore,
 } from '../src/areas/warehouse';
 import { session } from '../src/core/session';
+import { buyMerchantGuildItem } from '../src/guilds/shops';
 import { renderMapElements } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
 import { getCellName } from '../src/world/travel';
@@ -59,6 +60,16 @@ describe('protection', () => {
     timeLapses(30);
     timeLapses(60 * 24 * 5);
     expect(getAreaTasks()).toMatchObject([{ dayNum: 14 }]);
+  });
+
+  test('is not paid for where a wall already keeps monsters away', () => {
+    const play = walled({ '区域保护清理合约：30天': 1 });
+    play.use('区域保护清理合约：30天');
+    expect([play.data.bag.length, getAreaTasks(), play.floating]).toEqual([
+      1,
+      [],
+      ['这里有城墙，不需要再雇人保护'],
+    ]);
   });
 
   test('contracts are kept in a dungeon', () => {
@@ -112,7 +123,7 @@ describe('building', () => {
       '该区域已经没有空间了',
     ]);
     expect(Object.keys(getAreaBuilds())).toEqual(['城墙', '农场2', '农场3', '农场', '牧场']);
-    expect(startBuild('城墙')).toBe('请先雇佣佣兵团保护该区域，才能执行城墙建筑任务');
+    expect(startBuild('城墙')).toBe('不能重复修建城墙');
     session.floating = [];
     demolishAreaBuild('城墙');
     expect(play.floating).toEqual(['区域内还有其他建筑，无法拆除城墙']);
@@ -142,6 +153,7 @@ describe('building', () => {
     expect(getCellName([10, 10])).toBe('甲');
     getAreaWarehouse().草药 = 500;
     demolishAreaBuild('城墙');
+    expect(play.asked.at(-1)).toContain('可能太重而无法移动');
     expect([getCellName([10, 10]), play.held('草药').quantity, hasArea(0, 10, 10)]).toEqual([
       '草原',
       500,
@@ -161,6 +173,18 @@ test('everything made of a cell is there again the next day', async () => {
   await play.save();
   await play.reload();
   expect(play.data.merchantData).toEqual(before);
+});
+
+test('under an endless winter nothing that only farms need is sold or used up', () => {
+  const play = walled({ 农奴契约: 1, 农场修建承包合约: 1, 石头: 1000, 木材: 5000, 纤维: 24_000 });
+  Object.assign(play.data, { dlcKeepWinter: true, gold: 1e6 });
+  const before = structuredClone(play.data.bag);
+  play.use('农奴契约');
+  play.use('农场修建承包合约');
+  for (const good of ['农奴契约', '农场修建承包合约', '牧草', '黑藤种子']) buyMerchantGuildItem(good, 1);
+  expect([play.data.bag, play.data.gold]).toEqual([before, 1e6]);
+  buyMerchantGuildItem('城墙修建承包合约', 1);
+  expect(play.data.gold).toBe(900_000);
 });
 
 describe('farms', () => {

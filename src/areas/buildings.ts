@@ -37,8 +37,9 @@ export const placeName = (world: number, cell: CellKey): string => {
 };
 const placeHere = () => placeName(data.worldIndex, cellKey(...data.location));
 
-/** Adds days without monsters on the player's cell; a day that has begun counts whole. */
-export function addProtection(days: number): void {
+/** Adds days without monsters on the player's cell; a day that has begun counts whole. False where a wall stands. */
+export function addProtection(days: number): boolean {
+  if (hasWall(data.worldIndex, ...data.location)) return refuse('这里有城墙，不需要再雇人保护');
   const { allTask } = safeAreaAttrs();
   let task = allTask.find((one) => one.type === '区域保护清理');
   if (!task) {
@@ -47,11 +48,14 @@ export function addProtection(days: number): void {
   }
   task.dayNum += days;
   winMsg(`在${placeHere()}增加了${days}天的区域保护清理任务，当前剩余天数：${task.dayNum}`);
+  return true;
 }
 
 /** Why nothing of the kind can be built on the player's cell; null when it can. */
 function findObstacle(kind: AreaBuildName): string | null {
   const here = [data.worldIndex, ...data.location] as const;
+  // Comes first: nobody shall hire guards for a wall that he can't have.
+  if (kind === '城墙' && getAreaBuilds().城墙) return '不能重复修建城墙';
   if (kind === '城墙' && !isProtected(...here)) return '请先雇佣佣兵团保护该区域，才能执行城墙建筑任务';
   if (kind !== '城墙' && !hasWall(...here)) return '需要先建造城墙';
   if (getUsedSpace() + getSpace(kind) > merchantGuildConfig.每个地图块有几格空间) {
@@ -66,7 +70,7 @@ function findObstacle(kind: AreaBuildName): string | null {
     const lines = bill.map(({ name, held, need }) => `${name} : ${held} / ${need}`);
     return ['材料不足，需要材料：', ...lines].join('\n');
   }
-  return kind === '城墙' && getAreaBuilds().城墙 ? '不能重复修建城墙' : null;
+  return null;
 }
 
 /** 农场, 农场2, 农场3…: the first that is free. */
@@ -96,6 +100,12 @@ export function startBuild(kind: AreaBuildName): string | null {
   return null;
 }
 
+/** What becomes of the warehouse, where that may root the player to the spot. */
+const tellBurden = () =>
+  hasHomeInCurrentMap() || !Object.keys(safeAreaAttrs().areaWarehouse).length
+    ? ''
+    : '当前地图没有家，区域仓库里的物品会全部放进背包，可能太重而无法移动。';
+
 /** The warehouse goes with the wall: moves what it holds into the home store, or else into the bag. */
 function clearOut(): void {
   const area = safeAreaAttrs();
@@ -115,7 +125,7 @@ export function demolishAreaBuild(key: string): void {
     refuse('区域内还有其他建筑，无法拆除城墙');
     return;
   }
-  if (!host.confirm(`确定要拆除 ${key} 吗？拆除后将无法恢复。`)) return;
+  if (!host.confirm(`确定要拆除 ${key} 吗？拆除后将无法恢复。${name === '城墙' ? tellBurden() : ''}`)) return;
   if (farmData?.serfs) {
     data.serfs += farmData.serfs;
     winMsg(`已返还${farmData.serfs}个农奴`);

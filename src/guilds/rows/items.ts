@@ -1,5 +1,5 @@
 import { addProtection, buildMaterials, merchantGuildConfig, startBuild } from '../../areas/buildings';
-import { hireSerfs } from '../../areas/farms';
+import { hireSerfs, whyNoFarm } from '../../areas/farms';
 import type { AreaBuildName } from '../../areas/types';
 import { createRecipesCfg, getBatchItem } from '../../core/builders';
 import { refuse, says, winMsg } from '../../core/messages';
@@ -24,6 +24,7 @@ const seed = (crop: string, gold: number, days: number, num = 1): Rows<ElementCf
     farmHarvestNum: num,
     farmHarvestItems: [crop],
     text: `只能通过欧伦斯城通讯器在种植工会购买。种植后${days}天成熟，收获${num}个${crop}。`,
+    whyNever: whyNoFarm,
   },
 });
 const crop = (name: string, gold: number): Rows<ElementCfg> => ({
@@ -86,6 +87,7 @@ function buildContract(kind: AreaBuildName): Rows<ElementCfg> {
       ...priced(100_000),
       canUse: true,
       text: text.join('\n'),
+      whyNever: () => kind === '农场' && whyNoFarm(),
       func() {
         const obstacle = isOutside() && startBuild(kind);
         if (obstacle) says(obstacle);
@@ -100,11 +102,7 @@ const protectionContract = (days: string): Rows<ElementCfg> => ({
     ...priced(50_000 * Number(days)),
     canUse: true,
     text: `与佣兵工会签订的合约：在所在的区域部署保护人员并清理怪物，期间该区域不会刷新怪物，游荡的神话怪和守关BOSS除外。使用后消耗合约，增加${days}天。不足一天按一天计算：23点使用，到零点就过去了一天。可重复使用，天数累加，没有上限。`,
-    func() {
-      if (!isOutside()) return false;
-      addProtection(Number(days));
-      return true;
-    },
+    func: () => isOutside() && addProtection(Number(days)),
   },
 });
 
@@ -120,7 +118,7 @@ export const merchantGuildElement: Rows<ElementCfg> = {
       return false;
     },
   },
-  牧草: { ...priced(5), canFarm: true, farmGrowthCycle: 5, farmHarvestNum: 100 },
+  牧草: { ...priced(5), canFarm: true, farmGrowthCycle: 5, farmHarvestNum: 100, whyNever: whyNoFarm },
   ...seed('百叶花', 100, 5),
   ...seed('木莲', 100, 10),
   ...seed('长须根', 200, 10),
@@ -163,6 +161,7 @@ export const merchantGuildElement: Rows<ElementCfg> = {
     ...priced(50_000),
     canUse: true,
     text: '使用一次会消耗背包中所有的农奴契约，获得同样数量的农奴。农奴可以分配到区域农场耕种，每个农场最多12个。',
+    whyNever: whyNoFarm,
     func: hireSerfs,
   },
   佣兵大厅远程联络器: {
