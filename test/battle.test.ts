@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { safeAreaAttrs } from '../src/areas/land';
 import { getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKill';
-import { callAutoBattle, onBattleButton, tapWeapon } from '../src/battle/automatic';
+import { callAutoBattle, letGo, onBattleButton } from '../src/battle/automatic';
 import { battleEnd } from '../src/battle/end';
 import { battleUseItem, throwAtk } from '../src/battle/items';
 import { onBattleStarted, startBattle } from '../src/battle/start';
@@ -328,34 +328,22 @@ test.each<[string, (play: Play) => void]>([
   expect(play.data.hp).toBeGreaterThan(180);
 });
 
-test('the finger that lifts from a tile which stopped by itself strikes no more, the next tap does', () => {
-  const { play } = duel({ me: { is: { hp: 999, maxHp: 999 } }, enemy: { is: { hp: 1e6, maxHp: 1e6 } } });
-  play.conf.keepAtk = true;
-  const tapAfter = (ms: number) => {
-    const { hp } = play.data;
-    callAutoBattle('hand');
-    play.wait(ms);
-    tapWeapon('hand');
-    return play.data.hp < hp;
-  };
-  callAutoBattle('hand');
-  play.wait(10_000);
-  const { hp } = play.data;
-  tapWeapon('hand');
-  expect(play.data.hp).toBe(hp);
-  // In danger a tile repeats nothing, but a tap still strikes.
-  expect(tapAfter(100)).toBe(true);
-});
-
-test('a flight that is held and declined asks once', () => {
-  const { play } = duel({ enemy: { is: { seePlayer: true } } });
+test('the lift of a finger is a tap, unless the tile that it held has struck by itself or was refused', () => {
+  const enemy = { is: { hp: 1e6, maxHp: 1e6, seePlayer: true } };
+  const { play } = duel({ me: { is: { hp: 999, maxHp: 999 } }, enemy });
   Object.assign(play.conf, { keepAtk: true, runConfirm: true });
+  const isTapAfter = (tile: string, ms: number) => {
+    callAutoBattle(tile);
+    play.wait(ms);
+    return letGo();
+  };
+  expect(isTapAfter('hand', 100)).toBe(true);
   play.answer(false);
-  callAutoBattle('run');
-  play.wait(500);
-  tapWeapon('run');
+  expect(isTapAfter('run', 500)).toBe(false);
   expect(play.asked).toHaveLength(1);
-  expect(play.data.battleMonster).not.toBeNull();
+  expect(isTapAfter('hand', 10_000)).toBe(false);
+  // In danger a tile repeats nothing, but a tap still strikes.
+  expect(isTapAfter('hand', 500)).toBe(true);
 });
 
 /** A player with 灵魂威慑 who is far stronger than any enemy. */

@@ -84,14 +84,8 @@ function attackOnce(): void {
   }
 }
 
-/** The held tile has acted or was refused: the click that follows when the finger lifts must not strike, or ask, once more. */
+/** Whether the tile that was held last has struck by itself, or was refused. */
 let isSpent = false;
-
-/** A tap on a tile. */
-export function tapWeapon(id: string): void {
-  if (!isSpent) battleClickWeapon(id);
-  isSpent = false;
-}
 
 /** A finger has come down on a tile, which is repeated for as long as it is held. */
 export function callAutoBattle(id: string): void {
@@ -119,8 +113,13 @@ function repeat(id: string): void {
   }
 }
 
-/** Ends the repetition of a held tile. */
-export function stopRepeating(): void {
+function stopRepeating(): void {
   stopAttacking();
   renderBattlePage();
+}
+
+/** The finger leaves its tile. Answers whether that is a tap: a spent tile would strike, or ask, once more. */
+export function letGo(): boolean {
+  if (session.autoBattleId !== null) stopRepeating();
+  return !isSpent;
 }

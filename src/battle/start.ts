@@ -96,7 +96,8 @@ function begin(start: Start): void {
   }
 }
 
-function preparePlayer(): void {
+function preparePlayer({ isPlayerFirst }: Start): void {
+  session.isSought = isPlayerFirst;
   recordPlayerAttr();
   data.cnReduceHart = 0;
   data.shield = 0;

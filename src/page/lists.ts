@@ -7,7 +7,7 @@ import { redraw } from '../core/screen';
 import { listPart } from './listPart';
 
 /** List → the names of its things in their places, and the `scene` for which they were laid out. */
-const layouts = new Map<string, { names: string[]; scene: string }>();
+const layouts = new Map<string, { names: unknown[]; scene: string }>();
 
 /**
  * Keeps things in their places while a list changes, so that none moves under the thumb. A thing that is gone
@@ -22,7 +22,7 @@ export function keepPlaces<Thing>(
 ): (Thing | null)[] {
   const last = layouts.get(view);
   const names = last?.scene === scene ? last.names : [];
-  const waiting = new Map<string, Thing[]>();
+  const waiting = new Map<unknown, Thing[]>();
   for (const thing of things) {
     const name = getName(thing);
     const same = waiting.get(name);
@@ -34,6 +34,14 @@ export function keepPlaces<Thing>(
   const added = things.filter((thing) => !placed.has(thing));
   layouts.set(view, { names: [...names, ...added.map(getName)], scene });
   return [...kept, ...added];
+}
+
+/** The same for cards: one whose thing is gone stays, and can say what became of it. */
+export function keepCards<Thing>(view: string, things: readonly Thing[]): Thing[] {
+  const last = (layouts.get(view)?.names ?? []) as Thing[];
+  const names = [...new Set([...last, ...things])];
+  layouts.set(view, { names, scene: '' });
+  return names;
 }
 
 /** After so many ms without a tap, the player looks again before he taps. */

@@ -21,14 +21,11 @@ const leftOver = 1000;
 /** How long, in ms, all taps are ignored after an ambush or the end of a fight: nobody can have seen yet what shows now. */
 const unseen = 400;
 
-/** Automatic fights that follow each other count as one. */
-const getFight = () => (session.stopAutoKillMonster ? inBattle() : 'automatic');
+/** Whether there is a fight. What the game fights by itself is one, however many enemies that takes. */
+const getFight = () =>
+  session.stopAutoKillMonster && session.autoBattle === null ? inBattle() : 'automatic';
 let fight: ReturnType<typeof getFight> = false;
-/** Whether the player attacked by itself when the page was last drawn. */
-let attacks = false;
-/** Whether the last tap was on something that may start a fight. */
-let isSought = false;
-/** Whether a tap since the last drawing was to end an automatic attack. One that was ignored ends none. */
+/** Whether the player has just ended an automatic attack. */
 let isEnding = false;
 let surprisedAt = Number.NEGATIVE_INFINITY;
 
@@ -37,12 +34,10 @@ let surprisedAt = Number.NEGATIVE_INFINITY;
  * it would strike once more, at the very moment of danger. To call at each drawing, with its time.
  */
 export function noteFight(now: number): void {
-  const next = getFight();
-  const attacksOn = session.autoBattle !== null;
-  const stops = attacks && !attacksOn && !isEnding;
-  if (stops || (fight ? fight !== next : next === true && !isSought)) surprisedAt = now;
-  fight = next;
-  attacks = attacksOn;
+  const last = fight;
+  fight = getFight();
+  const isExpected = fight && (last ? isEnding : session.isSought);
+  if (fight !== last && fight !== 'automatic' && !isExpected) surprisedAt = now;
   isEnding = false;
 }
 
@@ -144,7 +139,6 @@ function listenToThumbs(getTop: GetTop, closes: Closes): void {
   document.addEventListener(
     'click',
     (event) => {
-      isSought = (event.target as Element).closest('[data-rest]') !== null;
       isEnding = (event.target as Element).closest('.stop-auto-battle') !== null;
       // A click without `detail` comes from a key, which presses what is focused, wherever that stands.
       if (!event.detail) return;

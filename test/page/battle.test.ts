@@ -81,13 +81,14 @@ test('a held tile strikes on and on, and a short tap strikes as well', async () 
   const hits = page.locator('.battle-log p', { hasText: '你使用' });
   await weapon.tap();
   await expect.poll(() => hits.count()).toBeGreaterThan(0);
-  // On a phone no click comes of a long press.
-  await page.evaluate(() => addEventListener('touchend', (end) => end.preventDefault(), { passive: false }));
   await hold(weapon, () => expect.poll(() => hits.count()).toBeGreaterThan(4));
   await drawn(page);
   const hp = await enemyHp(page);
   await page.waitForTimeout(300);
   expect(await enemyHp(page)).toBe(hp);
+  // Nor does the lift take anything from the next stroke, whatever makes it.
+  await weapon.click();
+  await expect.poll(() => enemyHp(page)).not.toBe(hp);
 });
 
 test('a finger that scrolls the skills uses none of them, although it comes down on one', async () => {

@@ -19,7 +19,7 @@ import { empty, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { fightsByItself } from '../autoKill';
-import { callAutoBattle, stopRepeating, tapWeapon, toggleKeepAtk } from '../automatic';
+import { battleClickWeapon, callAutoBattle, letGo, toggleKeepAtk } from '../automatic';
 import { getReduceCap } from '../damage';
 import { killPlayer } from '../flight';
 import { battleUseItem, throwAtk } from '../items';
@@ -33,7 +33,7 @@ import { drawHp, drawPieceName, getPlayerLabel } from './label';
 let tab: BattleTab = '全部';
 
 const taps: Record<BattleTile['kind'], (id: string) => void> = {
-  weapon: tapWeapon,
+  weapon: battleClickWeapon,
   drug: battleUseItem,
   throw: throwAtk,
   'kill-player': killPlayer,
@@ -201,20 +201,21 @@ export const battle: View = {
 
 /** An attack goes on for as long as the finger rests on its button. */
 function listenToHolds(): void {
-  document.addEventListener(
-    'touchstart',
-    ({ target }) => {
-      const weapon = (target as Element).closest<HTMLElement>('.weapons .weapon');
-      if (weapon?.dataset.id) callAutoBattle(weapon.dataset.id);
-    },
-    { passive: true },
-  );
-  const release = () => {
-    if (session.autoBattleId !== null) stopRepeating();
+  const lift = (event: Event) => {
+    if (!letGo() && event.cancelable) event.preventDefault();
   };
-  for (const end of ['mouseup', 'touchmove', 'touchend', 'touchcancel']) {
-    document.addEventListener(end, release, { passive: true });
-  }
+  const hold = ({ target }: Event) => {
+    const id = (target as Element).closest<HTMLElement>('.weapons .weapon')?.dataset.id;
+    if (!id) return;
+    callAutoBattle(id);
+    // The tile may go before the finger does, and then the page hears no more of it.
+    target!.addEventListener('touchend', lift, { once: true });
+    for (const end of ['touchmove', 'touchcancel']) {
+      target!.addEventListener(end, letGo, { once: true, passive: true });
+    }
+  };
+  document.addEventListener('touchstart', hold, { passive: true });
+  document.addEventListener('visibilitychange', letGo);
 }
 
 function stop(): void {

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
-import { keepPlaces } from '../../page/lists';
+import { keepCards } from '../../page/lists';
 import { bar, button, buttons, empty, enough, section, steps, tabs, tile } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getAllOrders, leaveMercenaryGuild, toMercenaryGuildMember } from '../membership';
@@ -34,18 +34,11 @@ function drawOrder(order: MercenaryTask) {
   const { taskName, mercenaryLevel, getedNum, num } = order;
   const isDone = isComplete(order);
   const disabled = !getOrders().includes(order);
+  const end = isDone
+    ? button(disabled ? '已领取' : '领取收获', () => getMercenaryTaskAward(order), { kind: 'main', disabled })
+    : button(disabled ? '已终止' : '提前终止', () => cancelMercenaryTask(order), { kind: 'text', disabled });
   return html`<article class="card ${isDone ? 'done' : ''}">
-    <header><h3>${taskName}</h3>${
-      isDone
-        ? button(disabled ? '已领取' : '领取收获', () => getMercenaryTaskAward(order), {
-            kind: 'main',
-            disabled,
-          })
-        : button(disabled ? '已终止' : '提前终止', () => cancelMercenaryTask(order), {
-            kind: 'text',
-            disabled,
-          })
-    }</header>
+    <header><h3>${taskName}</h3>${end}</header>
     <p>领取的佣兵：${mercenaryLevel}级</p>
     <p>任务进度：${getedNum}/${num} (${isDone ? '已完成' : '进行中'})</p>
     ${bar(getedNum, Number(num))}
@@ -62,23 +55,12 @@ function getRefusal() {
   return `${reason}${getAllOrders().length ? '。你发布的任务会继续进行，成为会员后可以领取收获' : ''}`;
 }
 
-const ids = new WeakMap<MercenaryTask, string>();
-let lastId = 0;
-function getId(order: MercenaryTask): string {
-  if (!ids.has(order)) ids.set(order, String(++lastId));
-  return ids.get(order)!;
-}
-
-/** What the list shows. An order that was just settled leaves its card, or another would move under the thumb. */
-let cards: MercenaryTask[] = [];
-
 function drawOrders() {
   const refusal = getRefusal();
   if (refusal) return empty(refusal);
-  const orders = getOrders();
-  cards = keepPlaces('mercenary-guild-win', orders, getId).map((order, place) => order ?? cards[place]);
+  const orders = keepCards('mercenary-guild-win', getOrders());
   return html`${drawPurse()}${section('任务列表')}
-    ${orders.length ? cards.map(drawOrder) : empty('还没有发布任务。佣兵会替你狩猎或采集，每天结算一次')}`;
+    ${orders.length ? orders.map(drawOrder) : empty('还没有发布任务。佣兵会替你狩猎或采集，每天结算一次')}`;
 }
 
 const drawRights = (level: number) => html`<span>每月会员费：${mercenaryGuildCfg.monthNeedGold(level)}G</span>
