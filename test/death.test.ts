@@ -197,6 +197,18 @@ test('a marked soul rises as one of the undead, at level 1 and with what they be
   expect(play.conf.races).toContain('亡灵族');
 });
 
+test.each([
+  ['in the first world', 0, true],
+  ['further on, where monsters would end the new life at once', 1, false],
+])('a soul marked %s wakes in the first', (_, index, isThere) => {
+  const { play } = dying({ mark: '巫妖' });
+  const { data } = play;
+  data.worlds.push({ ...data.world, name: '地底' });
+  data.bind = { index, location: [3, 3], race: '巫妖' };
+  play.hit();
+  expect([data.race.name, data.worldIndex, data.location.join() === '3,3']).toEqual(['巫妖', 0, isThere]);
+});
+
 test('a challenger saved by the world loses all else, but can live on', () => {
   // He had been awake for long, of which a 墨岩翁 would die on the way to his bed; in the dark anybody would.
   const { play } = dying({

@@ -4,6 +4,7 @@ import { startBattle } from '../src/battle/start';
 import { hasStatus } from '../src/battle/status';
 import { isOpen } from '../src/core/screen';
 import { mapConfig } from '../src/core/tables';
+import { tellMark } from '../src/death/revival';
 import { getHp } from '../src/items/piece';
 import { renderMonster } from '../src/monsters/scaling';
 import { checkRaceOnceAwaken } from '../src/races/awakening';
@@ -54,15 +55,16 @@ test('merit is not given away unasked by who becomes a monk once more', () => {
   expect(play.data.karma).toBe(200);
 });
 
-test('who sings his elegy learns its price', () => {
+test('who sings his elegy learns its price before, and reads it on his sheet as it rises', () => {
   const play = newGame({ race: '戏命师', level: 60, bag: { '技能石：命运挽歌': 2, 命运硬币: 299 } });
   play.answer(false);
   play.use('技能石：命运挽歌');
-  expect(play.asked.at(-1)).toContain('300');
+  expect(play.asked.at(-1)).toContain('需要300个命运硬币');
+  expect(play.asked.at(-1)).toContain('只有299个');
   expect(play.data.bind).toBeNull();
-  play.held('命运硬币').quantity++;
   play.use('技能石：命运挽歌');
-  expect(play.data.bind?.race).toBe('命运挽歌');
+  play.data.reviveNum++;
+  expect(tellMark()).toContain('600');
 });
 
 test('a calamity that has come takes no more coins', () => {

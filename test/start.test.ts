@@ -113,6 +113,18 @@ test('a game of an early version is brought up to date', async () => {
   expect(play.conf.races).toContain('戏命师');
 });
 
+test.each([
+  ['a world not reached yet', 7, false],
+  ['a world of this playthrough', 0, true],
+])('a revival mark that leads to %s', async (_, index, stays) => {
+  const play = await begin({ race: '巫妖' });
+  const bind = { index, location: [19, 19] as [number, number], race: '巫妖命匣' };
+  play.data.location = [2, 3];
+  play.data.bind = bind;
+  await play.reload();
+  expect(play.data.bind).toEqual(stays ? bind : { ...bind, index: 0, location: [2, 3] });
+});
+
 test('the active set of an older version is what is worn, not what was when the player last changed sets', async () => {
   const play = await begin({ race: '人类' });
   addItem('石矛', 2);

@@ -33,11 +33,6 @@ export function bestStatus(): void {
   Object.assign(data, { hp: data.maxHp, hunger: data.maxHunger, water: data.maxWater });
 }
 
-/** Comes with each revival: whoever can't do without sleep would die again on the way to his bed. */
-export function wakeRested(): void {
-  data.sleepTime = data.date.getTime();
-}
-
 /** Takes sanity; at 0 it ends in madness. */
 export function reduceObjSan(points: number): void {
   data.san -= points;

@@ -1,6 +1,5 @@
 import { battleEnd } from '../battle/end';
 import { unlockRace } from '../character/race';
-import { wakeRested } from '../character/vitals';
 import { game } from '../core/game';
 import { host } from '../core/host';
 import { data } from '../core/record';
@@ -58,7 +57,6 @@ export function giveSoul(): boolean {
   battleEnd();
   data.hp = data.maxHp;
   data.san = Math.max(data.san, 1);
-  wakeRested();
   for (const { id } of data.bag.filter((piece) => isHers(piece, doll))) reduceItemById(id);
   addItem('破烂的布偶', 1, {
     text: `${edu.name}送给你的布偶，和她长得一模一样，但是已经碎掉了，不会再有任何效果了`,

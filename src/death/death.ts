@@ -31,6 +31,7 @@ const warningDelay = 1000;
 const cases: ((lost: string[], cause: Text) => boolean | undefined)[] = [
   () => (!facesCreator() && outliveBlow()) || undefined,
   tellCause,
+  rest,
   faceCreator,
   leaveEndlessDungeon,
   loseCommonMount,
@@ -88,6 +89,11 @@ export const wouldOutlive = (): boolean =>
 /** Comes before what a death brings, so that the log tells the cause first. A fall in an endless dungeon is no death. */
 function tellCause(_: string[], cause: Text): undefined {
   addDieLog(cause, inEndlessDungeon());
+}
+
+/** Whoever is revived wakes rested: one who can't do without sleep would die again on the way to his bed. */
+function rest(): undefined {
+  data.sleepTime = data.date.getTime();
 }
 
 /** Nothing saves from the creator god. */

@@ -2,7 +2,7 @@ import { battleEnd } from '../battle/end';
 import { isWorldBoss } from '../battle/state';
 import { initAttr } from '../character/attributes';
 import { unlockRace } from '../character/race';
-import { bestStatus, isOverloaded, wakeRested } from '../character/vitals';
+import { bestStatus, isOverloaded } from '../character/vitals';
 import { points } from '../codex/topics';
 import { host } from '../core/host';
 import { markup } from '../core/markup';
@@ -36,6 +36,11 @@ export function setReviveMark(kind: string): void {
   const home = inDungeon ? worlds[worldIndex].home.location : [];
   const [x, y] = home.length ? home : data.location;
   data.bind = { index: worldIndex, location: [x, y], race: kind };
+}
+
+/** The mark that is set leads here from now on. */
+export function moveMark(): void {
+  if (data.bind) setReviveMark(data.bind.race);
 }
 
 /** Asks before a mark takes the place of one of another kind, for there is only one. */
@@ -78,7 +83,6 @@ export function reviveByMark(lost: string[]): boolean {
   if (!text) return false;
   data.bind = null;
   standUp();
-  wakeRested();
   renderMapElements();
   tellRevival(text, lost);
   save();
@@ -148,6 +152,12 @@ function rearm(item: string, mark: string, text: string): void {
 /** Coins of fate that the next revival by 命运挽歌 takes: more each time. */
 export const getElegyPrice = (): number => data.level * 5 * (data.reviveNum + 1);
 
+/** The mark as the character sheet shows it; empty for none. */
+export function tellMark(): string {
+  const kind = data.bind?.race ?? '';
+  return kind === '命运挽歌' ? `${kind}：${getElegyPrice()}硬币` : kind;
+}
+
 /** Revives for coins of fate; null if there are too few. */
 function turnFate(lost: string[]): string | null {
   const price = getElegyPrice();
@@ -158,7 +168,11 @@ function turnFate(lost: string[]): string | null {
   return '你不甘于死亡，幸运的是你准备充分，你成功扭转了自己的命运。';
 }
 
-function emptyHands(): void {
+/**
+ * Takes all that he has and has learned, but for light to live by. Among the monsters of a later playthrough nobody
+ * could rise from level 1, nor wear what is forged there.
+ */
+export function emptyHands(): void {
   takeAllOff();
   data.bag = [];
   giveTorches();
@@ -167,21 +181,25 @@ function emptyHands(): void {
   data.level = getMinLevel();
 }
 
+/** At the lowest level nobody lives for long among the monsters of later worlds. */
+function wakeInFirstWorld(): void {
+  toWorld(0, { takesTime: false });
+  data.location = randomLocation();
+  setShowMap();
+}
+
 /** Revives the player of a challenge race, who loses all that he has. */
 function loseEverything(): void {
   emptyHands();
   data.control = null;
   initAttr();
   standUp();
-  wakeRested();
   Object.assign(data, { bind: null, spi: 10, divinity: 0, soul: 0, mucus: 0 });
   if (isRace('戏命师')) {
     data.reviveNum = 0;
     addItem('命运硬币', 10);
   }
-  toWorld(0, { takesTime: false });
-  data.location = randomLocation();
-  setShowMap();
+  wakeInFirstWorld();
   renderMapElements();
   close('home');
   save();
@@ -192,7 +210,8 @@ function loseEverything(): void {
 /** Revives the player as one of the undead, at the lowest level and with an empty bag. */
 function rebirth(race: string, lost: string[]): string {
   standUp();
-  moveToMark();
+  if (data.bind?.index) wakeInFirstWorld();
+  else moveToMark();
   changeBody(race);
   emptyHands();
   data.changeRace = true;
@@ -231,7 +250,6 @@ export function sacrificeMount(): boolean {
     else tellTwice(`你的背包里没有${name}可以乘骑了`);
   }
   standUp();
-  wakeRested();
   renderMapElements();
   battleEnd();
   tellRevival('你的坐骑献祭了自己，拯救了你的生命', [`永远失去了${getShowName(mount)}`]);
@@ -274,7 +292,6 @@ export function beginAnew(isNewcomer: boolean, lost: string[]): void {
   returnPoints(lost);
   data.san = data.maxSan;
   bestStatus();
-  wakeRested();
   save();
   backupSaved();
   close('home');

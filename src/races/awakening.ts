@@ -1,5 +1,5 @@
 import { initAttr } from '../character/attributes';
-import { createRace, initRaces } from '../character/race';
+import { initRaces } from '../character/race';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, diff, getMinLevel, isRace } from '../core/record';
@@ -10,7 +10,7 @@ import { distinct, getFirstName } from '../core/texts';
 import { addItem, reduceItem } from '../items/bag';
 import { takeAllOff, takeOffAbove, tellTakenOff } from '../items/equip';
 import { loseEnchantments, tellEnchantmentLoss } from './ancestors';
-import { setSuperRace } from './transcend';
+import { takeRace } from './transcend';
 
 /** Whether 超级转生卷轴 opened the list of races: then the choice uses it up. */
 const rebirth = { byScroll: false };
@@ -22,8 +22,7 @@ export const changeCost = '此后无法使用登神长阶和超脱之门';
 
 /** The character becomes another race, and takes off what is above that level. */
 export function talentAwakening(name: string, level = firstAwakeningLevel): void {
-  data.race = createRace(name);
-  setSuperRace();
+  takeRace(name);
   races.row(name).onToRace?.();
   tellTakenOff(takeOffAbove(level), '觉醒');
   initAttr();
@@ -65,9 +64,8 @@ export function getRebirthRaces(): string[] {
 export function changeBody(race: string): void {
   takeAllOff();
   loseEnchantments();
-  const isOther = getFirstName(race) !== getFirstName(data.race.name);
-  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, control: null, race: createRace(race) });
-  setSuperRace(false, isOther);
+  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, control: null });
+  takeRace(race);
 }
 
 /** What a succubus loses with her race, as the end of a question. */

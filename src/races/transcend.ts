@@ -1,3 +1,4 @@
+import { createRace } from '../character/race';
 import { host } from '../core/host';
 import type { Text } from '../core/markup';
 import { conf, data } from '../core/record';
@@ -14,11 +15,22 @@ const effectStone = '技能石：超脱效果技能';
 export const getSuperName = (): string =>
   conf.superRaceCfg[getFirstName(data.race?.name ?? '')]?.superName || '超';
 
-/**
- * Applies the character's design to its race. With `useSuper` one without a design takes the published one.
- * `isOther`: he has just become one of another race, for which his design isn't made.
- */
-export function setSuperRace(useSuper = false, isOther = false): void {
+/** The character becomes one of that race. A design is made for one race and its branches: no other keeps it. */
+export function takeRace(name: string): void {
+  const isOther = getFirstName(name) !== getFirstName(data.race.name);
+  data.race = createRace(name);
+  if (isOther) loseDesign();
+  setSuperRace();
+}
+
+function loseDesign(): void {
+  if (!data.superRaceCfg) return;
+  data.superRaceCfg = null;
+  host.alert('这个角色使用的超脱配置已经被重置，当前角色已变为普通角色');
+}
+
+/** Applies the character's design to its race. With `useSuper` one without a design takes the published one. */
+export function setSuperRace(useSuper = false): void {
   const base = getFirstName(data.race.name);
   if (conf.superRaceCfg[base] && !conf.superRaces.includes(base)) {
     delete conf.superRaceCfg[base];
@@ -27,11 +39,7 @@ export function setSuperRace(useSuper = false, isOther = false): void {
   const published = conf.superRaceCfg[base];
   if (useSuper && published) data.superRaceCfg ??= structuredClone(published);
   // A game from another player keeps the design that came with it, for good: that is published on his device.
-  const isKept = data.lentOrder > 0 && !isOther;
-  if (data.superRaceCfg && data.superRaceCfg.id !== published?.id && !isKept) {
-    data.superRaceCfg = null;
-    host.alert('这个角色使用的超脱配置已经被重置，当前角色已变为普通角色');
-  }
+  if (!data.lentOrder && data.superRaceCfg?.id !== published?.id) loseDesign();
   applyDesign();
 }
 

@@ -11,6 +11,7 @@ import { shareSlotNames } from '../core/slots';
 import { load, loadConf, loadWorlds, openSlot, proveStart, saveConf, saveWorlds } from '../core/store';
 import { allMapList, deitys, mapConfig, races } from '../core/tables';
 import { getFirstName } from '../core/texts';
+import { moveMark } from '../death/revival';
 import { freshWorld, placeMissingTemples, placeTemples } from '../world/generate';
 import { mapNum, moveInto, randomLocation, xnum, ynum } from '../world/grid';
 import type { Location, MapCfg, World } from '../world/types';
@@ -87,6 +88,7 @@ function repair(stored: Record<string, unknown>): void {
   takeBackMount();
   countPlaythrough();
   repairMaps();
+  repairMark();
   findExits();
   addMyths();
   addTemples();
@@ -160,6 +162,14 @@ function repairMaps(): void {
   host.alert(
     '检测到你的地图已损坏，已经为你自动修复，修复后地图相当于完全重置了，但是会保留你这个地图的家和通关情况',
   );
+}
+
+/**
+ * Earlier versions took a mark along into the next playthrough as it was: it led to a world that the player hasn't
+ * reached yet, among monsters that would kill him at once.
+ */
+function repairMark(): void {
+  if (data.bind && !data.worlds[data.bind.index]) moveMark();
 }
 
 /** Finds the place of the running world among all worlds, and puts it there instead of an older copy. */

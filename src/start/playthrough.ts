@@ -1,7 +1,7 @@
 import { countWorkingSerfs } from '../areas/farms';
 import { battleEnd } from '../battle/end';
 import { initAttr } from '../character/attributes';
-import { checkGodRaceName, createRace, raceRow, unlockRace } from '../character/race';
+import { checkGodRaceName, raceRow, unlockRace } from '../character/race';
 import { gameDate } from '../core/calendar';
 import { initDate } from '../core/dates';
 import { host } from '../core/host';
@@ -11,16 +11,14 @@ import { closeAll } from '../core/screen';
 import { session } from '../core/session';
 import { backupSaved, saveConf, whenSafe } from '../core/store';
 import { getFirstName } from '../core/texts';
-import { setReviveMark } from '../death/revival';
-import { reduceItemById, weigh } from '../items/bag';
-import { takeAllOff } from '../items/equip';
+import { emptyHands, moveMark } from '../death/revival';
+import { reduceItemById } from '../items/bag';
 import type { ElementInstance } from '../items/types';
 import { renderMonster } from '../monsters/scaling';
-import { setSuperRace } from '../races/transcend';
+import { takeRace } from '../races/transcend';
 import { hasErrands } from '../residents/tasks';
 import { lookAgain, renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
-import { giveTorches } from '../world/hazards';
 import { countPlaythrough } from './load';
 import { countOrderPoints, createWorld, giveStartItems, takeDeity } from './newGame';
 import { nameSlot } from './play';
@@ -36,6 +34,7 @@ const sleepItems = [
   '生命神力精华',
   '弑神之证',
 ];
+const staysBehind = ({ name }: ElementInstance) => sleepItems.includes(name);
 /** Items that may be taken along without weight; other weightless ones count 1 each. */
 const noWeightItems = ['命运硬币'];
 /** Attribute points that stay for ever, gained by each rebirth. */
@@ -63,12 +62,11 @@ function staysHere(): boolean {
 
 /** What the bag holds besides the used stone that can't be taken along. */
 function tellLeftBehind(): string {
-  const counts = sleepItems.map((name) => {
-    const held = data.bag.filter((piece) => piece.name === name);
-    return { name, num: held.reduce((sum, { quantity }) => sum + quantity, name === '贤者之石' ? -1 : 0) };
-  });
-  const left = counts.filter(({ num }) => num > 0);
-  return left.map(({ name, num }) => `${name}*${num}`).join('、');
+  const counts = new Map([['贤者之石', -1]]);
+  for (const { name, quantity } of data.bag.filter(staysBehind)) {
+    counts.set(name, (counts.get(name) ?? 0) + quantity);
+  }
+  return [...counts].flatMap(([name, num]) => (num > 0 ? `${name}*${num}` : [])).join('、');
 }
 
 /** Names what is lost for good, and who is left alone meanwhile. */
@@ -111,37 +109,28 @@ function beginWorlds(): void {
   createWorld();
   data.location = randomLocation();
   // The place that the mark remembers is gone, or lies in worlds that are far too dangerous now.
-  if (data.bind) setReviveMark(data.bind.race);
+  moveMark();
 }
 
 function beReborn(): true {
   battleEnd();
-  takeAllOff();
+  emptyHands();
   beginWorlds();
   data.useOrder++;
-  data.race = createRace(data.race.name);
-  setSuperRace();
+  takeRace(data.race.name);
   raceRow().onCreate?.();
   data.consumePoint -= rebirthPoints;
   Object.assign(data, {
-    // Among the monsters of a later playthrough nobody could rise from level 1, nor wear what is forged there.
-    level: getMinLevel(),
-    exp: 0,
     divinity: 0,
     soul: 0,
     mucus: 0,
     san: 100,
     maxSan: 100,
-    bag: [],
     logs: [],
-    // Who switches the dark on only now gets his torches then.
-    getHuoba: data.dlcKeepDark,
   });
-  weigh();
   initAttr();
   takeDeity();
   giveStartItems();
-  giveTorches();
   winMsg('恭喜你重生成功');
   setShowMap();
   lookAgain();
@@ -151,7 +140,6 @@ function beReborn(): true {
 }
 
 const getUnitWeight = ({ name, weight }: ElementInstance) => weight || (noWeightItems.includes(name) ? 0 : 1);
-const staysBehind = ({ name }: ElementInstance) => sleepItems.includes(name);
 
 function goOn(): boolean {
   const allowed = data.race.weight;

@@ -1,5 +1,4 @@
 import { initAttr } from '../character/attributes';
-import { createRace } from '../character/race';
 import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
 import { initDate } from '../core/dates';
 import { host } from '../core/host';
@@ -10,7 +9,7 @@ import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import { getWorn, putAllOn, takeAllOff } from '../items/equip';
 import { loseEnchantment } from '../races/ancestors';
-import { setSuperRace } from '../races/transcend';
+import { takeRace } from '../races/transcend';
 import { giveTorches } from '../world/hazards';
 import { askHpShare } from './askHpShare';
 import type { RuleSetCfg } from './types';
@@ -95,8 +94,7 @@ function endMagic(): void {
   const worn = getWorn();
   takeAllOff();
   const base = getFirstName(data.race.name);
-  data.race = createRace(base);
-  setSuperRace();
+  takeRace(base);
   races.row(base).onCreate?.();
   // Only awakened lizardmen can have the power of a weapon in their scales.
   if (data.patriarchEnchantArmor?.isWeapon) loseEnchantment('鳞片');
@@ -106,9 +104,7 @@ function endMagic(): void {
 
 function beginDarkness(): void {
   data.darkTime = data.date.getTime();
-  if (!isNewborn() || data.getHuoba) return;
-  data.getHuoba = true;
-  giveTorches();
+  if (isNewborn() && !data.getHuoba) giveTorches();
 }
 
 /** Writes the game a last time by itself, so that the choice can't be undone by reloading. */

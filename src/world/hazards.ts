@@ -106,6 +106,8 @@ export const countTorches = () =>
 
 /** For somebody who begins with empty hands: in the dark he might not live to make a torch. */
 export function giveTorches(): void {
+  // Who switches the dark on only later gets his then.
+  data.getHuoba = data.dlcKeepDark;
   if (data.dlcKeepDark) addItem('火把', firstTorches);
 }
 

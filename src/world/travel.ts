@@ -65,7 +65,7 @@ function changeWorld(tier: number): boolean {
 
 function enter(tier: number, goingUp: boolean): void {
   data.worldIndex = tier;
-  // A mark set in an earlier playthrough may lead past worlds that don't exist yet: the list needs them all.
+  // The list has no gaps.
   for (let lower = 0; lower <= tier; lower++) data.worlds[lower] ??= freshWorld(lower);
   const world = data.worlds[tier];
   const { nextPoint, prePoint } = world;

@@ -4,6 +4,7 @@ import { data, isRace } from '../../core/record';
 import { open } from '../../core/screen';
 import { explains } from '../../core/tables';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
+import { tellMark } from '../../death/revival';
 import { selectEquip } from '../../items/equip';
 import { getWeaponAtk } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
@@ -74,7 +75,7 @@ const person = () => [
   line(
     'LV：',
     html`${formatNumber(data.level)}<span class="blue">${show(raceRow().sheetNote?.() ?? '')}</span>${
-      data.bind ? html`<span class="magenta">(${data.bind.race})</span>` : nothing
+      data.bind ? html`<span class="magenta">(${tellMark()})</span>` : nothing
     }`,
   ),
   line('种族：', race()),

@@ -1,5 +1,5 @@
 import { initAttr } from '../../character/attributes';
-import { createRace, firstAwakenings, raceRow, unlockRace } from '../../character/race';
+import { firstAwakenings, raceRow, unlockRace } from '../../character/race';
 import { getBatchItem } from '../../core/builders';
 import { host } from '../../core/host';
 import { refuse, says, winMsg } from '../../core/messages';
@@ -16,7 +16,7 @@ import {
   talentAwakening,
   whyNoAwakening,
 } from '../../races/awakening';
-import { setSuperRace } from '../../races/transcend';
+import { takeRace } from '../../races/transcend';
 import { useSagesStone } from '../../start/playthrough';
 import { addItem } from '../bag';
 import { decline, givePoints } from '../effects';
@@ -36,8 +36,7 @@ function turnBack(): boolean {
   }
   loseEnchantments();
   raceRow().onLeaveRace?.();
-  data.race = createRace(base);
-  setSuperRace();
+  takeRace(base);
   data.level = getMinLevel();
   data.exp = 0;
   initAttr();
@@ -88,8 +87,7 @@ function evolve(): boolean {
   if (!host.confirm(question)) return false;
   const worn = getWorn();
   takeAllOff();
-  data.race = createRace('神性史莱姆');
-  setSuperRace(false, true);
+  takeRace('神性史莱姆');
   races.row('神性史莱姆').onCreate?.();
   putAllOn(worn);
   data.exp = 0;
@@ -208,11 +206,10 @@ function becomeLich(): boolean {
   if (data.race.name !== '亡灵族') return refuse('只有亡灵族能转化为巫妖');
   const question = `是否确认使用巫妖生态研究笔记？你会变为${getMinLevel()}级巫妖，经验清零，${changeCost}`;
   if (!host.confirm(question)) return false;
-  data.race = createRace('巫妖');
+  takeRace('巫妖');
   data.exp = 0;
   data.level = getMinLevel();
   for (const { name, num } of races.row('巫妖').initItems) addItem(name, num);
-  setSuperRace(false, true);
   initAttr();
   winMsg('恭喜你通过自己的研究转化成了巫妖！');
   data.changeRace = true;
@@ -270,14 +267,14 @@ export const rebirthMarks: Rows<ElementCfg> = {
     canUse: true,
     voidDust: 1000,
     gold: 1000,
-    text: '设置复活标记：死亡后在标记处以1级亡灵族重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
+    text: '设置复活标记：死亡后在第一个地图以1级亡灵族重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
     func: () => bindSoul('亡灵族'),
   },
   '灵魂标记：巫妖': {
     canUse: true,
     voidDust: 1000,
     gold: 1000,
-    text: '设置复活标记：死亡后在标记处以1级巫妖重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
+    text: '设置复活标记：死亡后在第一个地图以1级巫妖重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
     func: () => bindSoul('巫妖'),
   },
   巫妖生态研究笔记: {
