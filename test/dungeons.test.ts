@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
+import { battleUseItem } from '../src/battle/items';
 import { battleWin } from '../src/battle/win';
 import { getPassMin } from '../src/core/dates';
 import { session } from '../src/core/session';
 import { monsterCfgs, terrainElements } from '../src/core/tables';
 import { die } from '../src/death/death';
-import { getNumByBag } from '../src/items/bag';
+import { addItem, getNumByBag } from '../src/items/bag';
 import { leaveDungeon, reloadDungeon, toDungeon } from '../src/monsters/dungeons';
 import { timeLapses } from '../src/world/clock';
 import { contentsHere } from '../src/world/grid';
@@ -66,6 +67,20 @@ test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; el
   play.data.hp = 0;
   die('狼杀死了你');
   expect(play.data.inDungeon).toBe(true);
+});
+
+test('nothing is spent on the loot of an endless dungeon unasked, for its monsters drop none', () => {
+  const play = atHome({ race: '戏命师-强运', bag: { '技能石：命运之眼': 1, 命运硬币: 1 } });
+  addItem('怪物梦境卡', 2, { monster: { name: '狼', atk: 1, def: 1, hp: 1 } });
+  toDungeon('后院');
+  play.answer(false);
+  play.use('怪物梦境卡');
+  expect(play.data).toMatchObject({ killedMonster: {}, dungeonLevel: 1 });
+  play.use('怪物梦境卡');
+  expect(play.data).toMatchObject({ killedMonster: { 狼: 1 }, dungeonLevel: 2 });
+  play.fight('狼');
+  battleUseItem(play.held('技能石：命运之眼').id);
+  expect([getNumByBag('技能石：命运之眼'), getNumByBag('命运硬币')]).toEqual([1, 1]);
 });
 
 test('a dungeon starts anew for one shard from the bag, as if the player had gone home and back', () => {

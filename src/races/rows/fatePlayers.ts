@@ -280,6 +280,8 @@ const fortuneStones: Rows<ElementCfg> = {
     func() {
       if (lacks(coin)) return false;
       if (enemy().marks.lookFate) return refuse(`${enemyName()}的命运已经被你看破`);
+      // In an endless dungeon nothing is dropped.
+      if (!enemy().items.length) return refuse(`${enemyName()}没有掉落物`);
       enemy().items = enemy().items.map((drop) =>
         drop.name === '神话之力' ? drop : { ...drop, ...improve(drop.minNum, drop.maxNum) },
       );
