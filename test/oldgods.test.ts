@@ -1,4 +1,6 @@
 import { describe, expect, test } from 'vitest';
+import { startAutoKillMonster } from '../src/battle/autoKill';
+import { mayFight } from '../src/battle/start';
 import { addStatus, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
 import { session } from '../src/core/session';
@@ -506,6 +508,22 @@ describe('their creatures', () => {
     cast('替换身体');
     expect(play.conf.dieLog[0]).toContain('伊斯杀死了你');
     expect(play.data.battleMonster).toBeNull();
+  });
+
+  test('who might lose his body is asked until a yes, before automatic fights as well', () => {
+    const play = newGame({ terrain: '密室' });
+    play.data.world.level = [1, 100];
+    const loop = () => startAutoKillMonster({ selectMonster: ['伊斯', '古老者'], selectSkill: '普通攻击' });
+    play.answer(false, false);
+    expect([mayFight('古老者'), mayFight('伊斯'), loop(), play.asked.length]).toEqual([
+      true,
+      false,
+      false,
+      2,
+    ]);
+    expect([mayFight('伊斯'), loop(), play.asked.length]).toEqual([true, true, 3]);
+    const saved = newGame({ bag: { '护身符：超越灵魂': 1 } });
+    expect([mayFight('伊斯'), saved.asked.length]).toEqual([true, 0]);
   });
 
   test.each([

@@ -18,7 +18,7 @@ import { getIntruder } from '../monsters/factory';
 import type { BattleMonster } from '../monsters/types';
 import { getMonsterBonus } from '../world/cell';
 import { timeLapses } from '../world/clock';
-import { couldShock, getPeril } from '../world/forecast';
+import { couldShock, getPeril, mayRiskBody } from '../world/forecast';
 import { searchMin } from '../world/gather';
 import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
 import { countTorches, getDarkCost } from '../world/hazards';
@@ -105,6 +105,7 @@ export function startAutoKillMonster(choice: AutoKillMonsterCfg): boolean {
   const selectMonster = getCanRenderMonster().filter((name) => choice.selectMonster?.includes(name));
   if (!selectMonster.length) return refuse('请选择怪物');
   if (!getAttackModes().includes(choice.selectSkill ?? '')) return refuse('请选择攻击方式');
+  if (!selectMonster.every(mayRiskBody)) return false;
   data.autoKillMonsterCfg = { ...choice, selectMonster, run: true };
   speak('自动打怪开始，按Esc键或点任意按钮停止');
   session.stopAutoKillMonster = false;

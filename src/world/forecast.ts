@@ -3,6 +3,7 @@ import { lowSan, mayLoseSan } from '../character/vitals';
 import { foretellLoss } from '../companion/companion';
 import { addMin } from '../core/dates';
 import { host } from '../core/host';
+import { agrees } from '../core/messages';
 import { data, isRace } from '../core/record';
 import { session } from '../core/session';
 import { getNumByBag } from '../items/bag';
@@ -118,8 +119,16 @@ export const couldShock = (monster: string): boolean =>
   !inEndlessDungeon() &&
   getMonsterSkillList(monster).includes('精神侵蚀');
 
-/** Whether the player attacks that monster: he is asked where its sight could end him. */
-export const mayFace = (monster: string): boolean => !couldShock(monster) || mayLoseSan(mostShock);
+/** Whether the player risks his body against a monster that may take it for its own, however strong he is. */
+export const mayRiskBody = (monster: string): boolean =>
+  outlivesShock() ||
+  inEndlessDungeon() ||
+  !getMonsterSkillList(monster).includes('替换身体') ||
+  agrees(`${monster}每回合有1%概率和你互换身体，你可能因此死亡，是否继续？`);
+
+/** Whether the player attacks that monster: he is asked where its sight could end him, or a single spell. */
+export const mayFace = (monster: string): boolean =>
+  (!couldShock(monster) || mayLoseSan(mostShock)) && mayRiskBody(monster);
 
 /** Whether madness would take the player most of his turns against monsters that come upon him, or end him at once. */
 function isHelpless(): boolean {
