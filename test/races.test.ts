@@ -221,7 +221,7 @@ test('a race that never hungers keeps that, whatever was tried in its design', (
   const play = newGame({ race: '吸血鬼' });
   play.conf.superRaces = ['吸血鬼'];
   selectAttrRadio('noHunger', true);
-  expect(play.floating).toContain('这个种族本来就是无饥饿种族');
+  expect(play.floating).toContain('这个种族生来如此，不需要花费点数');
   expect(getDesign().usedAttrNum).toBe(0);
   // Designs of earlier versions may say no.
   play.conf.superRaceCfg = { 吸血鬼: design({ attrChange: { noHunger: 0 }, skills: [] }) };

@@ -23,6 +23,7 @@ import { selectFestival } from '../src/festivals/calendar';
 import { depositItem, openRunesStore, withdrawItem } from '../src/home/storage';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
+import { changeBody } from '../src/races/awakening';
 import { chooseDifficulty } from '../src/start/begin';
 import { blankConf } from '../src/start/blank';
 import { initGameData } from '../src/start/newGame';
@@ -1000,24 +1001,25 @@ describe('the file of a save', () => {
     }
   });
 
-  test("leaves a transcended character its design, also where the game is somebody else's", async () => {
-    const superRaceCfg = {
-      id: 'theirs',
-      superName: null,
-      usedAttrNum: 0,
-      attrChange: {},
-      skills: [],
-      usedSkillNum: 0,
-    };
-    const content = await handOut({ superRaceCfg });
+  test.each([
+    ["somebody else's", false],
+    ['his own, which has another design here', true],
+  ])('leaves a transcended character its design where the game is %s', async (_, isOwn) => {
+    const design = { superName: null, usedAttrNum: 1, attrChange: { hp: 1 }, skills: [], usedSkillNum: 0 };
+    const content = await handOut({ superRaceCfg: { id: 'there', ...design } });
     const play = newGame({ diff: '简单难度' });
+    const here = { id: 'here', ...design, attrChange: { atk: 1 } };
+    Object.assign(play.conf, { superRaces: ['史莱姆'], superRaceCfg: { 史莱姆: here } });
     await play.save();
-    play.answer(false);
+    play.answer(isOwn);
     await take(content, play);
     switchSlot();
     await play.settle(3000);
     await play.reload();
-    expect(play.data.superRaceCfg?.id).toBe('theirs');
+    expect(play.data.superRaceCfg?.attrChange).toEqual({ hp: 1 });
+    expect(play.asked).toHaveLength(1);
+    changeBody('人类');
+    expect(play.data.superRaceCfg).toBe(null);
   });
 
   test('leaves behind what would slow every start from then on', async () => {

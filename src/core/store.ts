@@ -197,8 +197,8 @@ export function saveConf({ alone = false } = {}): void {
 }
 
 /**
- * Writes all after something has moved between the game and what every slot shares, the backup included: restored from
- * before the move, the game would have it twice, or not at all.
+ * Writes everything, the backup included, after something has moved between the game and what all slots share: restored
+ * from before the move, the game would have it twice, or not at all.
  */
 export function saveExchange(): void {
   saveConf();

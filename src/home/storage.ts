@@ -1,7 +1,7 @@
 import { refuse, speak } from '../core/messages';
 import { conf, data } from '../core/record';
 import { open } from '../core/screen';
-import { getNewId, save, saveExchange } from '../core/store';
+import { getNewId, save, saveConf, saveExchange } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { weigh } from '../items/bag';
 import { countFree } from '../items/discard';
@@ -129,12 +129,11 @@ export const storeExisting = () => storeAll({ onlyExisting: true });
 
 /** Takes out all that the store window shows. */
 export function takeAllFromStore(): void {
-  itemMove('out', getStored());
-  finish();
+  if (itemMove('out', getStored())) finish();
 }
 
 export function sortStore(): void {
   setStore(sortByTable(getStore()));
-  save();
-  finish();
+  if (storage.isRunesStore) saveConf();
+  else save();
 }

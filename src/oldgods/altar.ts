@@ -2,7 +2,7 @@ import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, getMinLevel } from '../core/record';
-import { saveConf, saveExchange } from '../core/store';
+import { save, saveExchange } from '../core/store';
 import { parseFloat2Fiexd } from '../core/texts';
 import { getBagItemById, reduceItemById } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
@@ -41,7 +41,13 @@ const dice: Record<Exclude<WarpAttr, 'defProp'>, { sides: number; worth?: number
 /** Whose attraction points count: this save's own, or those that all saves share. */
 const getPool = (): { drawNum: number } => (data.race.challenge || data.dlcHandSave ? data : conf);
 export const getDrawNum = (): number => getPool().drawNum;
-const savePool = () => (getPool() === conf ? saveExchange() : saveConf());
+
+function changeDrawNum(change: number): void {
+  const pool = getPool();
+  pool.drawNum += change;
+  if (pool === conf) saveExchange();
+  else save();
+}
 
 /** What may be given to the Old Gods. */
 export const getSacrifices = (): ElementInstance[] =>
@@ -60,9 +66,8 @@ const mayGive = ({ name, quantity }: ElementInstance): boolean =>
 export function sacrificeAtAltar(id: string): void {
   const piece = getBagItemById(id);
   if (!piece || !mayGive(piece)) return;
-  getPool().drawNum += getAttraction(piece);
+  changeDrawNum(getAttraction(piece));
   reduceItemById(id, piece.quantity);
-  savePool();
 }
 
 export const renderWarpSmelter = (): void => openBench('warp-smelter');
@@ -124,7 +129,6 @@ export function startWarpSmelt(id: string): void {
     return;
   }
   changePiece(piece, () => warp(piece));
-  getPool().drawNum -= cost;
+  changeDrawNum(-cost);
   winMsg('扭曲成功');
-  savePool();
 }

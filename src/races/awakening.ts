@@ -10,7 +10,7 @@ import { distinct, getFirstName } from '../core/texts';
 import { addItem, reduceItem } from '../items/bag';
 import { takeAllOff, takeOffAbove, tellTakenOff } from '../items/equip';
 import { loseEnchantments, tellEnchantmentLoss } from './ancestors';
-import { takeRace } from './transcend';
+import { takeRace, tellDesignLoss } from './transcend';
 
 /** Whether 超级转生卷轴 opened the list of races: then the choice uses it up. */
 const rebirth = { byScroll: false };
@@ -75,7 +75,7 @@ const tellEssenceLoss = () => (isRace('魅魔') && data.blood.length ? '，吸�
 export function superRebirthSelectRace(name: string): void {
   const last = rebirth.byScroll ? `，${changeCost}` : '';
   const level = getMinLevel();
-  const losses = `${tellEnchantmentLoss()}${tellEssenceLoss()}${last}`;
+  const losses = `${tellEnchantmentLoss()}${tellEssenceLoss()}${tellDesignLoss(name)}${last}`;
   if (!host.confirm(`是否确认变为${name}？你会变为${level}级，经验清零${losses}`)) return;
   changeBody(name);
   const { onCreate, initItems, deity } = races.row(name);

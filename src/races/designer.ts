@@ -58,12 +58,15 @@ export function clickAddOrReduce(field: DesignAttr, isAdd: boolean): void {
   });
 }
 
-/** Whether the race has by nature what that switch would give it. */
+/** Whether the race has that by nature. */
 export const isInborn = (field: DesignAttr): boolean => races.row(getDesignedRace())[field] === true;
 
 export function selectAttrRadio(field: DesignAttr, value: boolean): void {
   const isOn = Boolean(getDesign().attrChange[field]);
-  if (!isOn && isInborn(field)) return void refuse('这个种族本来就是无饥饿种族');
+  if (!isOn && isInborn(field)) {
+    refuse('这个种族生来如此，不需要花费点数');
+    return;
+  }
   if (isOn === value) return;
   const { need } = canChangeAttr[field];
   change((design) => {

@@ -11,15 +11,24 @@ import type { DesignAttr } from './types';
 /** Row of which every designed effect skill is a copy. */
 const effectStone = '技能石：超脱效果技能';
 
+/** The id of a design that came with a game from a file. It is published on another device, and stays all the same. */
+export const broughtDesign = 'brought';
+
 /** The word that stands before the name of this character's race once that is transcended. */
 export const getSuperName = (): string =>
   conf.superRaceCfg[getFirstName(data.race?.name ?? '')]?.superName || '超';
 
-/** The character becomes one of that race. A design is made for one race and its branches: no other keeps it. */
+/** A design is made for one race and its branches: no other keeps it. */
+const fitsDesign = (race: string) => getFirstName(race) === getFirstName(data.race.name);
+
+/** What becoming one of that race costs a character with a design, as the end of a question. */
+export const tellDesignLoss = (race: string) =>
+  data.superRaceCfg && !fitsDesign(race) ? '，失去超脱设计' : '';
+
+/** The character becomes one of that race. */
 export function takeRace(name: string): void {
-  const isOther = getFirstName(name) !== getFirstName(data.race.name);
+  if (!fitsDesign(name)) loseDesign();
   data.race = createRace(name);
-  if (isOther) loseDesign();
   setSuperRace();
 }
 
@@ -38,8 +47,8 @@ export function setSuperRace(useSuper = false): void {
   }
   const published = conf.superRaceCfg[base];
   if (useSuper && published) data.superRaceCfg ??= structuredClone(published);
-  // A game from another player keeps the design that came with it, for good: that is published on his device.
-  if (!data.lentOrder && data.superRaceCfg?.id !== published?.id) loseDesign();
+  const id = data.superRaceCfg?.id;
+  if (id !== published?.id && id !== broughtDesign) loseDesign();
   applyDesign();
 }
 

@@ -36,14 +36,15 @@ export const skillStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
   );
 
 function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCfg> {
-  const { fitsRace, func, preFunc, myAtk, myHp } = own;
+  const { fitsRace, func, preFunc, myAtk, myHp, helpsUnhurt } = own;
   // A row with its own `fitsRace` checks the race itself, or is for every race.
   if (fitsRace) return own;
   const mayUse = () => checkRace(skill, { isTold: true });
+  const mayHelp = () => !myHp || helpsUnhurt || mayHeal();
   return {
     ...own,
     fitsRace: () => checkRace(skill),
-    ...(func && { func: (piece, ctx) => mayUse() && (!myHp || mayHeal()) && func(piece, ctx) }),
+    ...(func && { func: (piece, ctx) => mayUse() && mayHelp() && func(piece, ctx) }),
     ...(preFunc && { preFunc: (piece) => mayUse() && preFunc(piece) }),
     ...(myAtk && { myAtk: (piece) => (checkRace(skill) ? myAtk(piece) : 0) }),
   };

@@ -2,6 +2,7 @@ import { keptDeaths } from '../character/vitals';
 import { unpack } from '../core/device';
 import { host } from '../core/host';
 import { alertWin, winMsg } from '../core/messages';
+import { isObject } from '../core/reading';
 import { conf, diff } from '../core/record';
 import type { Conf } from '../core/settings';
 import { confName, isFree, storageName, worldsOf } from '../core/slots';
@@ -16,8 +17,11 @@ import {
   whenSaved,
 } from '../core/store';
 import { races } from '../core/tables';
+import { getFirstName } from '../core/texts';
 import { isSame } from '../home/laboratory';
 import type { ElementInstance } from '../items/types';
+import { broughtDesign } from '../races/transcend';
+import type { SuperRaceCfg } from '../races/types';
 import { areWorlds, getRace, isGame, wholeConf } from '../start/whole';
 
 /** A slot as a file: the way to another phone. */
@@ -56,12 +60,17 @@ export async function takeSave(slot: string): Promise<boolean> {
   if (!(await isFree(slot))) return false;
   const isOwn = isOwnGame(found.settings);
   // Set in both cases, so that a player who gave the wrong answer can read the file again with the right one.
-  const game = JSON.stringify({ ...found.record, lentOrder: isOwn ? 0 : getOrder(found.record) });
   const changes = () => ({
     ...(isOwn && joinEarned(conf, found.settings)),
     saveListNames: { ...conf.saveListNames, [storageName(slot)]: found.race },
   });
-  const isTaken = await importSlot(slot, game, found.worlds, { ...conf, ...changes() });
+  const settings = { ...conf, ...changes() };
+  const game = JSON.stringify({
+    ...found.record,
+    lentOrder: isOwn ? 0 : getOrder(found.record),
+    ...keepDesign(found.record, settings.superRaceCfg[getFirstName(found.race)]),
+  });
+  const isTaken = await importSlot(slot, game, found.worlds, settings);
   if (!isTaken) return false;
   Object.assign(conf, changes());
   // Written again, since a write of the older settings may have been under way meanwhile.
@@ -112,6 +121,11 @@ async function readFile(file: Blob) {
     return damaged;
   }
 }
+
+/** The character's design stays with it, also where another one is published for its race, or none. */
+const keepDesign = ({ superRaceCfg }: Record<string, unknown>, published?: SuperRaceCfg) =>
+  isObject(superRaceCfg) &&
+  superRaceCfg.id !== published?.id && { superRaceCfg: { ...superRaceCfg, id: broughtDesign } };
 
 const getOrder = ({ order }: Record<string, unknown>) => Number(order) || 1;
 

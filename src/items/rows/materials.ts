@@ -7,7 +7,7 @@ import { host } from '../../core/host';
 import { refuse, winMsg } from '../../core/messages';
 import { conf, data, inBattle, isRace } from '../../core/record';
 import { closeAll } from '../../core/screen';
-import { saveConf } from '../../core/store';
+import { saveExchange } from '../../core/store';
 import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { die } from '../../death/death';
@@ -73,7 +73,7 @@ function ascend(): boolean {
   const race = getFirstName(data.race.name);
   if (checkGodRaceName()) return refuse(`${race}已经神化了`);
   conf.godRaces.push(race);
-  saveConf();
+  saveExchange();
   winMsg(`${race}已登阶成神！`);
   return true;
 }

@@ -16,7 +16,7 @@ import {
   talentAwakening,
   whyNoAwakening,
 } from '../../races/awakening';
-import { takeRace } from '../../races/transcend';
+import { takeRace, tellDesignLoss } from '../../races/transcend';
 import { useSagesStone } from '../../start/playthrough';
 import { addItem } from '../bag';
 import { decline, givePoints } from '../effects';
@@ -83,7 +83,7 @@ const unlocking = (
 function evolve(): boolean {
   if (data.order > 1) return refuse('该物品只能在1周目使用');
   if (!isRace('史莱姆')) return refuse('只有史莱姆能使用');
-  const question = `是否确认使用史莱姆进化石？你会变为1级神性史莱姆，经验清零，${changeCost}`;
+  const question = `是否确认使用史莱姆进化石？你会变为1级神性史莱姆，经验清零，${changeCost}${tellDesignLoss('神性史莱姆')}`;
   if (!host.confirm(question)) return false;
   const worn = getWorn();
   takeAllOff();
@@ -178,7 +178,7 @@ function bindSoul(race: '亡灵族' | '巫妖'): boolean {
   if (isRace('亡灵族', '巫妖', '机械族')) return refuse('亡灵族、巫妖和机械族无法设置灵魂标记。');
   const reason = whyNoMark();
   if (reason) return refuse(reason);
-  const fate = `死亡后你会变为1级${race}，失去背包里的所有物品，${changeCost}`;
+  const fate = `死亡后你会变为1级${race}，失去背包里的所有物品，${changeCost}${tellDesignLoss(race)}`;
   if (!host.confirm(`严重警告！${fate}。是否确认使用？`)) return false;
   setReviveMark(race);
   winMsg('设置灵魂标记成功！');
@@ -204,7 +204,7 @@ function bearCross(): boolean {
 
 function becomeLich(): boolean {
   if (data.race.name !== '亡灵族') return refuse('只有亡灵族能转化为巫妖');
-  const question = `是否确认使用巫妖生态研究笔记？你会变为${getMinLevel()}级巫妖，经验清零，${changeCost}`;
+  const question = `是否确认使用巫妖生态研究笔记？你会变为${getMinLevel()}级巫妖，经验清零，${changeCost}${tellDesignLoss('巫妖')}`;
   if (!host.confirm(question)) return false;
   takeRace('巫妖');
   data.exp = 0;

@@ -5,7 +5,7 @@ import { getRandom, getRandoms } from '../../core/chance';
 import { host } from '../../core/host';
 import { refuse, winMsg } from '../../core/messages';
 import { conf, data } from '../../core/record';
-import { save, saveConf } from '../../core/store';
+import { save, saveExchange } from '../../core/store';
 import { elementCfgs, type Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
@@ -172,7 +172,7 @@ function transcend(): boolean {
   const race = getFirstName(data.race.name);
   if (checkSuperRaceName()) return refuse(`${race}已经超脱了`);
   conf.superRaces.push(race);
-  saveConf();
+  saveExchange();
   winMsg(`${race}已超脱！`);
   return true;
 }

@@ -117,10 +117,9 @@ export const ogres: RacePack = {
       gold: 0,
       text: '消耗所有饥饿，每点恢复2HP。在战斗中使用时，饥饿上限提高消耗的饥饿，持续到战斗结束。',
       myHp: () => (checkRace('无尽暴食') ? data.hunger * 2 : 0),
-      // Unlike other stones that heal, it is of use to the unhurt as well: the hungrier they are, the harder 掠食 hits.
-      fitsRace: () => checkRace('无尽暴食'),
+      // The hungrier they are, the harder 掠食 hits.
+      helpsUnhurt: true,
       func() {
-        if (!checkRace('无尽暴食', { isTold: true })) return false;
         if (data.hunger <= 0) return refuse('饥饿值不足');
         if (inBattle()) data.maxHunger += data.hunger;
         addBattleLog(`使用了无尽暴食，恢复${battleAddHp(data, data.hunger * 2)}HP`);

@@ -6,7 +6,7 @@ import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle, isRace } from '../../core/record';
 import { session } from '../../core/session';
 import { enemy } from '../../monsters/casting';
-import { afflict, checkRace, gain } from '../../skills/shared';
+import { afflict, gain } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
 import { mayPass } from '../../world/forecast';
 import type { RacePack } from '../pack';
@@ -89,9 +89,9 @@ export const treants: RacePack = {
       gold: 0,
       text: '树人种族技能，战斗外使用时，时间流逝1小时，恢复防御力*10的生命值；战斗内使用时，攻击速度-2，给自己附加“扎根”状态，该状态不会自动消失，已经扎根时无法使用',
       myHp: () => (inBattle() ? 0 : getDef() * 10),
-      // Unlike other stones that heal, it is of use to the unhurt as well: an hour passes with it.
-      fitsRace: () => checkRace('扎根'),
-      func: () => checkRace('扎根', { isTold: true }) && root(),
+      // An hour passes with it.
+      helpsUnhurt: true,
+      func: root,
     },
     摄取: {
       battleUse: true,

@@ -50,15 +50,15 @@ const item = (name: string) => html`<button
 
 const namedAtMost = 3;
 
-/** All difficulties share the number of the slot: who comes back to one may find an empty slot, and miss his game. */
+/** The number of the slot holds for all difficulties: who comes back to one may find it empty, and miss his game. */
 function tellOthers(): string {
-  const held = slotNames.flatMap((name, i) =>
-    name !== conf.savedName && getSlotRace(name) ? [`存档${i + 1}`] : [],
-  );
-  const rest = held.length > namedAtMost ? '等' : '';
-  return held.length
-    ? `\n\n存档${slotNames.indexOf(conf.savedName) + 1}是空的。你在${diff}还有角色：${held.slice(0, namedAtMost).join('、')}${rest}，点“切换存档”继续`
-    : '';
+  const others = slotNames.flatMap((name, i) => {
+    const race = name === conf.savedName ? undefined : getSlotRace(name);
+    return race ? [`存档${i + 1}（${race}）`] : [];
+  });
+  if (!others.length) return '';
+  const named = others.slice(0, namedAtMost).join('、') + (others.length > namedAtMost ? '等' : '');
+  return `\n\n这个存档是空的。你在${diff}还有角色：${named}，点“切换存档”继续`;
 }
 
 /** The choice of a race for a new game. It also leads to the other slots, since only this one may be empty. */
