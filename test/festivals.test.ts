@@ -172,10 +172,12 @@ describe('what a festival adds', () => {
   });
 
   test('sends a thief who has no use for what is dear', () => {
-    const play = newGame({ festival: '万圣节活动', bag: { 神话梦境卡: 1 } });
+    const dear = { 神话梦境卡: 1, 世界庇佑: 1, 古神血液: 1, 五龙魂: 1 };
+    const play = newGame({ festival: '万圣节活动', bag: { ...dear, 水: 1 } });
     play.fight('捣蛋鬼');
     monsterAtk();
-    expect(getNumByBag('神话梦境卡')).toBe(1);
+    monsterAtk();
+    expect(play.data.bag.map(({ name }) => name)).toEqual(Object.keys(dear));
   });
 
   test.each([

@@ -560,11 +560,15 @@ describe('what a player would miss', () => {
     expect(data.bag).toEqual([]);
   });
 
-  test('an amulet that works in the bag is sold only after a question', () => {
-    const play = newGame({ bag: { '护身符：鹰眼': 1 } });
+  test.each([
+    ['护身符：鹰眼', '带在背包中就有效'],
+    // It is sold for 10,000.
+    ['真龙皮包', '价值520000金币'],
+  ])('%s is sold only after a question', (name, reason) => {
+    const play = newGame({ bag: { [name]: 1 } });
     play.answer(false);
     sellAll();
-    expect(play.asked).toEqual(['是否确认出售[护身符：鹰眼]？带在背包中就有效，出售后无法找回']);
+    expect(play.asked).toEqual([`是否确认出售[${name}]？${reason}，出售后无法找回`]);
     expect(data.bag).toHaveLength(1);
   });
 });

@@ -96,7 +96,8 @@ export const getUnitExp = (piece: ElementInstance): number => piece.voidDust * d
 
 export function extractExp(num: number): void {
   const piece = getBagItemById(extractor.chosen);
-  if (!piece) {
+  // It may have been locked or put on since it was chosen.
+  if (!piece || !canLose(piece)) {
     winMsg('请先选择物品');
     return;
   }

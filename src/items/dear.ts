@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { data } from '../core/record';
-import { elementCfgs } from '../core/tables';
+import { elementalRecipes, elementCfgs, recipes } from '../core/tables';
 import { distinct } from '../core/texts';
 import { isEquipment, isInSet, isInUse } from './equip';
 import { createPiece, getShowName, isSkillStone } from './piece';
@@ -63,7 +63,26 @@ const getMerits = (piece: ElementInstance): string[] => [
   ...getWork(piece),
 ];
 
-const isCostly = ({ name }: ElementInstance) => elementCfgs.row(name).gold >= costly;
+/** What it costs in gold to buy what a piece is made of; 0 if it can't be made. */
+function getMaterialWorth({ name }: ElementInstance): number {
+  const recipe = recipes.get(name);
+  if (!recipe) return 0;
+  const prices = Object.entries(recipe.items).map(
+    ([material, need]) => elementCfgs.row(material).gold * need,
+  );
+  return Math.trunc(prices.reduce((sum, price) => sum + price, 0) / recipe.getNum);
+}
+
+const isCostly = (piece: ElementInstance) =>
+  Math.max(elementCfgs.row(piece.name).gold, getMaterialWorth(piece)) >= costly;
+
+/** Whether a piece is a reward or a find that nobody can make, and on which no machine or element puts a value. */
+function isSingular(piece: ElementInstance): boolean {
+  const { name, isWeapon, isArmor, isAmulet } = piece;
+  const { voidDust, elemental } = elementCfgs.row(name);
+  const isMade = recipes.has(name) || elementalRecipes.has(name) || isSkillStone(piece);
+  return !(voidDust || elemental || isMade || isWeapon || isArmor || isAmulet);
+}
 
 /** Whether a piece is dearer than others of its name: who marks that name as rubbish doesn't mean this one. */
 export function isBetterThanItsKind(piece: ElementInstance): boolean {
@@ -71,7 +90,8 @@ export function isBetterThanItsKind(piece: ElementInstance): boolean {
   return getMerits(piece).some((merit) => !usual.includes(merit));
 }
 
-export const isDear = (piece: ElementInstance): boolean => isCostly(piece) || getMerits(piece).length > 0;
+export const isDear = (piece: ElementInstance): boolean =>
+  isCostly(piece) || isSingular(piece) || getMerits(piece).length > 0;
 
 /** Names the dear ones among pieces that go together; empty if there are none. */
 export function nameDear(pieces: ElementInstance[]): string {
@@ -87,7 +107,9 @@ export function mayPartWith(
   more: string[] = [],
 ): boolean {
   const reasons = [...getMerits(piece), ...more];
-  if (act !== '出售' && isCostly(piece)) reasons.push(`价值${elementCfgs.row(piece.name).gold}金币`);
+  // A buyer says what he pays, but not what went into it.
+  const worth = Math.max(getMaterialWorth(piece), act === '出售' ? 0 : elementCfgs.row(piece.name).gold);
+  if (worth >= costly) reasons.push(`价值${worth}金币`);
   if (!reasons.length) return true;
   const what = `[${getShowName(piece)}]${count > 1 ? `*${count}` : ''}`;
   return host.confirm(`是否确认${act}${what}？${reasons.join('，')}，${act}后无法找回`);
