@@ -641,7 +641,7 @@ test('a dim mind fights on until it grows dimmer, and no loop waits for a compan
 
 test('what comes to nothing is not tried again and again, and is told', () => {
   const act = (mode: string) => {
-    const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 强效神性药剂: 9 } });
+    const play = autoPlay({ selectMonster: ['狼'] }, { bag: { '技能石：恶兆之花': 9 } });
     play.wait(50);
     play.fight('狼', { hp: 1e6, atk: 0, seePlayer: true });
     play.conf.runConfirm = true;
@@ -653,9 +653,27 @@ test('what comes to nothing is not tried again and again, and is told', () => {
     expect(play.battleLog[0]).toBe('因为选中的攻击方式没有用出来停止自动打怪');
     return play;
   };
-  expect(act('强效神性药剂').held('强效神性药剂').quantity).toBe(8);
+  expect(act('技能石：恶兆之花').held('技能石：恶兆之花').quantity).toBe(9);
   expect(act('立即逃跑').asked).toHaveLength(1);
 });
+
+test.each([
+  ['人类', '强效神性药剂', '你使用[空手]进行攻击'],
+  ['戏命师-厄兆', '技能石：灾厄化身', '你试图闪避'],
+])(
+  'once the piece that a %s has chosen has done its work, the loop fights on without it',
+  (race, name, line) => {
+    const play = newGame({ race, bag: { [name]: 9, 命运硬币: 100 }, here: ['狼'] });
+    startAutoKillMonster({ selectMonster: ['狼'], selectSkill: play.held(name).id });
+    Object.assign(play.data.battleMonster!, { hp: 1e6, maxHp: 1e6, atk: 0 });
+    play.wait(1000);
+    expect(session.stopAutoKillMonster).toBe(false);
+    expect([play.held(name).quantity, play.battleLog.some((text) => text.startsWith(line))]).toEqual([
+      8,
+      true,
+    ]);
+  },
+);
 
 test('the loop takes the chosen medicine before it looks for a danger', () => {
   const play = autoPlay({}, { bag: { 中效治疗药剂: 9 }, is: { hp: 150 } });
@@ -705,6 +723,44 @@ test('who would not outlive his flight is asked before it', () => {
   play.tap('run');
   expect(play.asked).toHaveLength(1);
   expect(inBattle()).toBe(false);
+});
+
+test('who was healthy when the fight began is asked before the blow whose victory he would not outlive', () => {
+  const play = newGame({ is: { dlcKeepDark: true } });
+  play.data.darkTime = play.data.date.getTime() - 2 * 3_600_000;
+  play.fight('狼', { hp: 1e6, maxHp: 1e6, atk: 0 });
+  play.hit();
+  expect(play.asked).toEqual([]);
+  play.data.hp = 2;
+  play.answer(false);
+  const lines = play.battleLog.length;
+  play.hit();
+  expect(play.asked).toEqual(['你的火把不足，获胜后的20分钟将导致死亡，是否继续？']);
+  expect(play.battleLog).toHaveLength(lines);
+  play.hit();
+  play.hit();
+  play.tap('run');
+  expect(play.asked).toHaveLength(2);
+});
+
+test('who has agreed to die of his victory before he attacked is not asked at the first blow', () => {
+  const play = newGame({ is: { hp: 2, dlcKeepDark: true } });
+  play.data.darkTime = play.data.date.getTime() - 2 * 3_600_000;
+  play.fight('狼', { hp: 1e6, maxHp: 1e6, atk: 0 });
+  play.hit();
+  expect(play.asked).toEqual([]);
+});
+
+test('the loop ends before a dying enemy could take the last sanity', () => {
+  const act = (is: Partial<GameData>, bag = {}) => {
+    const play = autoPlay({ selectMonster: ['狼'] }, { is: { san: 6, ...is }, bag });
+    play.wait(1000);
+    return play.log.includes('因为怪物扭曲时可能会耗尽你的理智停止自动打怪');
+  };
+  expect(act({ order: 2 })).toBe(true);
+  expect(act({ order: 2, san: 7 })).toBe(false);
+  expect(act({})).toBe(false);
+  expect(act({ order: 2 }, { '护身符：超越灵魂': 1 })).toBe(false);
 });
 
 test('the loop charms unasked as long as the gear stays on; a no ends it, and costs nothing', () => {

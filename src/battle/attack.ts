@@ -14,12 +14,14 @@ import { fightsOn, settleDeaths } from './deaths';
 import { enemyName, renderBattlePage } from './state';
 import { addStatus, eachHeld, gatherStacks, getStatus, hasStatus, removeAllDebuff } from './status';
 import { monsterAtk } from './turn';
+import { mayWin } from './win';
 
 /** Life steal, in percent, that unlocks the vampires. */
 const vampireSteal = 200;
 
 /** An attack with the worn weapon or with an attack stone. */
 export function useWeaponAtk(weapon: ElementInstance): void {
+  if (!mayWin()) return;
   const isStone = isSkillStone(weapon);
   const atk = getAtk(weapon) + (isStone ? 0 : data.atk);
   const { preFunc } = elementCfgs.row(weapon.name);
@@ -31,7 +33,9 @@ export function useWeaponAtk(weapon: ElementInstance): void {
   playerAtk(getShowName(weapon), atk, weapon);
 }
 
-export const strikeBareHanded = (): void => playerAtk('空手', data.atk);
+export function strikeBareHanded(): void {
+  if (mayWin()) playerAtk('空手', data.atk);
+}
 
 /** One attack of the player, with a piece or with the bare hand, and the enemy's answer. */
 function playerAtk(name: string, atk: number, weapon: ElementInstance | null = null): void {

@@ -23,7 +23,7 @@ import { searchMin } from '../world/gather';
 import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
 import { countTorches, getDarkCost } from '../world/hazards';
 import { fitsLevels } from '../world/spawn';
-import { strikeBareHanded, useWeaponAtk } from './attack';
+import { dodge, strikeBareHanded, useWeaponAtk } from './attack';
 import { isMove } from './automatic';
 import { battleRun } from './flight';
 import { battleUseItem } from './items';
@@ -32,7 +32,7 @@ import { isWorldBoss, stopAutomation, worldBossName } from './state';
 import { isSeal } from './status';
 import { canStrike } from './tiles';
 import type { AutoKillMonsterCfg } from './types';
-import { battleWinMin } from './win';
+import { battleWinMin, couldMadden } from './win';
 import { qyjz } from './worldBoss';
 
 const worldBossChoice = '世界BOSS';
@@ -175,6 +175,7 @@ function getDanger(): string {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
   if (data.mount?.yzd) return '因为载弹机器人随时可能爆炸停止自动打怪，请先卸弹';
+  if (inBattle() && couldMadden()) return '因为怪物扭曲时可能会耗尽你的理智停止自动打怪';
   // A battle takes no time but that of the victory.
   const peril = getPeril(inBattle() ? battleWinMin : searchMin + battleWinMin);
   if (peril) return `因为${peril.why}停止自动打怪`;
@@ -195,7 +196,18 @@ function fight(): void {
   const enemy = data.battleMonster?.name ?? '';
   if (!isChosen(enemy) && !(isChosen(worldBossChoice) && isWorldBoss())) {
     stopAutomation('因为遇到了未选中自动打怪的怪物而停止自动打怪');
-  } else if (!isMove(act)) stopAutomation('因为选中的攻击方式没有用出来停止自动打怪');
+  } else if (!isMove(act) && !(hasWorked() && isMove(attack))) {
+    stopAutomation('因为选中的攻击方式没有用出来停止自动打怪');
+  }
+}
+
+/** Whether the chosen piece has done its work in this battle: many can't be used again before it is over. */
+function hasWorked(): boolean {
+  const piece = getBagItemById(data.autoKillMonsterCfg.selectSkill ?? '');
+  // A player who has declined it has stopped the loop.
+  return (
+    !session.stopAutoKillMonster && piece !== undefined && piece.name in (data.battleMonster?.used ?? {})
+  );
 }
 
 function act(): void {
@@ -207,8 +219,10 @@ function act(): void {
   else if (piece) battleUseItem(piece.id);
 }
 
+/** The plain attack; a race that has none lets the turn pass. */
 function attack(): void {
-  if (data.weapon) useWeaponAtk(data.weapon);
+  if (raceRow().cantStrike) dodge();
+  else if (data.weapon) useWeaponAtk(data.weapon);
   else strikeBareHanded();
 }
 

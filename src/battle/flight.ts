@@ -6,7 +6,7 @@ import { conf, data } from '../core/record';
 import { session } from '../core/session';
 import { getNumByBag } from '../items/bag';
 import { timeLapses } from '../world/clock';
-import { tellDeath } from '../world/forecast';
+import { mayEnd } from '../world/forecast';
 import { settleDeaths } from './deaths';
 import { battleEnd } from './end';
 import { renderBattlePage } from './state';
@@ -26,13 +26,9 @@ export const getRunRate = (): number =>
 export function battleRun(): void {
   const enemy = data.battleMonster;
   if (!enemy) return;
+  if (!mayEnd(battleRunMin, '逃跑')) return;
   const { marks } = enemy;
-  // Either question is asked until a yes, which holds for the rest of the battle: a flight may take several tries.
-  const death = marks.confirmDeadlyRun ? '' : tellDeath(battleRunMin, '逃跑');
-  if (death) {
-    if (!host.confirm(`${death}，是否继续？`)) return;
-    marks.confirmDeadlyRun = 1;
-  } else if (conf.runConfirm && enemy.seePlayer && !marks.confirmRun) {
+  if (conf.runConfirm && enemy.seePlayer && !marks.confirmRun && !marks.acceptsDeath) {
     if (!host.confirm('是否确定要逃跑？确定后本次战斗不再弹出该提示')) return;
   }
   marks.confirmRun = 1;

@@ -17,7 +17,7 @@ import { checkUseSkill, useStartMonsterSkill } from '../monsters/skills';
 import type { BattleMonster } from '../monsters/types';
 import { getCthulhuGodInterest, getCthulhuGodSummoned } from '../oldgods/checks';
 import { taskOver } from '../tasks/guide';
-import { mayFace, mayPass } from '../world/forecast';
+import { getPeril, mayPass, mayRiskBody } from '../world/forecast';
 import { isAt } from '../world/grid';
 import { rollPlayerAtk } from './damage';
 import { fightsOn } from './deaths';
@@ -47,13 +47,14 @@ const steps: ((start: Start) => void)[] = [
   letEnemyStrike,
 ];
 
-/** Whether the player begins a fight: he is asked where he might not outlive the time of a victory, or the enemy's sight. */
-export const mayFight = (enemy?: string, { id, isControl }: Partial<BattleStart> = {}): boolean =>
-  mayPass(battleWinMin) && (!enemy || (mayFace(enemy) && (Boolean(id) || isControl || mayMeetDeity(enemy))));
+/** Whether the player begins a fight: he is asked where he might not outlive the time of a victory, or the foe's sight. */
+export const mayFight = (foe?: string, { id, isControl }: Partial<BattleStart> = {}): boolean =>
+  mayPass(battleWinMin, { foe }) &&
+  (!foe || (mayRiskBody(foe) && (Boolean(id) || isControl || mayMeetDeity(foe))));
 
 /** Whoever attacks a rabbit expects no deity, however long ago he was told that she would come. */
-function mayMeetDeity(enemy: string): boolean {
-  const deity = getIntruder(enemy);
+function mayMeetDeity(foe: string): boolean {
+  const deity = getIntruder(foe);
   return (
     !deity || agrees(`${deity}对你的神眷太低，来的不会是怪物，而是${deity}本尊，并且无法逃跑，是否继续？`)
   );
@@ -106,7 +107,10 @@ function preparePlayer({ isPlayerFirst }: Start): void {
 }
 
 function createEnemy({ name, id, isPlayerFirst, isControl }: Start): void {
-  data.battleMonster = id ? createBattleNpc(id, isPlayerFirst) : createBattleMonster(name, { isControl });
+  const enemy = id ? createBattleNpc(id, isPlayerFirst) : createBattleMonster(name, { isControl });
+  data.battleMonster = enemy;
+  // Who attacks has just been asked whether he outlives the victory.
+  if (enemy && isPlayerFirst && getPeril(battleWinMin)?.risk === 'death') enemy.marks.acceptsDeath = 1;
 }
 
 function wakeEnemy(start: Start): void {

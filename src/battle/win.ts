@@ -8,16 +8,17 @@ import { conf, data, diff } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
 import { deitys } from '../core/tables';
-import { die, outliveBlow } from '../death/death';
+import { die, outliveBlow, wouldOutliveMadness } from '../death/death';
 import { countTempleKill } from '../deities/temples';
 import { addItem, getNumByBag } from '../items/bag';
 import type { DropEntry } from '../items/types';
-import { getDistortedItems, getDistortedMonster } from '../monsters/distortion';
+import { getDistortedItems, getDistortedMonster, getMostShock } from '../monsters/distortion';
 import { inEndlessDungeon } from '../monsters/scaling';
 import type { BattleMonster } from '../monsters/types';
 import { countNpcKill } from '../residents/tasks';
 import { taskOver } from '../tasks/guide';
 import { timeLapses } from '../world/clock';
+import { mayEnd } from '../world/forecast';
 import { isAt, setTerrain } from '../world/grid';
 import { preDie } from './damage';
 import { battleEnd } from './end';
@@ -26,6 +27,9 @@ import { enemyName, isWorldBoss, stopAttacking, stopAutomation } from './state';
 
 /** Game minutes of one victory. */
 export const battleWinMin = 20;
+
+/** Whether the player strikes what may be the last blow: he is asked where he wouldn't outlive the time of the victory. */
+export const mayWin = (): boolean => mayEnd(battleWinMin, `获胜后的${battleWinMin}分钟`);
 
 /** Called after every victory, even if the enemy lives on, with the enemy's name if there was one. */
 export const onBattleWon: ((name: string | undefined) => void)[] = [];
@@ -52,8 +56,8 @@ export function battleWin(victory: Victory = {}): void {
 
 function settle({ noSoul = false, passTime = battleWinMin, canDistort = true }: Victory): void {
   const enemy = data.battleMonster;
-  // Residents and gods at war don't take the curse.
-  if (!data.inDungeon && enemy?.items.some(({ name }) => name === '神话之力')) data.mythCurse = false;
+  // The curse ends with its reward, which neither residents nor gods at war carry.
+  if (enemy?.items.some(({ name }) => name === '神话之力')) data.mythCurse = false;
   const killer = enemyName();
   if (enemy) {
     if (creatorRevives(enemy) || (canDistort && distorts(enemy))) return;
@@ -124,13 +128,25 @@ function creatorRevives(enemy: BattleMonster): boolean {
 }
 
 /** From the second playthrough on, a dying enemy may take another form and fight on. */
-export const mayDistort = (enemy: BattleMonster): boolean =>
+const mayDistort = (enemy: BattleMonster): boolean =>
   data.order > 1 &&
   !enemy.distorted &&
   !enemy.cthulhuMonster &&
   enemy.level + weakBy >= data.level &&
   !isWorldBoss() &&
   !getNumByBag('旧印');
+
+/** Whether the form that the enemy may take as it dies could end a player who has so much sanity left. */
+export const couldMadden = (san = data.san): boolean => {
+  const enemy = data.battleMonster;
+  return (
+    enemy !== null &&
+    mayDistort(enemy) &&
+    san <= getMostShock(enemy) &&
+    !raceRow().staysSane &&
+    !wouldOutliveMadness()
+  );
+};
 
 function distorts(enemy: BattleMonster): boolean {
   if (!mayDistort(enemy) || randomNum() >= data.order) return false;

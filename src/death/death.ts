@@ -82,9 +82,12 @@ export function outliveBlow(): boolean {
   return Boolean(rescue);
 }
 
-/** Whether a death in this battle would cost the player nothing for good. */
+/** Whether madness in this battle would cost the player nothing for good. */
+export const wouldOutliveMadness = (): boolean => inEndlessDungeon() || Boolean(findRescue());
+
+/** The same for a death by wounds, from which some statuses save, too. */
 export const wouldOutlive = (): boolean =>
-  inEndlessDungeon() || data.status.some(({ noDie, revive }) => noDie || revive) || Boolean(findRescue());
+  wouldOutliveMadness() || data.status.some(({ noDie, revive }) => noDie || revive);
 
 /** Comes before what a death brings, so that the log tells the cause first. A fall in an endless dungeon is no death. */
 function tellCause(_: string[], cause: Text): undefined {

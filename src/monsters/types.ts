@@ -61,8 +61,8 @@ export interface StartAttrs {
 export interface BattleMarks {
   /** The player has confirmed his flight. */
   confirmRun?: number;
-  /** He has confirmed it though the time that it takes is his death. */
-  confirmDeadlyRun?: number;
+  /** The player ends the battle though the time that this takes is his death. */
+  acceptsDeath?: number;
   /** The goblin's damage reduction has ended with his first attack. */
   seeGoblin?: number;
   /** 创世神 has come back to life, and has spoken of it. */

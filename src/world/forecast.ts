@@ -1,5 +1,5 @@
 import { getNoHunger, raceRow } from '../character/race';
-import { lowSan, mayLoseSan } from '../character/vitals';
+import { lowSan } from '../character/vitals';
 import { foretellLoss } from '../companion/companion';
 import { addMin } from '../core/dates';
 import { host } from '../core/host';
@@ -41,10 +41,14 @@ export function foretell(minutes: number, { inBed = false } = {}): Forecast {
   return { ...needs, costs, hp: gain - costs.food - costs.sleep - costs.light };
 }
 
+type Risk = 'death' | 'loss' | 'collapse' | 'flash' | 'flashes' | 'shock' | 'madness';
+
 /** What the player may lose for good within a span: his life, or the companion. */
 interface Peril {
+  /** `session.agreed` remembers a yes by it. */
+  risk: Risk;
   why: string;
-  /** What may happen, as the end of a sentence that begins with the act. `agreed` remembers a yes by these words. */
+  /** What may happen, as the end of a sentence that begins with the act. */
   what: string;
   /** From 0 to 1. */
   chance: number;
@@ -53,13 +57,16 @@ interface Peril {
 /** From this chance on the player is asked each time; about a smaller one once, until it has been gone. */
 export const grave = 0.05;
 
-const collapses = '随时可能猝死';
-const isStruck = '可能会被雷劈死';
-const isStruckOften = '可能会被几道雷劈死';
-/** Whoever won't collapse within so many minutes has slept since he accepted that risk. */
 const halfDay = 12 * 60;
+/** When a small risk is gone. Each act adds to it, so the player is asked anew when it comes back. */
+const isGone: Partial<Record<string, () => boolean>> = {
+  // Whoever won't collapse within half a day has slept.
+  collapse: () => !getCollapseChance(addMin(data.date, halfDay)),
+  flash: () => data.hp > getFlash(),
+  // Not even the longest sleep would be dangerous now.
+  flashes: () => !getLightningRisk(2 * halfDay, data.hp),
+} satisfies Partial<Record<Risk, () => boolean>>;
 
-const deadly = '将导致死亡';
 const lacks = { food: '你的饥饿或水分不足', sleep: '你太久没有睡觉', light: '你的火把不足' };
 /** Races that don't eat pay for time with hit points. */
 const getLack = (kind: keyof typeof lacks): string =>
@@ -76,20 +83,24 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
   if (left <= 0) {
     const kinds = Object.keys(lacks) as (keyof typeof lacks)[];
     const worst = kinds.reduce((one, other) => (costs[other] > costs[one] ? other : one));
-    perils.push({ why: getLack(worst), what: deadly, chance: 1 });
+    perils.push({ risk: 'death', why: getLack(worst), what: '将导致死亡', chance: 1 });
   }
   // Where death isn't the end for him, this still is for her.
   const loss = foretellLoss(end);
-  if (loss !== null) perils.push({ why: `你没有照顾好${data.edu!.name}`, what: `她${loss}`, chance: 1 });
+  if (loss !== null) {
+    perils.push({ risk: 'loss', why: `你没有照顾好${data.edu!.name}`, what: `她${loss}`, chance: 1 });
+  }
   if (left <= 0) return perils;
   const collapse = inBed ? 0 : getCollapseChance(end);
-  if (collapse) perils.push({ why: lacks.sleep, what: collapses, chance: collapse });
+  if (collapse) {
+    perils.push({ risk: 'collapse', why: lacks.sleep, what: '随时可能猝死', chance: collapse });
+  }
   const exposed = Math.min(left, healthy);
   const lightning = getLightningRisk(minutes, exposed);
   if (lightning) {
-    const bySeveral = exposed > getFlash();
-    const what = `${lightning > 0.5 ? '很' : ''}${bySeveral ? isStruckOften : isStruck}`;
-    perils.push({ why: '你的血量挡不住雷电', what, chance: lightning });
+    const risk = exposed > getFlash() ? 'flashes' : 'flash';
+    const what = `${lightning > 0.5 ? '很' : ''}可能会被${risk === 'flashes' ? '几道' : ''}雷劈死`;
+    perils.push({ risk, why: '你的血量挡不住雷电', what, chance: lightning });
   }
   return perils.sort((one, other) => other.chance - one.chance);
 }
@@ -97,12 +108,6 @@ function getPerils(minutes: number, { inBed = false } = {}): Peril[] {
 /** The likeliest peril of a span from now on; null where everybody is safe. */
 export const getPeril = (minutes: number, how?: { inBed: boolean }): Peril | null =>
   getPerils(minutes, how)[0] ?? null;
-
-/** Why an act that takes so many minutes is the player's certain death; empty if it isn't. */
-export function tellDeath(minutes: number, act: string): string {
-  const peril = getPeril(minutes);
-  return peril?.what === deadly ? `${peril.why}，${act}${deadly}` : '';
-}
 
 /** Sanity that 精神侵蚀 takes at most as a fight begins: the amulet that keeps a mind clear doesn't help against that. */
 const mostShock = 6;
@@ -126,37 +131,50 @@ export const mayRiskBody = (monster: string): boolean =>
   !getMonsterSkillList(monster).includes('替换身体') ||
   agrees(`${monster}每回合有1%概率和你互换身体，你可能因此死亡，是否继续？`);
 
-/** Whether the player attacks that monster: he is asked where its sight could end him, or a single spell. */
-export const mayFace = (monster: string): boolean =>
-  (!couldShock(monster) || mayLoseSan(mostShock)) && mayRiskBody(monster);
-
-/** Whether madness would take the player most of his turns against monsters that come upon him, or end him at once. */
-function isHelpless(): boolean {
-  if (data.inDungeon || raceRow().staysSane) return false;
-  return data.san <= (getNumByBag('护身符：大脑改造') ? mostShock : lowSan);
+/** What monsters may do to a failing mind; null to a sound one. In a dungeon only the foe that he attacks himself. */
+function getMadness(foe?: string): Peril | null {
+  if (foe && couldShock(foe)) {
+    const chance = 1 - (data.san - 1) / mostShock;
+    return { risk: 'shock', why: `你的理智只剩${data.san}`, what: '可能会陷入永恒的疯狂并死亡', chance };
+  }
+  const isAmongFoes = data.inDungeon ? foe && !inEndlessDungeon() : true;
+  // Up to `lowSan` madness takes most turns of a battle, without the amulet that keeps a mind clear.
+  const least = getNumByBag('护身符：大脑改造') ? mostShock : lowSan;
+  if (!isAmongFoes || raceRow().staysSane || data.san > least) return null;
+  return { risk: 'madness', why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 };
 }
 
-/** Forgets the small risks that are gone: each act adds to them, so the player is asked anew when they come back. */
-function forgetRisks(): void {
-  const gone: string[] = [];
-  if (!getCollapseChance(addMin(data.date, halfDay))) gone.push(collapses);
-  if (data.hp > getFlash()) gone.push(isStruck);
-  // Not even the longest sleep would be dangerous now.
-  if (!getLightningRisk(2 * halfDay, data.hp)) gone.push(isStruckOften);
-  session.agreed = session.agreed.filter((what) => !gone.includes(what));
+interface Act {
+  inBed?: boolean;
+  /** What the question calls it. */
+  act?: string;
+  /** The monster that the player attacks. */
+  foe?: string;
 }
 
 /** Whether the player goes on with what takes so many minutes: he is asked where it may be the end. */
-export function mayPass(minutes: number, { inBed = false, act = '继续行动' } = {}): boolean {
-  forgetRisks();
+export function mayPass(minutes: number, { inBed = false, act = '继续行动', foe }: Act = {}): boolean {
+  session.agreed = session.agreed.filter((what) => !isGone[what]?.());
   const perils = getPerils(minutes, { inBed });
-  if (!inBed && isHelpless()) {
-    perils.push({ why: '你的理智太低', what: '可能会在疯狂中被怪物杀死', chance: 0 });
-  }
-  const asked = perils.filter(({ what, chance }) => chance >= grave || !session.agreed.includes(what));
+  const madness = inBed ? null : getMadness(foe);
+  if (madness) perils.push(madness);
+  const asked = perils.filter(({ risk, chance }) => chance >= grave || !session.agreed.includes(risk));
   if (!asked.length) return true;
   const told = asked.map(({ why, what }, place) => `${why}，${place ? '' : act}${what}`);
   if (!host.confirm(`${told.join('；')}，是否${inBed ? '要休息' : '继续'}？`)) return false;
-  session.agreed.push(...asked.map(({ what }) => what));
+  session.agreed.push(...asked.map(({ risk }) => risk));
+  return true;
+}
+
+/**
+ * Whether the player does what may end the battle, though the minutes that follow would be his certain death: in the
+ * battle he can still heal. A yes holds until it is over.
+ */
+export function mayEnd(minutes: number, act: string): boolean {
+  const marks = data.battleMonster?.marks;
+  const peril = getPeril(minutes);
+  if (!marks || marks.acceptsDeath || peril?.risk !== 'death') return true;
+  if (!host.confirm(`${peril.why}，${act}${peril.what}，是否继续？`)) return false;
+  marks.acceptsDeath = 1;
   return true;
 }

@@ -2,7 +2,7 @@ import { battleAddHp, getBaseAtk } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { addStatus, getStatus, hasStatus, removeStatus } from '../../battle/status';
 import { burning, spiked, stunned } from '../../battle/statusKinds';
-import { mayDistort } from '../../battle/win';
+import { couldMadden } from '../../battle/win';
 import { addObjSan, reduceObjSan } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { getRandom, randomNum } from '../../core/chance';
@@ -12,7 +12,6 @@ import { races } from '../../core/tables';
 import { healAll, onceABattle } from '../../death/death';
 import { report } from '../../items/effects';
 import { getWeaponAtk } from '../../items/piece';
-import { getMostShock } from '../../monsters/distortion';
 import { afflict, gain, strike } from '../../skills/shared';
 import { checkRaceOnceAwaken, whyNoAwakening } from '../awakening';
 import type { RacePack } from '../pack';
@@ -26,12 +25,10 @@ function isSane(price: number): boolean {
   return data.san > price || refuse('你的理智不足');
 }
 
-/** Whether so much sanity outlasts the form that the enemy may take as it dies; if not, the player is asked. */
-function keepsMind(left: number): boolean {
-  const foe = data.battleMonster;
-  if (!foe || !mayDistort(foe) || left > getMostShock(foe)) return true;
-  return agrees('你会只剩很少的理智，怪物死亡时如果扭曲，你可能会陷入永恒的疯狂并死亡，是否继续？');
-}
+/** Whether the player goes down to so much sanity: he is asked where the form of a dying enemy could take the rest. */
+const keepsMind = (left: number): boolean =>
+  !couldMadden(left) ||
+  agrees('你会只剩很少的理智，怪物死亡时如果扭曲，你可能会陷入永恒的疯狂并死亡，是否继续？');
 
 function paySanity(price: number): boolean {
   if (!isSane(price) || !keepsMind(data.san - price)) return false;
