@@ -63,6 +63,11 @@ test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; el
   expect(play.data.mount).toBe(play.held('坐骑：独角兽'));
   timeLapses(30);
   expect(session.isDie).toBe(false);
+  toDungeon('自制');
+  Object.assign(play.data, { hunger: 0, water: 0, hp: 1 });
+  timeLapses(600);
+  expect(play.conf.dieLog).toEqual([]);
+  expect(play.data.inDungeon).toBe(false);
   toDungeon('深渊');
   play.data.hp = 0;
   die('狼杀死了你');

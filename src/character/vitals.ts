@@ -80,10 +80,10 @@ export function addSpi(points: number): void {
   data.spi = Math.min(data.spi + points, most);
 }
 
-/** Writes a death to the log, and to the list of deaths that all slots share. */
-export function addDieLog(reason: Text, logOnly = false): void {
+/** Writes a death to the log, and to the list of deaths that all slots share; a fall in an endless dungeon is none. */
+export function addDieLog(reason: Text, isFall = false): void {
   msg(reason);
-  if (logOnly) return;
+  if (isFall) return;
   const slot = conf.savedName.replace('mirenstride-', '');
   const when = formatRealDate(new Date(host.now()));
   const entry = markup`<h5>${when} ${diff}存档${slot} ${data.race.name}LV${data.level}</h5>${reason}`;
