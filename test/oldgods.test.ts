@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { startAutoKillMonster } from '../src/battle/autoKill';
+import { battleUseItem } from '../src/battle/items';
 import { mayFight } from '../src/battle/start';
 import { addStatus, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
@@ -348,6 +349,16 @@ describe('their gifts', () => {
     };
     expect(drink(50, 15)).toEqual({ blood: 1, hp: 1, attrPoint: 0, consumePoint: 0 });
     expect(drink(100, 100)).toEqual({ blood: 0, hp: 1, attrPoint: -1, consumePoint: 1 });
+  });
+
+  test('the stone that turns a mind around says what will be left of it', () => {
+    const play = newGame({ bag: { '技能石：逆转思维': 1 }, is: { maxSan: 95, san: 95 } });
+    meet(play, azan, { belief: true });
+    play.fight('狼');
+    play.answer(false);
+    battleUseItem(play.held('技能石：逆转思维').id);
+    expect(play.asked.at(-1)).toContain('理智上限会变为5，');
+    expect([play.data.maxSan, play.held('技能石：逆转思维').quantity]).toEqual([95, 1]);
   });
 
   test('all mysterious cores open at once, each into one of twelve', () => {

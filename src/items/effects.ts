@@ -11,7 +11,7 @@ import { timeLapses } from '../world/clock';
 import type { Location } from '../world/types';
 import { getNumByBag, reduceItem } from './bag';
 import { getHp } from './piece';
-import type { ElementInstance } from './types';
+import type { ElementCfg, ElementInstance } from './types';
 
 /** What the use hooks of several items share. */
 
@@ -47,13 +47,15 @@ export function givePoints(points: number): true {
   return true;
 }
 
-/** Notes the coordinate of a plane, to which the home's portal leads from then on. */
-export function discoverPlane(plane: string, place = `${plane}位面`): boolean {
-  if (data.dungeon.includes(plane)) return refuse('你已经记录了该坐标');
-  data.dungeon.push(plane);
-  winMsg(`你发现了${place}的坐标`);
-  return true;
-}
+/** What a coordinate does: the home's portal leads to that plane from then on. A second one is of no use. */
+export const leadsTo = (plane: string, place = `${plane}位面`): Partial<ElementCfg> => ({
+  whyNever: () => data.dungeon.includes(plane) && '你已经记录了该坐标',
+  func() {
+    data.dungeon.push(plane);
+    winMsg(`你发现了${place}的坐标`);
+    return true;
+  },
+});
 
 /** Ends the battle without a win. The time that a flight takes passes a moment later. */
 export function leaveBattle(): void {

@@ -17,7 +17,7 @@ import { mapNum, setShowMap } from '../../world/grid';
 import { arrivalMin, mayEnter, toWorld } from '../../world/travel';
 import type { Location } from '../../world/types';
 import { getNumByBag, reduceItem } from '../bag';
-import { decline, discoverPlane, leaveBattle, teleport } from '../effects';
+import { decline, leadsTo, leaveBattle, teleport } from '../effects';
 import type { ElementCfg } from '../types';
 
 /** The home's portal leads to every plane whose coordinate was used. */
@@ -25,7 +25,7 @@ const coordinate = (plane: string, place = `${plane}位面`): Partial<ElementCfg
   canUse: true,
   quality: 2,
   text: `使用后记录${place}的坐标，可以从家里的传送门前往`,
-  func: () => discoverPlane(plane, place),
+  ...leadsTo(plane, place),
 });
 
 export const planeCoordinates: Rows<ElementCfg> = {

@@ -9,7 +9,7 @@ import { save, saveExchange } from '../../core/store';
 import { elementCfgs, type Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
-import { decline, discoverPlane, useAll } from '../../items/effects';
+import { decline, leadsTo, useAll } from '../../items/effects';
 import type { ElementCfg, ElementInstance } from '../../items/types';
 import { taskOver } from '../../tasks/guide';
 import { ndx, verification } from '../checks';
@@ -34,7 +34,7 @@ const coordinate = (god: string, plane: string): Row => ({
   quality: 2,
   voidDust: 0,
   text: `${god}的恩赐；使用后记录${plane}位面的坐标，可以从家里的传送门前往`,
-  func: () => discoverPlane(plane),
+  ...leadsTo(plane),
 });
 
 /** An item that creatures drop. `draw` are its attraction points at the altar. */

@@ -18,7 +18,7 @@ const ofBeliever = { battleUse: true, gold: 0 };
 
 const believes = (god: string): boolean =>
   getCthulhuGodBelief() === god || refuse(`只有“${god}”的信徒才能使用`);
-const isSure = (skill: string) => agrees(`是否确认使用${skill}？`);
+const isSure = (skill: string, price = '') => agrees(`是否确认使用${skill}？${price}`);
 
 /** Unlike `strike`, this also counts the attack of a stone that is worn as weapon. */
 const getHealing = () => (data.atk + (data.weapon ? getAtk(data.weapon) : 0)) * 2;
@@ -168,9 +168,11 @@ export const general: Rows<ElementCfg> = {
       if (data.maxSan >= 100) {
         return refuse('没有克苏鲁学识时无法使用该技能，因为用了理智上限就会变成0，直接删档了！');
       }
-      if (!believes('古神·阿赞') || !isSure('逆转思维')) return false;
+      const maxSan = 100 - data.maxSan;
+      const price = `你的理智上限会变为${maxSan}，战斗结束后也不会恢复`;
+      if (!believes('古神·阿赞') || !isSure('逆转思维', price)) return false;
       gain('逆转思维');
-      data.maxSan = 100 - data.maxSan;
+      data.maxSan = maxSan;
       data.san = data.maxSan;
       addBattleLog(
         '你的克苏鲁学识和理智上限互换，且回满了理智，并获得了“逆转思维”状态，你的大脑拥有了独特的秩序',
