@@ -197,16 +197,25 @@ test('a marked soul rises as one of the undead, at level 1 and with what they be
   expect(play.conf.races).toContain('亡灵族');
 });
 
-test.each([
-  ['in the first world', 0, true],
-  ['further on, where monsters would end the new life at once', 1, false],
-])('a soul marked %s wakes in the first', (_, index, isThere) => {
+test.each<[string, number, [number, number]]>([
+  ['in the first world wakes there', 0, [3, 3]],
+  ['further on, where monsters would end the new life at once, wakes at home in the first world', 1, [4, 4]],
+])('a soul marked %s', (_, index, place) => {
   const { play } = dying({ mark: '巫妖' });
   const { data } = play;
   data.worlds.push({ ...data.world, name: '地底' });
+  data.world.home.location = [4, 4];
   data.bind = { index, location: [3, 3], race: '巫妖' };
   play.hit();
-  expect([data.race.name, data.worldIndex, data.location.join() === '3,3']).toEqual(['巫妖', 0, isThere]);
+  expect([data.race.name, data.worldIndex, data.location]).toEqual(['巫妖', 0, place]);
+});
+
+test('what the last blow has earned outlives the character', () => {
+  const { play } = dying();
+  play.data.gold = 100_000_000;
+  play.hit();
+  expect(session.isDie).toBe(true);
+  expect(play.conf.achievement).toHaveLength(1);
 });
 
 test('a challenger saved by the world loses all else, but can live on', () => {

@@ -20,6 +20,7 @@ import { renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
 import { giveTorches } from '../world/hazards';
 import { toWorld } from '../world/travel';
+import type { Location } from '../world/types';
 
 /** Attribute points that a revival by 世界庇佑 costs for good. */
 const powerPoints = 3;
@@ -30,12 +31,17 @@ const pointsBack = '自动洗点1次，请重新加点';
 /** Why a revival mark would be of no use; false if it would. */
 export const whyNoMark = () => data.dlcHandSave && '开启手动存档后，复活标记不会生效';
 
+/** The cell of the home on a world, or another place where there is none. */
+function getHomeOr(place: Location, tier: number): Location {
+  const { location } = data.worlds[tier].home;
+  return location.length ? [...location] : [...place];
+}
+
 /** Sets the revival mark, which remembers this place; in a dungeon, which won't last, the home that leads there. */
 export function setReviveMark(kind: string): void {
-  const { inDungeon, worlds, worldIndex } = data;
-  const home = inDungeon ? worlds[worldIndex].home.location : [];
-  const [x, y] = home.length ? home : data.location;
-  data.bind = { index: worldIndex, location: [x, y], race: kind };
+  const { inDungeon, location, worldIndex } = data;
+  const place: Location = inDungeon ? getHomeOr(location, worldIndex) : [...location];
+  data.bind = { index: worldIndex, location: place, race: kind };
 }
 
 /** The mark that is set leads here from now on. */
@@ -152,10 +158,11 @@ function rearm(item: string, mark: string, text: string): void {
 /** Coins of fate that the next revival by 命运挽歌 takes: more each time. */
 export const getElegyPrice = (): number => data.level * 5 * (data.reviveNum + 1);
 
-/** The mark as the character sheet shows it; empty for none. */
+/** The mark as the character sheet shows it; empty for none that works. */
 export function tellMark(): string {
-  const kind = data.bind?.race ?? '';
-  return kind === '命运挽歌' ? `${kind}：${getElegyPrice()}硬币` : kind;
+  if (!data.bind || whyNoMark()) return '';
+  const { race } = data.bind;
+  return race === '命运挽歌' ? `${race}：${getElegyPrice()}硬币` : race;
 }
 
 /** Revives for coins of fate; null if there are too few. */
@@ -181,10 +188,10 @@ export function emptyHands(): void {
   data.level = getMinLevel();
 }
 
-/** At the lowest level nobody lives for long among the monsters of later worlds. */
+/** At the lowest level nobody lives for long among the monsters of later worlds, nor far from what he has laid by. */
 function wakeInFirstWorld(): void {
   toWorld(0, { takesTime: false });
-  data.location = randomLocation();
+  data.location = getHomeOr(randomLocation(), 0);
   setShowMap();
 }
 

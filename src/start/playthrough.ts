@@ -83,6 +83,7 @@ function getWarning(isReborn: boolean): string {
     worlds.some(hasErrands) && '接受的居民任务',
     !isReborn && !race.challenge && orderPoint && `没花完的${orderPoint}点种族周目点数`,
     !isReborn && hasSoulMark() && '复活标记',
+    isReborn && data.order > 1 && '\n这里的怪物比1周目强得多，没有装备很难活下来。',
     isLonely && `\n${edu.name}没有跟随你，安好新家之前没有人照顾她。`,
   ];
   return lines.filter(Boolean).join('\n');

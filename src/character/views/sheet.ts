@@ -70,13 +70,16 @@ function race() {
   return html`${getPreName(name)}${raceName(name)}<button type="button" class="hint" aria-label="查看种族" @click=${() => seeRace(name)}><i class="glass"></i></button>`;
 }
 
+function mark() {
+  const text = tellMark();
+  return text ? html`<span class="magenta">(${text})</span>` : nothing;
+}
+
 /** Level, race, experience, points, sanity and camp. */
 const person = () => [
   line(
     'LV：',
-    html`${formatNumber(data.level)}<span class="blue">${show(raceRow().sheetNote?.() ?? '')}</span>${
-      data.bind ? html`<span class="magenta">(${tellMark()})</span>` : nothing
-    }`,
+    html`${formatNumber(data.level)}<span class="blue">${show(raceRow().sheetNote?.() ?? '')}</span>${mark()}`,
   ),
   line('种族：', race()),
   line('EXP：', ofWhole(data.exp, getLevelUpExp()), plus('level')),
