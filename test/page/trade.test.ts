@@ -50,6 +50,14 @@ function richGame() {
   const { allBuild, allTask, areaWarehouse } = safeAreaAttrs();
   areaWarehouse.浆果 = 5;
   for (const name of ['城墙', '农场'] as const) allBuild[name] = finished(name);
+  // Its serf works elsewhere now.
+  allBuild.农场.farmData!.grids[7] = {
+    itemName: '牧草',
+    growthTime: 1,
+    growthCycle: 5,
+    harvestNum: 100,
+    autoPlant: true,
+  };
   allBuild.农场2 = { ...finished('农场'), buildedDay: 1, buildEnd: false };
   allTask.push({ type: '建造', name: '建造农场2', buildName: '农场2' });
   return play;
@@ -81,6 +89,7 @@ test('trade at home, plant two plots and send out the mercenaries', async () => 
   await tap(page, '区域');
   await tab(page, '区域建筑');
   await tap(page, '管理');
+  await expect.poll(() => page.locator('.farm-plot.planted').innerText()).toMatch(/牧草[\s\S]*取消耕种/);
   await page.getByRole('button', { name: '耕种', exact: true }).first().tap();
   await tap(page, /^草药 x120/);
   await expect.poll(() => page.locator('.farm-plot').first().innerText()).toContain('生长进度：0% (0/3天)');

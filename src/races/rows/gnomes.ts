@@ -107,7 +107,9 @@ const getRecoil = () => Math.trunc((data.mount?.endurance ?? 0) * 0.2);
 /** Asks before an explosion that would kill the player himself, or destroy his home. */
 function mayIgnite(harm: number, reachesHome = false): boolean {
   const dies = wouldKill(harm, { sparesMount: true }) && !wouldOutlive();
-  const losses = [dies && '你自己会被炸死', reachesHome && '你的家会被摧毁'].filter(Boolean);
+  const losses = [dies && '你自己会被炸死', reachesHome && '你的家和仓库里的所有东西会被摧毁'].filter(
+    Boolean,
+  );
   return !losses.length || host.confirm(`${losses.join('，')}，是否确认引爆？`);
 }
 
@@ -170,7 +172,8 @@ const robotStones: Rows<ElementCfg> = {
       if (!drives('载弹机器人') || !data.mount) return false;
       if (data.mount.yzd) return refuse('你驾驶的载弹机器人已装弹');
       if (!getNumByBag(bomb)) return refuse(`你背包中没有${bomb}`);
-      const danger = '机器人的耐久一旦耗尽，炸药就会爆炸：你会死亡，周围5*5的地形和家都会被摧毁';
+      const danger =
+        '机器人的耐久一旦耗尽，炸药就会爆炸：你会死亡，周围5*5的地形、家和家里的所有东西都会被摧毁';
       if (!host.confirm(`${danger}，是否确认装弹？`)) return false;
       load(data.mount, true);
       reduceItem(bomb);
