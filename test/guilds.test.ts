@@ -86,6 +86,7 @@ describe('orders', () => {
     sendTask();
     expect(getOrders()).toMatchObject([{ taskName: '采集：木材x10', mercenaryLevel: 'B', getedNum: 0 }]);
     expect([play.data.gold, play.undrawn]).toEqual([1e9 - 1500, 0]);
+    expect(play.asked.at(-1)).toContain('最慢约1天完成');
 
     // The form keeps its values, except for the target, and a number above the present limit.
     play.data.mercenaryGuild.level = 1;
@@ -93,6 +94,17 @@ describe('orders', () => {
     form.num = 200;
     createMercenaryGuildTask();
     expect([form.target, form.num, getCommission()]).toEqual(['', 50, 0]);
+  });
+
+  test('the question tells when even one myth monster takes the cheapest mercenary weeks', () => {
+    const play = member();
+    renderTargetByTaskType('狩猎');
+    chooseTarget('神性史莱姆');
+    form.rate = 1;
+    play.answer(false);
+    sendTask();
+    expect(play.asked.at(-1)).toContain('最慢约22天完成');
+    expect(getOrders()).toEqual([]);
   });
 
   test('are counted in ones, in tens and by shares of what the membership allows', () => {

@@ -125,6 +125,22 @@ export function renderMercenaryGuildTaskRate(): Partial<Record<MercenaryLevel, n
   return Object.fromEntries(grades.map((grade) => [grade, chance(grade)]));
 }
 
+/** From how many to how many targets a mercenary deals with in a day; below 1 the day was in vain. */
+function getPace(type: TaskType, target: string, grade: MercenaryLevel): [least: number, most: number] {
+  const { effHunt, effCollect } = mercenaryGuildCfg.mercenaryLevels[grade];
+  return type === '狩猎' ? effHunt[getRank(target)] : effCollect;
+}
+
+/** How many days the order takes, about, if the slowest who may get it does: for myth monsters that can be decades. */
+function getMostDays(type: TaskType): number {
+  const chances = renderMercenaryGuildTaskRate();
+  const slowest = grades.find((grade) => chances[grade]! >= 100) ?? 'D';
+  const [least, most] = getPace(type, form.target, slowest);
+  const first = Math.max(least, 1);
+  const daily = ((first + most) * (most - first + 1)) / 2 / (most - least + 1);
+  return Math.ceil(form.num / daily);
+}
+
 /** Pays the commission, and the best grade that will have it takes the order. */
 export function sendTask(): void {
   const gold = getCommission();
@@ -133,9 +149,10 @@ export function sendTask(): void {
     return;
   }
   const { type, target, num } = form;
+  if (gold <= 0 || !type) return;
   // On small phones the form shows its price only further down.
-  const question = `是否确认发布任务【${type}：${target}x${num}】？需要支付${gold}金币佣金`;
-  if (gold <= 0 || !type || !host.confirm(question)) return;
+  const question = `是否确认发布任务【${type}：${target}x${num}】？需要支付${gold}金币佣金，最慢约${getMostDays(type)}天完成`;
+  if (!host.confirm(question)) return;
   addGold(-gold);
   const chances = renderMercenaryGuildTaskRate();
   getOrders().push({
@@ -164,10 +181,9 @@ export function mercenaryGuildWorkUpdate(): void {
 
 function work(order: MercenaryTask): void {
   const { taskType, targetName, num, getedNum, items } = order;
-  const { effHunt, effCollect } = mercenaryGuildCfg.mercenaryLevels[order.mercenaryLevel];
   const isHunt = taskType === '狩猎';
   const done = Math.min(
-    randomNum(...(isHunt ? effHunt[getRank(targetName)] : effCollect)),
+    randomNum(...getPace(taskType, targetName, order.mercenaryLevel)),
     Number(num) - getedNum,
   );
   if (done <= 0) return;
