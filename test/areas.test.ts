@@ -87,11 +87,12 @@ describe('building', () => {
   test('a wall takes its materials from bag and home store, and twenty days under protection', () => {
     const play = newGame({ bag: { 城墙修建承包合约: 2, 石头: 150_000, 木材: 50_000, 纤维: 1_000_000 } });
     play.use('城墙修建承包合约');
-    expect(session.say.pages).toEqual(['请先雇佣佣兵团保护该区域，才能执行城墙建筑任务']);
-    safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 20 });
-    play.use('城墙修建承包合约');
     expect(plain(session.say.pages[0])).toContain('石头 : 150000 / 200000');
     play.data.world.home.store.push({ ...play.held('石头'), quantity: 60_000 });
+    // Guards are paid by the day, and nobody hires them before he has the rest.
+    play.use('城墙修建承包合约');
+    expect(session.say.pages).toEqual(['请先雇佣佣兵团保护该区域，才能执行城墙建筑任务']);
+    safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 20 });
     play.use('城墙修建承包合约');
     expect([play.held('城墙修建承包合约').quantity, play.data.bag.length]).toEqual([1, 1]);
     expect(play.data.world.home.store).toMatchObject([{ quantity: 10_000 }]);

@@ -54,9 +54,7 @@ export function addProtection(days: number): boolean {
 /** Why nothing of the kind can be built on the player's cell; null when it can. */
 function findObstacle(kind: AreaBuildName): string | null {
   const here = [data.worldIndex, ...data.location] as const;
-  // Comes first: nobody shall hire guards for a wall that he can't have.
   if (kind === '城墙' && getAreaBuilds().城墙) return '不能重复修建城墙';
-  if (kind === '城墙' && !isProtected(...here)) return '请先雇佣佣兵团保护该区域，才能执行城墙建筑任务';
   if (kind !== '城墙' && !hasWall(...here)) return '需要先建造城墙';
   if (getUsedSpace() + getSpace(kind) > merchantGuildConfig.每个地图块有几格空间) {
     return '该区域已经没有空间了';
@@ -70,6 +68,8 @@ function findObstacle(kind: AreaBuildName): string | null {
     const lines = bill.map(({ name, held, need }) => `${name} : ${held} / ${need}`);
     return ['材料不足，需要材料：', ...lines].join('\n');
   }
+  // Comes last: guards are paid by the day, so nobody shall hire them before he has the rest.
+  if (kind === '城墙' && !isProtected(...here)) return '请先雇佣佣兵团保护该区域，才能执行城墙建筑任务';
   return null;
 }
 

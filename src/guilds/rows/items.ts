@@ -65,7 +65,7 @@ function coatWeapon(): boolean {
 const isOutside = () => !data.inDungeon || decline('不能在副本内使用');
 
 const conditions: Record<AreaBuildName, string> = {
-  城墙: '需要先用区域保护清理合约保护该区域。',
+  城墙: '先备齐材料，再用区域保护清理合约保护该区域，然后使用。',
   农场: '需要区域内已有城墙。',
   牧场: '需要区域内已有城墙。养殖还在开发中，建成的牧场暂时没有用处。',
 };
