@@ -104,14 +104,15 @@ describe('building', () => {
     expect(play.log).toContain('在草原(坐标：10,10)完成了【城墙】的修建');
   });
 
-  test('rests without protection', () => {
-    newGame();
+  test('rests without protection, and says so', () => {
+    const play = newGame();
     const { allBuild, allTask } = safeAreaAttrs();
     allBuild.城墙 = { ...finished('城墙'), buildedDay: 0, buildEnd: false };
     allTask.push({ type: '建造', name: '建造城墙', buildName: '城墙' }, { type: '区域保护清理', dayNum: 1 });
     updateAreaTask();
     updateAreaTask();
     expect([allBuild.城墙.buildedDay, getAreaTasks()]).toMatchObject([1, [{ type: '建造' }]]);
+    expect(play.log).toEqual(['在草原(坐标：10,10)的区域保护清理任务合约已到期，建造暂停']);
   });
 
   test('four farms and pastures fit within a wall, and none takes the place of another', () => {
