@@ -218,8 +218,11 @@ describe('farms', () => {
     const [[, farm]] = getFarms();
     renderPlantSelect('农场', 0);
     plantFarmGrid('浆果', '背包');
-    renderPlantSelect('农场', 1);
-    plantFarmGrid('百叶花种子', '背包');
+    // Two fingers choose from the list before it is gone.
+    for (let finger = 0; finger < 2; finger++) {
+      renderPlantSelect('农场', 1);
+      plantFarmGrid('百叶花种子', '背包');
+    }
     depositToWarehouse('百叶花种子');
     const grow = (days: number) => {
       for (let each = 0; each < days; each++) updateAreaTask();

@@ -102,6 +102,9 @@ function plant(itemName: string): FarmGrid {
 
 export function plantFarmGrid(name: string, from: '背包' | '区域仓库'): void {
   const warehouse = getAreaWarehouse();
+  const { grids } = getFarm(planting.farm);
+  // A second finger may have chosen a crop before the list went.
+  if (grids[planting.index]) return;
   if (!canFarm({ name })) {
     refuse('该物品不可耕种');
     return;
@@ -113,7 +116,7 @@ export function plantFarmGrid(name: string, from: '背包' | '区域仓库'): vo
   if (from === '背包') reduceItem(name);
   else changeStored(warehouse, name, -1);
   const grid = plant(name);
-  getFarm(planting.farm).grids[planting.index] = grid;
+  grids[planting.index] = grid;
   winMsg(`开始耕种${name}，需要${grid.growthCycle}天成熟`);
   close('plant-select');
   save();
