@@ -5,6 +5,7 @@ import { getPassMin } from '../src/core/dates';
 import { session } from '../src/core/session';
 import { monsterCfgs, terrainElements } from '../src/core/tables';
 import { die } from '../src/death/death';
+import { getDestinations } from '../src/home/portal';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { leaveDungeon, reloadDungeon, toDungeon } from '../src/monsters/dungeons';
 import { timeLapses } from '../src/world/clock';
@@ -86,6 +87,13 @@ test('nothing is spent on the loot of an endless dungeon unasked, for its monste
   play.fight('狼');
   battleUseItem(play.held('技能石：命运之眼').id);
   expect([getNumByBag('技能石：命运之眼'), getNumByBag('命运硬币')]).toEqual([1, 1]);
+});
+
+test('the portal takes no fare from a spider without a body, who could do nothing in a dungeon', () => {
+  const play = atHome({ race: '操脑蛛', bag: { 时空碎片: 1 }, is: { dungeon: ['粘液'] } });
+  getDestinations()[0].go();
+  expect(play.data.inDungeon).toBe(false);
+  expect(getNumByBag('时空碎片')).toBe(1);
 });
 
 test('a dungeon starts anew for one shard from the bag, as if the player had gone home and back', () => {
