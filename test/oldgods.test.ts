@@ -240,7 +240,7 @@ describe('an Old God', () => {
     const god = meet(play, azan, { interest: 19, summon: here });
     const former = meet(play, cthulhu, { interest: 50, belief: true });
     cthulhuGodBelief(azan);
-    expect(god.belief).toBe(false);
+    expect([god.belief, play.asked]).toEqual([false, []]);
     god.interest = 20;
     cthulhuGodBelief(azan);
     expect([god, former]).toMatchObject([

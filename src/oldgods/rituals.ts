@@ -126,12 +126,12 @@ export function cthulhuGodBelief(name: string): void {
     winMsg(`你已经信仰${name}了`);
     return;
   }
-  const question = `你是否确定信仰${name}？这会导致你在狩猎之神和水之女神那里的信仰和神眷都变为${heresy}。如果你信仰了其他克系神，则你将失去其信徒身份，且其他克系神对你的兴趣值都会被清空`;
-  if (!host.confirm(question)) return;
   if (god.interest < ritualCommConfig.noBeliefMaxInterest) {
     winMsg(`你大声赞美${name}，愿意为它献上信仰，但它不愿意回应你（PS：兴趣值不足）`);
     return;
   }
+  const question = `你是否确定信仰${name}？这会导致你在狩猎之神和水之女神那里的信仰和神眷都变为${heresy}，世界真实度永久增加1%。如果你信仰了其他克系神，则你将失去其信徒身份，且其他克系神对你的兴趣值都会被清空`;
+  if (!host.confirm(question)) return;
   taskOver('604');
   winMsg(
     `你大声赞美${name}，愿意为它献上信仰，它对你有一点兴趣，并收下你这个信徒。你越发认识到世界的真相了，世界真实度+1%`,
