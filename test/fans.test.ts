@@ -2,12 +2,13 @@ import { expect, test } from 'vitest';
 import { battleUseItem } from '../src/battle/items';
 import { startBattle } from '../src/battle/start';
 import { hasStatus } from '../src/battle/status';
+import type { GameData } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { mapConfig } from '../src/core/tables';
 import { tellMark } from '../src/death/revival';
 import { getHp } from '../src/items/piece';
 import { renderMonster } from '../src/monsters/scaling';
-import { checkRaceOnceAwaken } from '../src/races/awakening';
+import { superRebirthSelectRace } from '../src/races/awakening';
 import { finishNpcTask } from '../src/residents/errands';
 import { createNewNpc } from '../src/residents/people';
 import { clickNpc } from '../src/residents/talk';
@@ -47,13 +48,25 @@ test('an angel who has changed sides learns once what a talk may cost him', () =
   expect(play.asked).toEqual([1, 2].map(() => expect.stringContaining('跑环任务会失去')));
 });
 
-test('merit is not given away unasked by who becomes a monk once more', () => {
-  const play = newGame({ race: '地球人', level: 60, is: { merit: 50, karma: 200 } });
-  play.answer(false);
-  expect(checkRaceOnceAwaken('地球人-佛门')).toBe(false);
-  expect(play.asked.at(-1)).toContain('50点功德和200点善业会清零');
-  expect(play.data.karma).toBe(200);
-});
+test.each<[string, string, Partial<GameData>]>([
+  ['地球人-佛门', '50点功德和200点善业清零', { merit: 50, karma: 200 }],
+  ['魅魔-首领', '吸收过的精气消失', { blood: [{ name: '狼', num: 12 }] }],
+])(
+  'what a %s has gathered outlasts the way back, and goes with the body only after a yes',
+  (race, loss, is) => {
+    const play = newGame({ race, level: 60, is, bag: { 扭曲怀表: 1, '地球人-佛门': 1 } });
+    play.use('扭曲怀表');
+    play.data.level = 60;
+    if (race.startsWith('地球人')) play.use('地球人-佛门');
+    expect(play.data).toMatchObject(is);
+    play.answer(false);
+    superRebirthSelectRace('人类');
+    expect(play.asked.at(-1)).toContain(loss);
+    expect(play.data).toMatchObject(is);
+    superRebirthSelectRace('人类');
+    expect(play.data).toMatchObject({ merit: 0, karma: 0, blood: [] });
+  },
+);
 
 test('who sings his elegy learns its price before, and reads it on his sheet as it rises', () => {
   const play = newGame({ race: '戏命师', level: 60, bag: { '技能石：命运挽歌': 2, 命运硬币: 299 } });

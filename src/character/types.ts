@@ -52,8 +52,6 @@ export interface RaceHooks {
   onCreate?(): void;
   /** A character awakens into this race. */
   onToRace?(): void;
-  /** What that takes from one who was of this race before; empty if nothing. */
-  tellAwakeningLoss?(): string;
   /** It turns back into its base race, and loses what it was given. */
   onLeaveRace?(): void;
   /** Its attributes were worked out anew. */

@@ -2,7 +2,7 @@ import { initAttr } from '../character/attributes';
 import { initRaces } from '../character/race';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
-import { conf, data, diff, getMinLevel, isRace } from '../core/record';
+import { conf, data, diff, getMinLevel } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { races } from '../core/tables';
@@ -38,8 +38,6 @@ export function checkRaceOnceAwaken(name: string): boolean {
   if (data.level < firstAwakeningLevel) return refuse('至少60级才可以使用！');
   if (data.dlcLastMagic) return refuse('末法时代无法觉醒！');
   if (data.race.name !== base) return refuse(`只有${base}才能使用！`);
-  const loss = races.row(name).tellAwakeningLoss?.();
-  if (loss && !host.confirm(`觉醒为${name}后${loss}，是否继续？`)) return false;
   talentAwakening(name);
   winMsg('恭喜你觉醒了天赋！');
   return true;
@@ -60,22 +58,25 @@ export function getRebirthRaces(): string[] {
   return names.filter((name) => !races.row(name).challenge && name !== '教学种族');
 }
 
-/** Changes the race. Equipment, enchantments, bonuses and a controlled monster don't stay. */
+/** Changes the race. Equipment, enchantments, bonuses, a controlled monster and what only one race gathers don't stay. */
 export function changeBody(race: string): void {
   takeAllOff();
   loseEnchantments();
-  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, control: null });
+  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, control: null, blood: [], merit: 0, karma: 0 });
   takeRace(race);
 }
 
-/** What a succubus loses with her race, as the end of a question. */
-const tellEssenceLoss = () => (isRace('魅魔') && data.blood.length ? '，吸收过的精气消失' : '');
+/** What a succubus or a monk has gathered and loses with the old body, as the end of a question. */
+function tellGathered({ blood, merit, karma } = data): string {
+  if (blood.length) return '，吸收过的精气消失';
+  return merit > 0 || karma > 0 ? `，${merit}点功德和${karma}点善业清零` : '';
+}
 
 /** The character starts over as that race, at the lowest level of this playthrough; what is in the bag stays. */
 export function superRebirthSelectRace(name: string): void {
   const last = rebirth.byScroll ? `，${changeCost}` : '';
   const level = getMinLevel();
-  const losses = `${tellEnchantmentLoss()}${tellEssenceLoss()}${tellDesignLoss(name)}${last}`;
+  const losses = `${tellEnchantmentLoss()}${tellGathered()}${tellDesignLoss(name)}${last}`;
   if (!host.confirm(`是否确认变为${name}？你会变为${level}级，经验清零${losses}`)) return;
   changeBody(name);
   const { onCreate, initItems, deity } = races.row(name);
