@@ -33,19 +33,14 @@ function take(name: string, num: number): string {
   return `${name}*${num}`;
 }
 
-const commonGoods: GoodsCategory[] = ['资源', '食物', '素材'];
-
 /** Goods of one category that this map trades; some anglers catch all that the map yields besides. */
 function getJunk(): string[] {
   const offers = goods.get(data.world.name);
   const roll = randomNum();
-  const categories: GoodsCategory[] = roll <= 60 ? commonGoods : roll <= 95 ? ['料理', '药品'] : ['稀有物品'];
-  const isTraded = (category: GoodsCategory) => offers?.[category] !== undefined;
-  // Many maps lack some categories. Who is sure to pull something out gets what there is instead.
-  const drawn = getFishing()?.isSure
-    ? [categories, commonGoods].map((list) => list.filter(isTraded)).find((list) => list.length)
-    : categories;
-  const junk = offers?.[getRandom(drawn ?? categories)!];
+  const categories: GoodsCategory[] =
+    roll <= 60 ? ['资源', '食物', '素材'] : roll <= 95 ? ['料理', '药品'] : ['稀有物品'];
+  // Many maps lack some categories, but none its resources: who is sure to pull something out gets one of them.
+  const junk = offers?.[getRandom(categories)!] ?? (getFishing()?.isSure && offers?.资源);
   if (!junk) return [];
   return distinct(getFishing()?.findsAll ? [...junk, ...getAllFinds()] : junk);
 }
