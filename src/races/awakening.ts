@@ -67,7 +67,8 @@ export function changeBody(race: string): void {
 }
 
 /** What a succubus or a monk has gathered and loses with the old body, as the end of a question. */
-function tellGathered({ blood, merit, karma } = data): string {
+function tellGathered(): string {
+  const { blood, merit, karma } = data;
   if (blood.length) return '，吸收过的精气消失';
   return merit > 0 || karma > 0 ? `，${merit}点功德和${karma}点善业清零` : '';
 }
