@@ -1,4 +1,5 @@
 import { gameDate } from '../core/calendar';
+import { addDay } from '../core/dates';
 import { host } from '../core/host';
 import { says, winMsg } from '../core/messages';
 import { data } from '../core/record';
@@ -67,10 +68,16 @@ export function leaveMercenaryGuild(): void {
   save();
 }
 
-/** Takes the fee on the first of the month. A player who can't pay loses his membership, but not his orders. */
+/**
+ * Takes the fee on the first of the month. A player who can't pay loses his membership, but not his orders; the day
+ * before he is told, since joining anew is dear.
+ */
 export function payMonthlyFee(): void {
   const guild = data.mercenaryGuild;
   const need = mercenaryGuildCfg.monthNeedGold(guild.level);
+  if (data.gold < need && addDay(data.date, 1).getUTCDate() === 1) {
+    winMsg(`明天要缴纳${need}金币的佣兵工会会员费。你的金币不足，到时会失去会员资格`);
+  }
   if (data.date.getUTCDate() !== 1 || !need) return;
   if (data.gold < need) {
     guild.level = 0;
