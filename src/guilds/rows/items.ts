@@ -79,7 +79,7 @@ function buildContract(kind: AreaBuildName): Rows<ElementCfg> {
     '使用后消耗合约和材料，取消修建不会归还。',
     `修建需要${days}天，每天完成${100 / days}%，只在区域受保护或已有城墙时推进。`,
     space ? `占用${space}单位空间。` : `建成后提供${merchantGuildConfig.每个地图块有几格空间}单位空间。`,
-    '需要材料：',
+    '需要材料（背包和当前地图的家仓库里的都算）：',
     ...bill,
   ];
   return {
