@@ -24,8 +24,8 @@ function openPouch({ hasGold, hasItems }: ElementInstance): boolean {
   return true;
 }
 
-/** Refuses a scroll where the world has no residents yet. In a dungeon it is used up, though nobody lives there. */
-const hasResidents = () => Boolean(data.world.npcs || data.inDungeon) || refuse('这个世界没有居民');
+/** Refuses a scroll where nobody lives. */
+const hasResidents = () => Boolean(data.world.npcs) || refuse('这个世界没有居民');
 
 /** Shows a random resident of the opposite camp on the map. */
 function senseEnemy(): boolean {
