@@ -37,14 +37,17 @@ test('an angel who has changed sides learns once what a talk may cost him', () =
   play.data.world.npcs = [npc];
   play.answer(false);
   clickNpc(npc.id);
-  expect([isOpen('npc-win'), play.data.world.npcs]).toEqual([false, [npc]]);
-  // He looks again after the reward.
-  Object.assign(npc.task, { need: 0 });
-  play.deal(100);
-  clickNpc(npc.id);
-  play.deal(...Array(9).fill(100));
-  finishNpcTask(npc.id);
-  expect([isOpen('npc-win'), npc.task.index]).toEqual([true, 2]);
+  expect([isOpen('npc-win'), play.data.world.npcs, play.data.overTask]).toEqual([false, [npc], []]);
+  for (const round of [1, 2]) {
+    Object.assign(npc.task, { need: 0 });
+    play.data.evil = 20;
+    // He looks at the talk, and once more after the reward.
+    play.deal(100);
+    clickNpc(npc.id);
+    play.deal(...Array(9).fill(100));
+    finishNpcTask(npc.id);
+    expect([isOpen('npc-win'), npc.task.index]).toEqual([true, round + 1]);
+  }
   expect(play.asked).toEqual([1, 2].map(() => expect.stringContaining('跑环任务会失去')));
 });
 

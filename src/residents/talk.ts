@@ -19,6 +19,8 @@ export const getPartner = () => getNpc(partner.id);
 
 /** A tap on a resident. */
 export function clickNpc(id: string): void {
+  const npc = getNpc(id);
+  if (npc && !mayBeSeen(npc)) return;
   taskOver('208');
   renderNpc(id);
 }
@@ -27,7 +29,7 @@ export function clickNpc(id: string): void {
 export function renderNpc(id: string): void {
   const npc = getNpc(id);
   endTalk();
-  if (!npc || turnsAway(npc) || !mayBeSeen(npc) || seesThrough(npc)) return;
+  if (!npc || turnsAway(npc) || seesThrough(npc)) return;
   partner.id = id;
   open('npc-win');
 }
