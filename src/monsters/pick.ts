@@ -20,7 +20,7 @@ const ranks: MonsterType[] = ['', '精英', '传说', '神话'];
 /**
  * A monster of this map that matches a resident's rank, or the next higher one: it lends the resident its
  * strength, or is what he wants hunted. A hunt takes neither humans nor what guards the map's end, nor the animal that
- * nobody ever meets: in 神界 nothing else is left.
+ * only shows itself while all monsters are drawn near: in 神界 nothing else is left.
  */
 export function getNpcRandomMonster(
   { rank }: { rank: MonsterType },
