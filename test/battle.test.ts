@@ -591,6 +591,10 @@ test.each<[string, AutoKillMonsterCfg, Partial<GameData>]>([
 
 test.each<[string, (play: Play) => unknown]>([
   ['因为遇到了未选中自动打怪的怪物而停止自动打怪', (play) => play.fight('巨鼠')],
+  [
+    '因为旧日即将成形停止自动打怪',
+    (play) => addStatus(play.fight('狼', { hp: 1e9 }), getStatus('制造旧日', { num: 8 })),
+  ],
   ['因为武器耐久不足停止自动打怪', (play) => Object.assign(play.equip('石矛'), { endurance: 1 })],
   [
     '因为死亡停止自动打怪',

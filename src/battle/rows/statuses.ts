@@ -44,7 +44,7 @@ export const statuses: Rows<StatusCfg> = {
   念咒: { ...buffLayers, text: '你正在念咒' },
   灵魂守护: { type: 'buff', keep: true, text: '她的灵魂守护着你' },
   受损: { ...buffLayers, text: '每回合减少生命值，且该状态无法被清除负面状态的效果清除' },
-  制造旧日: { ...layers, text: '旧日正在成形' },
+  制造旧日: { ...layers, text: '旧日正在成形，满10层时，你减少1D100点理智，每点理智再受到100点伤害' },
   愤怒: { ...layers, text: '每层使仁慈多减少5%的生命值' },
   圣诞快乐: { ...layers, text: '每层使受到的圣诞礼炮伤害提高20%' },
   持有武器: { keep: true, noClear: true, text: '该怪物拿着武器' },
