@@ -241,6 +241,15 @@ describe('farms', () => {
 
   test('a morning of harvest is one line of the log', () => {
     const play = walled({ 浆果: 2, 黑藤种子: 1 }, '农场');
+    const second = { ...finished('农场'), farmData: emptyFarm() };
+    second.farmData.grids[0] = {
+      itemName: '草药',
+      growthTime: 2,
+      growthCycle: 3,
+      harvestNum: 2,
+      autoPlant: true,
+    };
+    getAreaBuilds().农场2 = second;
     for (const [index, crop] of ['浆果', '黑藤种子', '浆果'].entries()) {
       renderPlantSelect('农场', index);
       plantFarmGrid(crop, '背包');
@@ -249,7 +258,9 @@ describe('farms', () => {
     const lines = session.bodyLines;
     updateAreaTask();
     expect(session.bodyLines - lines).toBe(1);
-    expect(play.log[0]).toBe('农场的浆果、黑藤种子成熟了，收获6个浆果、1个黑藤');
+    expect(play.log[0]).toBe(
+      '农场、农场2的浆果、黑藤种子、草药成熟了，收获6个浆果、1个黑藤、2个草药，1块地没有种子再种了',
+    );
   });
 });
 

@@ -134,25 +134,30 @@ export function cancelFarmGrid(farm: string, index: number): void {
 /** A day on the farms of a cell. What is ripe goes into the warehouse, and is sown again from there. */
 export function updateFarmGrowthSingle({ allBuild, areaWarehouse }: AreaData): void {
   if (isWinter()) return;
+  const reaped = new Set<string>();
+  const ripe = new Set<string>();
+  const harvest: Record<string, number> = {};
+  let fallow = 0;
   for (const [farm, { buildEnd, farmData }] of Object.entries(allBuild)) {
     if (!buildEnd || !farmData) continue;
-    const ripe = new Set<string>();
-    const harvest: Record<string, number> = {};
     farmData.grids.forEach((grid, index) => {
       if (!grid || ++grid.growthTime < grid.growthCycle) return;
       const { itemName, harvestNum, autoPlant } = grid;
       const crop = getRandom(elementCfgs.row(itemName).farmHarvestItems) ?? itemName;
+      reaped.add(farm);
       ripe.add(itemName);
       harvest[crop] = (harvest[crop] ?? 0) + harvestNum;
       changeStored(areaWarehouse, crop, harvestNum);
       const canSow = autoPlant && areaWarehouse[itemName] > 0;
       farmData.grids[index] = canSow ? { ...grid, growthTime: 0 } : null;
       if (canSow) changeStored(areaWarehouse, itemName, -1);
+      else fallow++;
     });
-    if (!ripe.size) continue;
-    const crops = Object.entries(harvest).map(([crop, num]) => `${num}个${crop}`);
-    winMsg(`${farm}的${[...ripe].join('、')}成熟了，收获${crops.join('、')}`);
   }
+  if (!ripe.size) return;
+  const crops = Object.entries(harvest).map(([crop, num]) => `${num}个${crop}`);
+  const rest = fallow ? `，${fallow}块地没有种子再种了` : '';
+  winMsg(`${[...reaped].join('、')}的${[...ripe].join('、')}成熟了，收获${crops.join('、')}${rest}`);
 }
 
 /** Turns all serf contracts in the bag into serfs. */
