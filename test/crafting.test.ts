@@ -35,6 +35,10 @@ test('a newcomer makes an axe and a spear by hand', () => {
 test.each([
   ['踏荒人', '正常难度', '天赋神晶', '挑战种族无法觉醒'],
   ['人类-战士', '扩展难度', '神灵之力', '扩展难度无法二次觉醒！'],
+  ['人类-神孽', '正常难度', '神灵之力', '该种族无法二次觉醒！'],
+  ['操脑蛛', '正常难度', '神灵之力', '该种族无法二次觉醒！'],
+  ['人类', '正常难度', '神灵之力', '制造了[神灵之力]*1'],
+  ['史莱姆', '正常难度', '人类-战士', '只有人类才能使用！'],
   // Its use ends his story, though it can't awaken him.
   ['断肠人-独竹', '扩展难度', '神灵之力', '制造了[神灵之力]*1'],
 ] as const)('nothing dear is made in vain: %s, %s, %s', (race, diff, name, told) => {

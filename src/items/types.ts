@@ -185,7 +185,10 @@ export interface RuneWord extends InlayValues {
 export interface ElementHooks {
   /** Whether the character's race can use it; where this is missing, every race can. */
   fitsRace?(): boolean;
-  /** Why this character can never use it, so that neither a use nor a purchase nor a making is in vain; false where he can. */
+  /**
+   * Why it is of no use to this character, whatever he does, unless he changes his race: then it is neither used, nor
+   * bought, nor made. False where it is of use.
+   */
   whyNever?(): string | false;
   /** Its use, in the bag and in battle. Nothing or false refuses; 'win' ends the battle won. */
   func?(piece: ElementInstance, ctx: UseContext): boolean | 'win' | undefined;

@@ -108,15 +108,23 @@ const tagGems = (quality: number): Rows<ElementCfg> =>
     }),
   }));
 
+const whyNoInlay = () => data.dlcOriginal && '原初体验中没有镶嵌台';
+
 export const inlayRows: Rows<ElementCfg> = {
   ...Object.assign({}, ...qualityAttr.map((_, quality) => tagGems(quality))),
   ...Object.assign({}, ...gemTiers.map(gem)),
   永恒珠宝: inlay(1, {
     noWear: true,
     text: '所有怪物都有至少万分之一概率掉落，也可以在神殿购买。可以在镶嵌台镶嵌到有孔的装备里',
-    whyNever: () => data.dlcOriginal && '原初体验中没有镶嵌台',
+    whyNever: whyNoInlay,
   }),
-  龙魂宝石: inlay(80, { hp: 1000, atk: 30, def: 20, text: '可以在镶嵌台镶嵌到有孔的装备里' }),
+  龙魂宝石: inlay(80, {
+    hp: 1000,
+    atk: 30,
+    def: 20,
+    text: '可以在镶嵌台镶嵌到有孔的装备里',
+    whyNever: whyNoInlay,
+  }),
   耐磨珠宝: {
     isInlay: true,
     endurance: 1000,

@@ -1,5 +1,5 @@
 import { initAttr } from '../../character/attributes';
-import { firstAwakenings, raceRow, unlockRace } from '../../character/race';
+import { firstAwakenings, isUnlocked, raceRow, unlockRace } from '../../character/race';
 import { getBatchItem } from '../../core/builders';
 import { host } from '../../core/host';
 import { refuse, says, winMsg } from '../../core/messages';
@@ -15,6 +15,7 @@ import {
   openRebirth,
   talentAwakening,
   whyNoAwakening,
+  whyNotAwaken,
 } from '../../races/awakening';
 import { takeRace, tellDesignLoss } from '../../races/transcend';
 import { useSagesStone } from '../../start/playthrough';
@@ -101,7 +102,11 @@ function evolve(): boolean {
 export const rebirthItems: Rows<ElementCfg> = {
   巨龙血脉: { voidDust: 20000, gold: 100000, text: '巨龙的血脉，制造材料' },
   神血: { voidDust: 1000, gold: 5000, text: '神灵的血，制造材料，也可以在神殿购买' },
-  '转生卷轴：巨龙': unlocking('巨龙'),
+  '转生卷轴：巨龙': {
+    ...unlocking('巨龙'),
+    // Temples sell the next two for less than their dust is worth, but this one is made of a fortune.
+    whyNever: () => isUnlocked('巨龙') && '你已经解锁巨龙种族！',
+  },
   '转生卷轴：水之神裔': unlocking('水之神裔'),
   '转生卷轴：狩猎神裔': unlocking('狩猎神裔'),
   进化刻印: {
@@ -131,15 +136,25 @@ export const awakeningItems = (): Rows<ElementCfg> =>
       voidDust: 1000,
       gold: 5000,
       text: `${getFirstName(race)}觉醒道具，至少60级才可以使用，使用后觉醒天赋，变为${race}，并自动进行一次洗点。`,
-      whyNever: whyNoAwakening,
+      whyNever: () => whyNotAwaken(race),
       func: () => checkRaceOnceAwaken(race),
     },
   }));
 
+/** Whether the race has a second awakening, or, where it isn't awakened yet, one of those that it can become. */
+const canRise = (): boolean =>
+  [...races].some(
+    ([name, { godRace }]) => `${name}-`.startsWith(`${data.race.name}-`) && godRace && godRace !== '-1',
+  );
+
 /** On 扩展难度 it only ends the story of 独竹. */
 function whyNoSecondAwakening() {
   const hasStory = data.race.name === '断肠人-独竹' && !data.dcrRaceFlag;
-  return whyNoAwakening() || (diff === '扩展难度' && !hasStory && '扩展难度无法二次觉醒！');
+  return (
+    whyNoAwakening() ||
+    (diff === '扩展难度' && !hasStory && '扩展难度无法二次觉醒！') ||
+    (!canRise() && '该种族无法二次觉醒！')
+  );
 }
 
 function awakenAgain(): boolean {
@@ -169,6 +184,10 @@ export const godPower: Rows<ElementCfg> = {
     func: awakenAgain,
   },
 };
+
+/** Why a soul can't be marked; but as long as a use unlocks a race, it isn't in vain. */
+const whyNoSoulMark = (race: string) =>
+  isUnlocked('亡灵族') && isUnlocked(race) && (data.order > 1 ? '该物品只能在1周目使用。' : whyNoMark());
 
 function bindSoul(race: '亡灵族' | '巫妖'): boolean {
   unlockRace('亡灵族', '恭喜你解锁了亡灵族！');
@@ -268,6 +287,7 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 1000,
     text: '设置复活标记：死亡后在第一个地图以1级亡灵族重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
+    whyNever: () => whyNoSoulMark('亡灵族'),
     func: () => bindSoul('亡灵族'),
   },
   '灵魂标记：巫妖': {
@@ -275,6 +295,7 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 1000,
     text: '设置复活标记：死亡后在第一个地图以1级巫妖重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
+    whyNever: () => whyNoSoulMark('巫妖'),
     func: () => bindSoul('巫妖'),
   },
   巫妖生态研究笔记: {
@@ -292,14 +313,5 @@ export const rebirthMarks: Rows<ElementCfg> = {
     text: '设置复活标记：死亡时受到神力庇佑，原地复活；已有神力庇佑时，改为恢复1点因暗伤失去的属性点',
     func: bearCross,
   },
-  潮湿的爆炸物: {
-    canUse: true,
-    voidDust: 1000,
-    gold: 1000,
-    text: '使用后解锁地精种族',
-    func() {
-      unlockRace('地精', '恭喜你解锁了地精！');
-      return true;
-    },
-  },
+  潮湿的爆炸物: { ...unlocking('地精', '恭喜你解锁了地精！'), quality: 0, gold: 1000 },
 };

@@ -11,6 +11,7 @@ import { getFirstName } from '../../core/texts';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { decline, leadsTo, useAll } from '../../items/effects';
 import type { ElementCfg, ElementInstance } from '../../items/types';
+import { whyNoRise } from '../../races/awakening';
 import { taskOver } from '../../tasks/guide';
 import { ndx, verification } from '../checks';
 
@@ -167,7 +168,6 @@ function openCores(piece: ElementInstance): boolean {
 
 /** Transcends the character's base race, for all saves on this device. */
 function transcend(): boolean {
-  if (data.changeRace) return refuse('使用“超维入侵”技能之外的方式使种族发生过变化后，无法再使用超脱之门');
   taskOver('605');
   const race = getFirstName(data.race.name);
   if (checkSuperRaceName()) return refuse(`${race}已经超脱了`);
@@ -322,6 +322,7 @@ export const cthulhuItems: Rows<ElementCfg> = {
   超脱之门: gift({
     weight: 0,
     text: '在最终退路制造；使用后你的种族将超脱，对所有存档有效。种族发生过变化的角色无法使用，除非变化来自“超维入侵”',
+    whyNever: () => whyNoRise('超脱之门'),
     func: transcend,
   }),
 };
