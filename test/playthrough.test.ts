@@ -4,7 +4,7 @@ import { createRace } from '../src/character/race';
 import { initDate } from '../src/core/dates';
 import { session } from '../src/core/session';
 import { backupSaved, restoreBackup } from '../src/core/store';
-import { monsterCfgs } from '../src/core/tables';
+import { mapConfig, monsterCfgs } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
 import { superRebirthSelectRace } from '../src/races/awakening';
 import { acceptNpcTask } from '../src/residents/errands';
@@ -87,6 +87,14 @@ describe('the next playthrough', () => {
     superRebirthSelectRace('人类');
     expect([play.data.race.name, play.data.level]).toEqual(['人类', 91]);
     expect(play.asked.at(-1)).toContain('你会变为91级');
+  });
+
+  test('names the monsters among whom a return to the lowest level would leave the player', () => {
+    const play = late({ bag: { 时光砂砾: 1 }, is: { order: 2, worldIndex: 3 } });
+    play.data.maps = mapConfig.map(([map]) => map);
+    play.answer(false);
+    play.use('时光砂砾');
+    expect(play.asked.at(-1)).toMatch(/变为91级.*怪物大多在121级以上/);
   });
 
   test.each<[string, Record<string, number>, boolean]>([

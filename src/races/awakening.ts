@@ -2,7 +2,7 @@ import { initAttr } from '../character/attributes';
 import { initRaces } from '../character/race';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
-import { conf, data, diff, getMinLevel } from '../core/record';
+import { conf, data, diff, getLevelNow, getMinLevel } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { races } from '../core/tables';
@@ -11,6 +11,13 @@ import { addItem, reduceItem } from '../items/bag';
 import { takeAllOff, takeOffAbove, tellTakenOff } from '../items/equip';
 import { loseEnchantments, tellEnchantmentLoss } from './ancestors';
 import { takeRace, tellDesignLoss } from './transcend';
+
+/** What a question says of anything that leads back to the lowest level, which is deadly on later worlds. */
+export function tellRestart(race = ''): string {
+  const { name, level } = data.maps[data.worldIndex];
+  const danger = data.worldIndex ? `，而${name}的怪物大多在${getLevelNow(level[0])}级以上` : '';
+  return `你会变为${getMinLevel()}级${race}，经验清零${danger}`;
+}
 
 /** Whether 超级转生卷轴 opened the list of races: then the choice uses it up. */
 const rebirth = { byScroll: false };
@@ -84,14 +91,13 @@ function tellGathered(): string {
 /** The character starts over as that race, at the lowest level of this playthrough; what is in the bag stays. */
 export function superRebirthSelectRace(name: string): void {
   const last = rebirth.byScroll ? `，${changeCost}` : '';
-  const level = getMinLevel();
   const losses = `${tellEnchantmentLoss()}${tellGathered()}${tellDesignLoss(name)}${last}`;
-  if (!host.confirm(`是否确认变为${name}？你会变为${level}级，经验清零${losses}`)) return;
+  if (!host.confirm(`是否确认变为${name}？${tellRestart()}${losses}`)) return;
   changeBody(name);
   const { onCreate, initItems, deity } = races.row(name);
   onCreate?.();
   data.exp = 0;
-  data.level = level;
+  data.level = getMinLevel();
   for (const item of initItems) addItem(item.name, item.num);
   if (deity) {
     const held = data.deitys[deity.name] ?? { godFavor: 0, belief: 0 };

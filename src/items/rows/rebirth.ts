@@ -14,6 +14,7 @@ import {
   checkRaceOnceAwaken,
   openRebirth,
   talentAwakening,
+  tellRestart,
   whyNoAwakening,
   whyNotAwaken,
 } from '../../races/awakening';
@@ -27,7 +28,7 @@ import type { ElementCfg } from '../types';
 /** Back to the base race, at the level where this playthrough began. */
 function turnBack(): boolean {
   const base = getFirstName(data.race.name);
-  const question = `是否确认使用扭曲怀表？你会变为${getMinLevel()}级${base}，经验清零${tellEnchantmentLoss()}`;
+  const question = `是否确认使用扭曲怀表？${tellRestart(base)}${tellEnchantmentLoss()}`;
   if (!host.confirm(question)) return false;
   takeAllOff();
   const lover = diff === '扩展难度' ? '断肠人-独竹' : '断肠人-黑邪';
@@ -84,7 +85,7 @@ const unlocking = (
 function evolve(): boolean {
   if (data.order > 1) return refuse('该物品只能在1周目使用');
   if (!isRace('史莱姆')) return refuse('只有史莱姆能使用');
-  const question = `是否确认使用史莱姆进化石？你会变为1级神性史莱姆，经验清零，${changeCost}${tellDesignLoss('神性史莱姆')}`;
+  const question = `是否确认使用史莱姆进化石？${tellRestart('神性史莱姆')}，${changeCost}${tellDesignLoss('神性史莱姆')}`;
   if (!host.confirm(question)) return false;
   const worn = getWorn();
   takeAllOff();
@@ -223,7 +224,7 @@ function bearCross(): boolean {
 
 function becomeLich(): boolean {
   if (data.race.name !== '亡灵族') return refuse('只有亡灵族能转化为巫妖');
-  const question = `是否确认使用巫妖生态研究笔记？你会变为${getMinLevel()}级巫妖，经验清零，${changeCost}${tellDesignLoss('巫妖')}`;
+  const question = `是否确认使用巫妖生态研究笔记？${tellRestart('巫妖')}，${changeCost}${tellDesignLoss('巫妖')}`;
   if (!host.confirm(question)) return false;
   takeRace('巫妖');
   data.exp = 0;
@@ -273,7 +274,7 @@ export const rebirthMarks: Rows<ElementCfg> = {
     gold: 0,
     text: '等级回到当前周目的最低等级，经验清零，洗点，并脱下武器和护甲',
     func() {
-      if (!host.confirm(`是否确认使用时光砂砾？你会变为${getMinLevel()}级，经验清零`)) return false;
+      if (!host.confirm(`是否确认使用时光砂砾？${tellRestart()}`)) return false;
       takeOff('weapon');
       takeOff('armor');
       data.level = getMinLevel();
