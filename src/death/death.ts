@@ -19,7 +19,7 @@ import { leaveDungeon } from '../monsters/dungeons';
 import { inEndlessDungeon } from '../monsters/scaling';
 import type { BattleMarks } from '../monsters/types';
 import { renderMapElements } from '../world/cell';
-import { beginAnew, loseCommonMount, reviveByMark, sacrificeMount, standUp } from './revival';
+import { beginAnew, isMerciful, loseCommonMount, reviveByMark, sacrificeMount, standUp } from './revival';
 
 const warningDelay = 1000;
 
@@ -188,7 +188,7 @@ export function reallyDie(lost: string[] = []): void {
     perish(
       '你知道了太多不该知道的知识，你见到了太多不该见到的东西，你的理智上限已经小于等于0，你永远地死亡了',
     );
-  } else if (!data.dlcHandSave && (diff === '简单难度' || diff === '新人难度')) {
+  } else if (isMerciful()) {
     beginAnew(diff === '新人难度', lost);
     host.later(warning, warningDelay);
   } else if (!data.dlcHandSave && giveSoul()) {

@@ -7,7 +7,7 @@ import { points } from '../codex/topics';
 import { host } from '../core/host';
 import { markup } from '../core/markup';
 import { alertWin, msg, winMsg } from '../core/messages';
-import { conf, data, getMinLevel, isRace } from '../core/record';
+import { conf, data, diff, getMinLevel, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { backupSaved, save } from '../core/store';
 import { races } from '../core/tables';
@@ -30,6 +30,9 @@ const pointsBack = '自动洗点1次，请重新加点';
 
 /** Why a revival mark would be of no use; false if it would. */
 export const whyNoMark = () => data.dlcHandSave && '开启手动存档后，复活标记不会生效';
+
+/** The two easiest difficulties give the life back by themselves, at a small price. */
+export const isMerciful = () => !data.dlcHandSave && (diff === '简单难度' || diff === '新人难度');
 
 /** The cell of the home on a world, or another place where there is none. */
 function getHomeOr(place: Location, tier: number): Location {

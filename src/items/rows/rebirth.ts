@@ -7,7 +7,7 @@ import { data, diff, getMinLevel, isRace } from '../../core/record';
 import { close } from '../../core/screen';
 import { type Rows, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
-import { mayReplaceMark, setReviveMark, whyNoMark } from '../../death/revival';
+import { isMerciful, mayReplaceMark, setReviveMark, whyNoMark } from '../../death/revival';
 import { loseEnchantments, tellEnchantmentLoss } from '../../races/ancestors';
 import {
   changeCost,
@@ -258,7 +258,9 @@ export const rebirthMarks: Rows<ElementCfg> = {
     canUse: true,
     voidDust: 0,
     text: '设置复活标记：死亡时消耗3点属性点原地复活，被世界BOSS杀死则不消耗；挑战种族会失去一切。新人难度和简单难度不用它也会复活，失去的属性点更少',
-    whyNever: whyNoMark,
+    whyNever: () =>
+      whyNoMark() ||
+      (data.race.challenge && isMerciful() && '这个难度不用它也会复活，用了它，挑战种族死亡时反而会失去一切'),
     func() {
       if (data.bind?.race === '世界庇佑') return decline('你已经准备好窃取世界之力了');
       if (!mayReplaceMark('世界庇佑')) return false;
