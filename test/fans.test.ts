@@ -11,7 +11,7 @@ import { renderMonster } from '../src/monsters/scaling';
 import { superRebirthSelectRace } from '../src/races/awakening';
 import { finishNpcTask } from '../src/residents/errands';
 import { createNewNpc } from '../src/residents/people';
-import { clickNpc } from '../src/residents/talk';
+import { attackNpc, clickNpc } from '../src/residents/talk';
 import { missFish } from '../src/world/fishing';
 import { freshWorld } from '../src/world/generate';
 import { moveInto } from '../src/world/grid';
@@ -49,6 +49,17 @@ test('an angel who has changed sides learns once what a talk may cost him', () =
     expect([isOpen('npc-win'), npc.task.index]).toEqual([true, round + 1]);
   }
   expect(play.asked).toEqual([1, 2].map(() => expect.stringContaining('跑环任务会失去')));
+});
+
+test('a good angel of chaos hears that he would change sides for good by killing somebody', () => {
+  const play = newGame({ race: '天使-混沌', is: { evil: -5000, hp: 1e6, maxHp: 1e6 } });
+  const npc = { ...createNewNpc('行人'), camp: '邪恶' as const };
+  play.data.world.npcs = [npc];
+  play.answer(false);
+  attackNpc(npc.id);
+  expect(play.asked).toEqual([expect.stringContaining('你的5000点善良值会变为邪恶值')]);
+  clickNpc(npc.id);
+  expect(play.battleLog.join()).toContain('你的5000点善良值会变为邪恶值');
 });
 
 test.each<[string, string, Partial<GameData>]>([

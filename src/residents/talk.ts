@@ -1,9 +1,9 @@
 import { mayFight, startBattle } from '../battle/start';
-import { getPlayerCamp } from '../character/camp';
+import { getPlayerCamp, tellFall } from '../character/camp';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
-import { agrees, alertWin, msg } from '../core/messages';
-import { data, isRace } from '../core/record';
+import { addBattleLog, agrees, alertWin, msg } from '../core/messages';
+import { data, inBattle, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { npcCfg } from '../core/tables';
@@ -89,6 +89,8 @@ export function npcAtkPlayer({ id, name, profession }: Npc): void {
   endTalk();
   msg(`你被${name}攻击了`);
   startBattle(profession, { mustAtk: true, id });
+  const fall = tellFall();
+  if (fall && inBattle()) addBattleLog(`如果杀死${name}，${fall}逃跑则不会`);
   save();
 }
 
@@ -97,7 +99,7 @@ export function attackNpc(id: string): void {
   if (!npc) return;
   // Whoever has fought leaves the world.
   const loss = isRunning(npc.task) ? '他委托你的任务会失去，还' : '';
-  const question = `是否确认主动发起攻击？${loss}可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗`;
+  const question = `是否确认主动发起攻击？${tellFall()}${loss}可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗`;
   if (!mayFight(npc.profession, { id }) || !host.confirm(question)) return;
   endTalk();
   startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });
