@@ -132,6 +132,13 @@ test('a slime swallows its mucus once', () => {
   expect([play.data.mucus, play.held('史莱姆精华').quantity]).toEqual([13, 9]);
 });
 
+test('a divine slime drinks only what no lock keeps', () => {
+  const play = newGame({ race: '神性史莱姆', bag: { 神性液体: 9, '技能石：融入': 1 } });
+  Object.assign(play.held('神性液体'), { isLock: true, lockNum: 6 });
+  play.use('技能石：融入');
+  expect([play.data.divinity, play.held('神性液体').quantity]).toEqual([15, 6]);
+});
+
 test('a heavy rider gives up the speed of its kind', () => {
   const play = newGame({ race: '半人马', level: 60 });
   races.row('半人马').onCreate?.();

@@ -7,7 +7,7 @@ import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { lookAgain } from '../world/cell';
 import { emptyContents } from '../world/saved';
-import { getBagItemById, reduceItemById, weigh } from './bag';
+import { getBagItemById, reduceItem, reduceItemById, weigh } from './bag';
 import { canLose } from './dear';
 import { put } from './list';
 import { copyPiece } from './piece';
@@ -74,4 +74,12 @@ export function toggleItemLock(id: string): void {
 export function countFree({ isLock, lockNum, quantity }: ElementInstance): number {
   if (!isLock) return quantity;
   return lockNum && lockNum > 0 ? Math.max(0, quantity - lockNum) : 0;
+}
+
+/** Takes all units of that name that no lock keeps; answers how many. */
+export function takeFree(name: string): number {
+  const free = data.bag.filter((piece) => piece.name === name).map(countFree);
+  const num = free.reduce((sum, count) => sum + count, 0);
+  if (num) reduceItem(name, num);
+  return num;
 }

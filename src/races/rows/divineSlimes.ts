@@ -6,7 +6,8 @@ import { stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import { formatNumber } from '../../core/texts';
-import { addItem, getNumByBag, reduceItem } from '../../items/bag';
+import { addItem } from '../../items/bag';
+import { takeFree } from '../../items/discard';
 import { decline, report } from '../../items/effects';
 import { enemy } from '../../monsters/casting';
 import type { MonsterType } from '../../monsters/types';
@@ -119,11 +120,9 @@ export const divineSlimes: RacePack = {
     融入: {
       canUse: true,
       gold: 0,
-      text: '融入背包中所有的神性液体，每个获得5点神性。',
+      text: '融入背包中所有未锁定的神性液体，每个获得5点神性。',
       func() {
-        const num = getNumByBag('神性液体');
-        if (num) reduceItem('神性液体', num);
-        data.divinity += 5 * num;
+        data.divinity += 5 * takeFree('神性液体');
         return true;
       },
     },

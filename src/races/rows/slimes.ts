@@ -7,7 +7,7 @@ import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { addItem, reduceItem } from '../../items/bag';
-import { countFree } from '../../items/discard';
+import { takeFree } from '../../items/discard';
 import { enemy } from '../../monsters/casting';
 import { afflict, announce, gain, lacks, strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
@@ -97,16 +97,8 @@ export const slimes: RacePack = {
       gold: 0,
       text: '吞噬背包中所有未锁定的粘液和史莱姆精华，每个粘液获得1点粘液值，每个史莱姆精华获得5点。其他种族技能要用粘液制造，请先制造再吞噬。',
       func() {
-        for (const [name, worth] of [
-          ['粘液', 1],
-          ['史莱姆精华', 5],
-        ] as const) {
-          // What is locked waits to be made into something.
-          const free = data.bag.filter((piece) => piece.name === name).map(countFree);
-          const num = free.reduce((sum, count) => sum + count, 0);
-          data.mucus += num * worth;
-          if (num) reduceItem(name, num);
-        }
+        // What is locked waits to be made into something.
+        data.mucus += takeFree('粘液') + 5 * takeFree('史莱姆精华');
         return true;
       },
     },
