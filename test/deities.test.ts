@@ -242,5 +242,9 @@ describe('an angry deity', () => {
     expect([answers, play.asked.length]).toEqual([[false, true, true, true], 2]);
     startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击' });
     expect([play.data.battleMonster, play.log[0]]).toEqual([null, '因为水之女神会亲自降临停止自动打怪']);
+    // A spider without a body doesn't fight for its next one.
+    const { deitys } = play.data;
+    const spider = newGame({ race: '操脑蛛', is: { deitys } });
+    expect([mayFight('狼'), spider.asked]).toEqual([true, []]);
   });
 });

@@ -1,4 +1,4 @@
-import { raceRow } from '../character/race';
+import { lacksBody, raceRow } from '../character/race';
 import { hasAmulet } from '../companion/companion';
 import { randomNum } from '../core/chance';
 import { addBattleLog, agrees, alertWin, guarded, msg } from '../core/messages';
@@ -50,10 +50,11 @@ const steps: ((start: Start) => void)[] = [
 /** Whether the player begins a fight: he is asked where he might not outlive the time of a victory, or the foe's sight. */
 export const mayFight = (foe?: string, { id, isControl }: Partial<BattleStart> = {}): boolean =>
   mayPass(battleWinMin, { foe }) &&
-  (!foe || (mayRiskBody(foe) && (Boolean(id) || isControl || mayMeetDeity(foe))));
+  // Who has no body takes that monster over instead.
+  (!foe || lacksBody() || (mayRiskBody(foe) && (Boolean(id) || isControl || mayMeetDeity(foe))));
 
 /** Whoever attacks a rabbit expects no deity, however long ago he was told that she would come. */
-function mayMeetDeity(foe: string): boolean {
+export function mayMeetDeity(foe?: string): boolean {
   const deity = getIntruder(foe);
   return (
     !deity || agrees(`${deity}对你的神眷太低，来的不会是怪物，而是${deity}本尊，并且无法逃跑，是否继续？`)

@@ -1,4 +1,4 @@
-import { mayFight, startBattle } from '../battle/start';
+import { mayFight, mayMeetDeity, startBattle } from '../battle/start';
 import { mayLoseSan, reduceObjSan } from '../character/vitals';
 import { drop } from '../core/builders';
 import { getRandom, randomNum } from '../core/chance';
@@ -49,7 +49,8 @@ export function getInspirationStruckList(): { get: InspirationReward[]; battle: 
 export function inspirationStruck(): void {
   // A second tap may come before the page has drawn the result of the first.
   if (!session.inspired || inBattle()) return;
-  if (!mayLoseSan(Math.max(...getFinds().map(({ reduceSan }) => reduceSan))) || !mayFight()) return;
+  const worst = Math.max(...getFinds().map(({ reduceSan }) => reduceSan));
+  if (!mayLoseSan(worst) || !mayFight() || !mayMeetDeity()) return;
   taskOver('603');
   if (randomNum() <= 50) findSomething();
   else meetSomething();
