@@ -8,6 +8,7 @@ import { listenToFocus } from './focus';
 import { listenToKeyboard } from './keyboard';
 import { answerTap, closeView, getTop, isBeside } from './page';
 import { listenToSlips } from './slips';
+import { listenToTurns } from './turning';
 import type { View } from './view';
 
 const phones = /Mobile|Android|iPhone|iPad|iPod|BlackBerry|Windows Phone|SymbianOS|webOS|Opera Mini|IEMobile/;
@@ -128,6 +129,7 @@ export function listen(views: readonly View[]): void {
   host.every(sweepFloating, 200);
   listenToBackKey(clickBack4hide);
   listenToKeyboard();
+  listenToTurns();
   if (isMobile()) return;
   document.documentElement.classList.add('pc-mode');
   document.addEventListener('contextmenu', (event) => {

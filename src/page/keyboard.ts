@@ -15,7 +15,7 @@ function fit(): void {
   const isCovered = scale === 1 && height < page.clientHeight;
   page.style.setProperty('--hidden-above', isCovered ? `${offsetTop}px` : null);
   page.style.setProperty('--hidden-below', isCovered ? `${page.clientHeight - offsetTop - height}px` : null);
-  if (height < seenHeight) field?.scrollIntoView({ block: 'nearest' });
+  if (height < seenHeight && field?.matches(textField)) field.scrollIntoView({ block: 'nearest' });
   seenHeight = height;
 }
 

@@ -53,6 +53,29 @@ test('a quick slot is filled in the bag and used from the main screen', async ()
   await page.getByRole('button', { name: '快捷键3：烤肉，已用完' }).waitFor();
 });
 
+test('a long bag stays where it was when the phone is turned, and turned back', async () => {
+  const page = await openPage();
+  const play = newGame();
+  play.data.bag = [...elementCfgs.keys()].slice(0, 300).map((name) => createPiece({ name }));
+  await play.toPage(page);
+  await openBag(page);
+  const piece = tile(page, play.data.bag[40].name).first();
+  await page.locator('.bag .near-end').evaluate((end) => end.scrollIntoView());
+  await expect.poll(() => piece.count()).toBe(1);
+  await piece.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  for (const [width, height] of [
+    [844, 390],
+    [390, 844],
+  ]) {
+    // Until the thumb rests.
+    await page.waitForTimeout(400);
+    await page.setViewportSize({ width, height });
+    await expect
+      .poll(() => piece.evaluate((element) => element.getBoundingClientRect().top / innerHeight))
+      .toBeCloseTo(0.5, 0);
+  }
+});
+
 test('things of another kind are seen from the first, also from the end of a large bag', async () => {
   const page = await openPage();
   const play = newGame();
