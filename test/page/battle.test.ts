@@ -5,7 +5,7 @@ import { elementCfgs } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import type { BattleMonster } from '../../src/monsters/types';
 import { newGame } from '../game';
-import { drawn, drum, hit, inOneRow, openPage, tap } from './browser';
+import { drawn, drum, enlargeText, hit, inOneRow, openPage, tap } from './browser';
 
 /** A fight with everything that a hunter carries: thirty tiles and more. */
 function armed(enemy: Partial<BattleMonster> = {}) {
@@ -46,6 +46,27 @@ test.each([{ width: 320, height: 568 }, {}, { width: 480, dark: true }])(
     expect(hard).toEqual([]);
   },
 );
+
+test.each([
+  [390, 844],
+  [320, 568],
+  [568, 320],
+])('with letters twice as large a fight at %i × %i px can be read and fought', async (width, height) => {
+  const page = await openPage({ width, height });
+  await armed({ hp: 12_345_678, maxHp: 12_345_678, atk: 0 }).toPage(page);
+  const weapon = page.locator('.battle-tile.hand');
+  await weapon.waitFor();
+  await enlargeText(page, 2);
+  const cut = await page
+    .locator('.battle :is(.battle-enemy, .self, .battle-tile)')
+    .evaluateAll((boxes) =>
+      boxes.filter((box) => box.scrollWidth > box.clientWidth).map((box) => box.textContent),
+    );
+  expect(cut).toEqual([]);
+  const hp = await enemyHp(page);
+  await weapon.tap();
+  await expect.poll(() => enemyHp(page)).not.toBe(hp);
+});
 
 test('a battle goes on where it stood when the page was closed', async () => {
   const page = await openPage();

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { facility, findFaults, openPage, tap, told } from './browser';
+import { enlargeText, facility, findFaults, openPage, tap, told } from './browser';
 
 const side = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 
@@ -59,4 +59,19 @@ test('a thumb can use the home on the smallest phone', async () => {
     expect(await page.evaluate(findFaults), place).toEqual([]);
     await page.locator('.win:not([hidden]) .win-close-title').last().tap();
   }
+});
+
+test('the amounts of the store stand apart with letters twice as large', async () => {
+  const page = await openPage({ width: 320, height: 568 });
+  const play = newGame({ bag: { 木材: 12_345 } });
+  settleHome();
+  play.data.world.home.level = 9;
+  await play.toPage(page);
+  await tap(page, '回家');
+  await facility(page, '仓库');
+  await enlargeText(page, 2);
+  const cut = await page
+    .locator('.store :is(.move-nums button, .bag-item)')
+    .evaluateAll((list) => list.filter((one) => one.scrollWidth > one.clientWidth).length);
+  expect(cut).toBe(0);
 });

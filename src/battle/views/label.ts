@@ -39,7 +39,7 @@ export const drawHp = (
     class="hp-num ${isLow ? 'red' : ''}"
     role="img"
     aria-label="${label} ${formatNumber(hp)}/${formatNumber(maxHp)}${shield > 0 ? `，护盾 ${formatNumber(shield)}` : ''}"
-    >${formatNumber(hp)}${shield > 0 ? html`<b class="shield">(${formatNumber(shield)})</b>` : nothing}/${formatNumber(maxHp)}</span
+    >${formatNumber(hp)}${shield > 0 ? html`<b class="shield">(${formatNumber(shield)})</b>` : nothing}/<wbr />${formatNumber(maxHp)}</span
   >
   ${bar(hp, maxHp, 'hp')}
 </div>`;
