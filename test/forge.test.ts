@@ -232,6 +232,18 @@ describe('equipment rooms', () => {
     expect(piece.temperNum).toBe(3);
   });
 
+  test.each([
+    // Of its own, the dagger has an attack of 10.
+    { rate: 80, atk: 80, left: 8 },
+    { rate: 120, atk: 120, left: 30 },
+  ])('tempering takes no more than a soul gave, forged at $rate %', ({ rate, atk, left }) => {
+    const soul = { name: '91级史莱姆', atk: 90 };
+    const own = { atk, floatNum: { atk: rate }, attachSoulAttrs: soul };
+    const { piece } = withPiece(own, { bag: { 神圣重锤: 1 } });
+    temperEquip(piece.id);
+    expect(piece.atk - piece.temperAttr!.atk).toBe(left);
+  });
+
   test('one tap too many on the tempering table costs no piece its 神话 quality', () => {
     const { play, piece } = withPiece({ quality: 4 }, { bag: { 神圣重锤: 1 } });
     play.answer(false);

@@ -104,11 +104,20 @@ function addTempering(piece: ElementInstance, sign: 1 | -1): void {
   piece.maxEndurance = (piece.maxEndurance ?? 0) + sign * endurance;
 }
 
+/** Takes the soul away, but no more than it gave: the spread of the forge may have lessened it with all the rest. */
+function removeSoul(piece: ElementInstance): void {
+  const { attachSoulAttrs: soul, floatNum, temperAttr } = piece;
+  for (const attr of ['atk', 'def', 'hp', 'suck'] as const) {
+    // A soul from this table came after the spread.
+    const rate = temperAttr ? 100 : Math.min(floatNum?.[attr] ?? 100, 100);
+    piece[attr] -= Math.trunc(((soul?.[attr] ?? 0) * rate) / 100);
+  }
+}
+
 /** A new quality, with a prefix of it and a soul in place of those from before. */
 function temper(piece: ElementInstance): void {
   addTempering(piece, -1);
-  const soul = piece.attachSoulAttrs;
-  for (const attr of ['atk', 'def', 'hp', 'suck'] as const) piece[attr] -= soul?.[attr] ?? 0;
+  removeSoul(piece);
   const prefix = getFix(piece, temperRate);
   piece.temperFixName = prefix;
   piece.temperAttr = prefix ? { atk: 0, def: 0, endurance: 0, ...prefixs.get(prefix)!.attrs } : null;

@@ -112,7 +112,7 @@ export const washingRoom: View = {
 };
 
 const soulWarning =
-  '从2周目开始，锤炼会清除装备原有的附灵，并重新随机一个。新的附灵可能更弱，使装备属性降低，甚至降到0以下，请谨慎锤炼。以前周目的装备得不到新的附灵。';
+  '从2周目开始，锤炼会清除装备原有的附灵，并重新随机一个。新的附灵可能更弱，使装备属性降低，请谨慎锤炼。以前周目的装备得不到新的附灵。';
 
 /** Hammers a better quality and a second prefix into a piece. */
 export const temperingTable: View = {
