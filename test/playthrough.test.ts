@@ -97,6 +97,15 @@ describe('the next playthrough', () => {
     expect(play.asked.at(-1)).toMatch(/变为91级.*怪物大多在121级以上/);
   });
 
+  test.each([
+    [{}, 5],
+    [{ 火把: 2 }, 2],
+  ])('begins with light: %o', (bag, torches) => {
+    const play = late({ bag, is: { dlcKeepDark: true } });
+    play.use(stone);
+    expect(play.data.bag.filter(({ name }) => name === '火把')).toHaveLength(torches);
+  });
+
   test.each<[string, Record<string, number>, boolean]>([
     ['just as much as the race can carry', { 浆果: 100 }, true],
     ['one unit more', { 浆果: 101 }, false],

@@ -19,6 +19,7 @@ import { takeRace } from '../races/transcend';
 import { hasErrands } from '../residents/tasks';
 import { lookAgain, renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
+import { giveTorches } from '../world/hazards';
 import { countPlaythrough } from './load';
 import { countOrderPoints, createWorld, giveStartItems, takeDeity } from './newGame';
 import { nameSlot } from './play';
@@ -111,6 +112,7 @@ function beginWorlds(): void {
   data.location = randomLocation();
   // The place that the mark remembers is gone, or lies in worlds that are far too dangerous now.
   moveMark();
+  giveTorches();
 }
 
 function beReborn(): true {

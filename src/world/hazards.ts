@@ -105,11 +105,11 @@ export function wearByTime(): void {
 export const countTorches = () =>
   data.bag.reduce((sum, { name, endurance }) => (name === '火把' ? sum + (endurance ?? 0) : sum), 0);
 
-/** For somebody who begins with empty hands: in the dark he might not live to make a torch. */
+/** For somebody who begins anew without light: in the dark he might not live to make a torch. */
 export function giveTorches(): void {
   // Who switches the dark on only later gets his then.
   data.getHuoba = data.dlcKeepDark;
-  if (data.dlcKeepDark) addItem('火把', firstTorches);
+  if (data.dlcKeepDark && !countTorches()) addItem('火把', firstTorches);
 }
 
 /** Hours of darkness that are over at a date and haven't been charged yet. */
