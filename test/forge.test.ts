@@ -133,6 +133,15 @@ describe('the spread of a new piece', () => {
     expect(data).toMatchObject({ attrPoint: 1, forgeCount: { 利齿匕首: { 0: 1, 99: 2 } } });
   });
 
+  test('whose armour is always at its best keeps the lucky scroll for a weapon', () => {
+    const { data } = newGame({ race: '狩猎神裔-铠甲神匠', is: { usedXyjz: true } });
+    const [armour, weapon] = ['兽皮甲', '利齿匕首'].map((name) => createPiece({ name }));
+    equipAttrFloat(armour);
+    expect([armour.jp, data.usedXyjz]).toEqual([true, true]);
+    equipAttrFloat(weapon);
+    expect([weapon.jp, data.usedXyjz]).toEqual([true, false]);
+  });
+
   test('pieces of a fixed quality count their top rolls apart', () => {
     const play = newGame({
       bag: { 哥布林魔晶: 3, 哥布林之心: 5, 铁锭: 5, 兽皮: 10 },

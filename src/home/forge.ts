@@ -80,8 +80,10 @@ function countTopRoll({ name }: ElementInstance): void {
 export function equipAttrFloat(piece: ElementInstance): void {
   const most = 100 + equipAttrFloatNum();
   const least = 100 - equipAttrFloatNum();
-  const isLucky = data.usedXyjz || isAlwaysTop(piece);
-  data.usedXyjz = false;
+  const isSure = isAlwaysTop(piece);
+  const isLucky = data.usedXyjz || isSure;
+  // The lucky scroll waits for a piece that needs it.
+  if (!isSure) data.usedXyjz = false;
   const from = isLucky ? most : (session.festival?.leastFloat ?? least);
 
   const attrs = floated.filter((attr) => piece[attr]);
