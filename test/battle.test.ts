@@ -755,6 +755,18 @@ test('who has agreed to die of his victory before he attacked is not asked at th
   expect(play.asked).toEqual([]);
 });
 
+test.each([
+  [50, true],
+  [51, false],
+])('who drops dead in %i minutes is stopped before a search and the fight after it: %s', (minutes, stops) => {
+  const play = newGame({ race: '墨岩翁', is: { hunger: 999, water: 999 } });
+  play.data.sleepTime = play.data.date.getTime() - (24 * 60 - minutes) * 60_000;
+  // Lack of sleep alone wouldn't kill him.
+  Object.assign(play.data, { hp: 1e6, maxHp: 1e6 });
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击' });
+  expect(play.log.includes('因为你太久没有睡觉停止自动打怪')).toBe(stops);
+});
+
 test('the loop ends before a dying enemy could take the last sanity', () => {
   const act = (is: Partial<GameData>, bag = {}) => {
     const play = autoPlay({ selectMonster: ['狼'] }, { is: { san: 6, ...is }, bag });

@@ -182,8 +182,9 @@ test('the next revival is armed after the used one is gone', () => {
 });
 
 test('a marked soul rises as one of the undead, at level 1 and with what they begin with', () => {
-  const { play } = dying({ level: 40, mark: '亡灵族', bag: { 石矛: 1 } });
+  const { play } = dying({ level: 40, mark: '亡灵族', bag: { 石矛: 1, '坐骑：狮鹫': 1 } });
   play.equip('石矛');
+  play.equip('坐骑：狮鹫');
   play.data.patriarchEnchantArmor = createPiece({ name: '石矛', defProp: 0.2 });
   play.data.location = [3, 3];
   play.hit();
@@ -195,6 +196,10 @@ test('a marked soul rises as one of the undead, at level 1 and with what they be
   expect(play.data.reduceHart).toBe(0);
   expect(play.data.bag.some((piece) => piece.name === '石矛')).toBe(false);
   expect(play.conf.races).toContain('亡灵族');
+  // The mount was in the bag.
+  expect(play.log.find((text) => text.includes('重新站了起来'))).toMatch(
+    /（背包里的东西全都丢失了，等级回到了1级）$/,
+  );
 });
 
 test.each<[string, number, [number, number]]>([
@@ -327,6 +332,21 @@ test.each<[string, string | null, string, number]>([
   expect(asked).toHaveLength(1);
   expect(session.isDie).toBe(false);
 });
+
+test.each([
+  [300, 0],
+  [298, 1],
+])(
+  'a robot with %i points keeps off what a bomb does to its thrower, who is asked %i times',
+  (endurance, times) => {
+    const { play } = dying({ bag: { 飓风炸药: 1, '坐骑：伐木机器人': 1 } });
+    play.equip('坐骑：伐木机器人').endurance = endurance;
+    Object.assign(play.data, { hp: 1, def: 0 });
+    play.answer(false);
+    throwAtk(play.held('飓风炸药').id);
+    expect(play.asked).toHaveLength(times);
+  },
+);
 
 test('nobody is warned of his own explosion in an endless dungeon, which only ends the visit', () => {
   const { play } = dying({ bag: { 飓风炸药: 1 }, is: { inDungeon: true, hp: 1, def: 0 } });

@@ -279,6 +279,14 @@ describe('festival items', () => {
     const name = card.monster?.name ?? '';
     expect(play.log[1]).toContain(`你获得了1张精英梦境卡，你获得了以下怪物卡：${name}*2`);
     expect(card).toMatchObject({ showName: `${name}卡`, quality: 1 });
+    // Who declines the fight keeps the card.
+    Object.assign(play.data, { hp: 1, hunger: 0, water: 0 });
+    const before = structuredClone(play.data);
+    play.answer(false);
+    play.use('怪物梦境卡');
+    expect(play.asked).toHaveLength(1);
+    expect(play.data).toEqual(before);
+    play.data.hp = 100;
     play.use('怪物梦境卡');
     expect(play.data.killedMonster).toEqual({ [name]: 1 });
     expect(play.data.battleMonster).toBeNull();

@@ -430,6 +430,32 @@ describe('on the stage', () => {
   });
 });
 
+test('no monster skill takes hit points, sanity, gold or goods without a line in the log', () => {
+  const play = newGame();
+  const { data } = play;
+  const rich = { atk: 5000, def: 3000, san: 60, maxSan: 90, gold: 1000, exp: 500 };
+  const owned = () => [data.hp, data.maxHp, data.san, data.maxSan, data.gold, data.exp, getNumByBag('石矛')];
+  const silent = new Set<string>();
+  for (const [monster, names] of monsterSkillMapping) {
+    if (!monsterCfgs.has(monster)) continue;
+    for (const name of names) {
+      const enemy = createBattleMonster(monster, { isControl: true });
+      Object.assign(data, { ...rich, hp: 1e8, maxHp: 1e8, status: [], battleMonster: enemy });
+      recordPlayerAttr();
+      const before = owned();
+      const lines = session.battleLines;
+      const skill = monsterSkills.row(name);
+      const cast = { name, num: 0 };
+      skill.check(cast, true);
+      skill.getStatus?.(cast);
+      skill.use?.(cast);
+      const isLess = owned().some((left, i) => left < before[i]);
+      if (isLess && session.battleLines === lines) silent.add(name);
+    }
+  }
+  expect([...silent]).toEqual([]);
+});
+
 test.each<[Npc['camp'], number, number, number]>([
   ['中立', 15, 15, 1],
   ['善良', 15, 15, 0.65],

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { startAutoKillMonster } from '../src/battle/autoKill';
 import { battleUseItem } from '../src/battle/items';
-import { mayFight } from '../src/battle/start';
+import { mayFight, tellWrath } from '../src/battle/start';
 import { addStatus, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
 import { session } from '../src/core/session';
@@ -450,6 +450,19 @@ describe('attraction', () => {
     }
     expect([seen.get('atk'), seen.get('defProp')]).toEqual([18, 0.04]);
   });
+});
+
+test.each([
+  ['nobody', {}, false, true],
+  ['an Old God in whom he merely believes', { belief: true, interest: 10 }, false, true],
+  ['the eye of an Old God', { interest: 20 }, false, false],
+  ['nobody, once it has come', {}, true, false],
+])('the wrath at the death of 生命之神 is averted by %s', (_, god, passAll, isWarned) => {
+  const play = newGame({ is: { passAll } });
+  play.data.world.endBoss = '生命之神';
+  meet(play, azan, god);
+  expect(tellWrath('狼')).toBe('');
+  expect(Boolean(tellWrath('生命之神'))).toBe(isWarned);
 });
 
 describe('their creatures', () => {

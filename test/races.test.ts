@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { initAttr } from '../src/character/attributes';
 import { getAtkSpd, getLevelUpExp, getNoHunger, initRaces } from '../src/character/race';
+import type { GameData } from '../src/core/record';
 import { elementCfgs, races } from '../src/core/tables';
 import { addItem } from '../src/items/bag';
 import { createBattleMonster } from '../src/monsters/factory';
@@ -212,6 +213,19 @@ test('a rebirth starts over at level 1, keeps the bag and never lowers what a de
   expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: true, control: null });
   expect(play.data.deitys.水之女神).toEqual({ godFavor: 5000, belief: 2000 });
   expect(play.data.bag.map(({ name }) => name)).toEqual(['石头', '水', '水之女神回城卷']);
+});
+
+test.each<[string, boolean, Partial<GameData>, string]>([
+  ['人类', false, {}, ''],
+  ['人类', true, {}, '，此后无法使用登神长阶和超脱之门'],
+  ['魅魔', false, {}, ''],
+  ['魅魔', false, { blood: [{ name: '狼', num: 10 }] }, '，吸收过的精气消失'],
+])('before a rebirth a %s reads what it costs, and no more', (race, byScroll, is, more) => {
+  const play = newGame({ race, level: 50, bag: { 超级转生卷轴: 1 }, is });
+  play.answer(false);
+  openRebirth({ byScroll });
+  superRebirthSelectRace('水之神裔');
+  expect(play.asked).toEqual([`是否确认变为水之神裔？你会变为1级，经验清零${more}`]);
 });
 
 test('a designed attack needs somebody whose strength it has', () => {

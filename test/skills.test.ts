@@ -310,6 +310,27 @@ test('star killing costs a level that outlasts the battle', () => {
   expect(play.data.selfAttrs).toMatchObject({ level: 19, def: before - 2 });
 });
 
+test('the wheels pay for each monster, and for the angry deities that come in place of the first ones', () => {
+  const play = newGame({
+    race: '地球人-蜀山',
+    bag: { '技能石：月金轮': 9, 月金轮: 1 },
+    here: ['狼', '狼', '狼'],
+  });
+  const wheel = play.held('月金轮');
+  const pay = () => {
+    wheel.endurance = 1e9;
+    play.data.zhc = true;
+    play.use('技能石：月金轮');
+    return 1e9 - wheel.endurance;
+  };
+  const hpOf = (name: string) => monsterCfgs.row(name).hp * (monsterCfgs.row(name).noOneKill ? 10 : 1);
+  expect(pay()).toBe(Math.ceil((3 * hpOf('狼')) / 100));
+  for (const name of ['水之女神', '狩猎之神']) play.data.deitys[name] = { godFavor: -10_000, belief: 0 };
+  play.data.world.mapElements['10,10'].monsterList = ['狼', '狼', '狼'];
+  const gods = monsterCfgs.row('水之女神').hp + monsterCfgs.row('狩猎之神').hp;
+  expect(pay()).toBe(Math.ceil((gods + hpOf('狼')) / 100));
+});
+
 test('what may be asked in every fight is asked until a yes', () => {
   const { play } = duel({ race: '哥布林' });
   play.answer(false);

@@ -200,6 +200,18 @@ describe('enchanting', () => {
     expect(play.floating.at(-1)).toBe('变异点不足');
   });
 
+  test.each([
+    [true, 5, 1],
+    [true, 20, 0],
+    [false, 5, 0],
+  ])('asks only where it would lift what was washed down: washed %s, level %i', (washing, level, times) => {
+    const { play, piece } = withPiece();
+    Object.assign(piece, { washing, level });
+    Object.assign(play.data, { level: 20, variationNum: 400 });
+    startEnchant(piece.id);
+    expect(play.asked).toHaveLength(times);
+  });
+
   test('ancient cores raise the level that counts, and bring out the most', () => {
     const hole = ['远古核心：强效附魔', '远古核心：强效附魔', '远古核心：附魔攻击'];
     const { play, piece } = withPiece({ hole });

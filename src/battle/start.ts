@@ -61,9 +61,9 @@ export function mayMeetDeity(foe?: string): boolean {
   );
 }
 
-/** What the death of that monster would bring upon the world; empty for all but one. Only an Old God's eye averts it, not belief. */
+/** What the death of that monster would bring upon the world; empty for all but the last. Only an Old God's eye averts it, not belief. */
 export const tellWrath = (name: string): string =>
-  name === '生命之神' && !getCthulhuGodSummoned() && !getCthulhuGodInterest()
+  name === data.world.endBoss && !data.passAll && !getCthulhuGodSummoned() && !getCthulhuGodInterest()
     ? '打死生命之神后所有怪都会变成神罚状态，其他几个神几乎不可能打赢了，而要通关必须打其他几个神'
     : '';
 
