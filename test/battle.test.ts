@@ -9,6 +9,7 @@ import { addStatus, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
 import type { AutoKillMonsterCfg, StatusEntry } from '../src/battle/types';
 import { onBattleWon } from '../src/battle/win';
+import { createRace } from '../src/character/race';
 import { createEduRole } from '../src/companion/companion';
 import type { EduRole } from '../src/companion/types';
 import { getPassMin } from '../src/core/dates';
@@ -747,12 +748,14 @@ test('who was healthy when the fight began is asked before the blow whose victor
   expect(play.asked).toHaveLength(2);
 });
 
-test('who has agreed to die of his victory before he attacked is not asked at the first blow', () => {
-  const play = newGame({ is: { hp: 2, dlcKeepDark: true } });
-  play.data.darkTime = play.data.date.getTime() - 2 * 3_600_000;
-  play.fight('狼', { hp: 1e6, maxHp: 1e6, atk: 0 });
+test.each([
+  ['has been asked whether he outlives it when he attacked', true, 0],
+  ['was ambushed is asked at the first blow', false, 1],
+])('who would not outlive his victory and %s', (_, isPlayerFirst, times) => {
+  const play = newGame({ is: { hp: 1, hunger: 0, water: 0, def: 1e9 } });
+  startBattle('狼', { isPlayerFirst });
   play.hit();
-  expect(play.asked).toEqual([]);
+  expect(play.asked).toHaveLength(times);
 });
 
 test.each([
@@ -777,6 +780,7 @@ test('the loop ends before a dying enemy could take the last sanity', () => {
   expect(act({ order: 2, san: 7 })).toBe(false);
   expect(act({})).toBe(false);
   expect(act({ order: 2 }, { '护身符：超越灵魂': 1 })).toBe(false);
+  expect(act({ order: 2, race: createRace('污染者') })).toBe(false);
 });
 
 test('the loop charms unasked as long as the gear stays on; a no ends it, and costs nothing', () => {
@@ -792,6 +796,16 @@ test('the loop charms unasked as long as the gear stays on; a no ends it, and co
   expect(play.asked).toEqual([expect.stringContaining('并脱下[石矛]')]);
   expect(play.held('技能石：魅惑').quantity).toBe(quantity);
   expect(session.stopAutoKillMonster).toBe(true);
+});
+
+test('who declines a charm that had failed before strikes nobody', () => {
+  const play = newGame({ race: '魅魔', level: 300, bag: { '技能石：魅惑': 9, 石矛: 1 } });
+  play.equip('石矛').level = 300;
+  const wolf = play.fight('狼', { used: { '技能石：魅惑': 1 } });
+  play.answer(false);
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: play.held('技能石：魅惑').id });
+  play.wait(1000);
+  expect([play.asked.length, wolf.hp, play.data.battleMonster]).toEqual([1, wolf.maxHp, wolf]);
 });
 
 test('the loop asks a brain spider once whether it wants a body', () => {

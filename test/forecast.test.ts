@@ -173,6 +173,9 @@ test('whoever the sight of a monster could end is asked before he attacks it, an
   const play = newGame({ is: { san: 7 } });
   play.data.world.nextPoint = [0, 0];
   toDungeon('旧日');
+  // Nobody comes upon him here.
+  exploreCell();
+  expect(play.asked).toEqual([]);
   expect(mayFight('妖鬼')).toBe(true);
   play.data.san = 6;
   expect(mayFight('狼')).toBe(true);
@@ -203,6 +206,7 @@ test('a small risk is asked about once, until the player has been safe from it',
     [exploreCell, 50],
     [exploreCell, 200],
     [exploreCell, 50],
+    [() => sleepInBed(8), 120],
   ] as const) {
     for (let time = 0; time < 3; time++) {
       Object.assign(play.data, { hp, safeRun: true });
@@ -213,7 +217,19 @@ test('a small risk is asked about once, until the player has been safe from it',
     '你的血量挡不住雷电，休息这么久可能会被几道雷劈死，是否要休息？',
     '你的血量挡不住雷电，继续行动可能会被雷劈死，是否继续？',
     '你的血量挡不住雷电，继续行动可能会被雷劈死，是否继续？',
+    '你的血量挡不住雷电，休息这么久可能会被几道雷劈死，是否要休息？',
   ]);
+});
+
+test('who may collapse is asked once, until he has slept', () => {
+  const play = newGame({ race: '墨岩翁' });
+  const explore = (hoursAwake: number) => {
+    Object.assign(play.data, { hp: 1e6, maxHp: 1e6, hunger: 99, water: 99, safeRun: true });
+    play.data.sleepTime = play.data.date.getTime() - hoursAwake * 3_600_000;
+    exploreCell();
+    return play.asked.filter((text) => text.includes('猝死')).length;
+  };
+  expect([24, 24, 1, 24].map(explore)).toEqual([1, 1, 1, 2]);
 });
 
 test('who would only be brought home from an endless dungeon is asked nothing there', () => {

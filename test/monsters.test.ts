@@ -456,6 +456,16 @@ test('no monster skill takes hit points, sanity, gold or goods without a line in
   expect([...silent]).toEqual([]);
 });
 
+test('a monster that no curse can strike gives its reward once', () => {
+  const play = newGame({ is: { mythCurse: true } });
+  monsterCfgs.row('狼').keepAttr = true;
+  for (let i = 0; i < 2; i++) {
+    const wolf = play.fight('狼');
+    expect([wolf.maxHp, dropOf(wolf, '神话之力') !== undefined]).toEqual([monsterCfgs.row('狼').hp, i === 0]);
+    battleWin();
+  }
+});
+
 test.each<[Npc['camp'], number, number, number]>([
   ['中立', 15, 15, 1],
   ['善良', 15, 15, 0.65],

@@ -331,6 +331,20 @@ test('the wheels pay for each monster, and for the angry deities that come in pl
   expect(pay()).toBe(Math.ceil((gods + hpOf('狼')) / 100));
 });
 
+test('the wheels ask before they kill the last god, and who finds nobody stays a 剑仙', () => {
+  const bag = { '技能石：月金轮': 9, 月金轮: 1 };
+  const play = newGame({ race: '地球人-蜀山', terrain: '神座', bag, is: { zhc: true } });
+  play.held('月金轮').endurance = 1e9;
+  play.use('技能石：月金轮');
+  expect([play.asked, play.data.zhc]).toEqual([[], true]);
+  Object.assign(play.data.world, { endTerrain: '神座', endBoss: '生命之神' });
+  const before = structuredClone(play.data);
+  play.answer(false);
+  play.use('技能石：月金轮');
+  expect(play.asked).toEqual([expect.stringMatching(/^打死生命之神后所有怪都会变成神罚状态/)]);
+  expect(play.data).toEqual(before);
+});
+
 test('what may be asked in every fight is asked until a yes', () => {
   const { play } = duel({ race: '哥布林' });
   play.answer(false);
@@ -353,6 +367,20 @@ test.each(['断肠人-红煞', '断肠人-黑邪'])(
     expect([play.data.san, play.asked.length]).toEqual([99, 1]);
     cast(play, skill);
     expect([play.data.san, play.asked.length]).toEqual([1, 2]);
+  },
+);
+
+test.each([
+  [7, 1],
+  [8, 0],
+])(
+  'who pays a point of %i sanity is asked %i times, for the rest may go with a dying enemy',
+  (san, times) => {
+    const { play, monster } = duel({ race: '断肠人-独竹', level: 95, is: { order: 2, san, maxSan: 99 } });
+    monster.level = 91;
+    play.answer(false);
+    cast(play, '心茫然');
+    expect([play.asked.length, play.data.san]).toEqual([times, 7]);
   },
 );
 

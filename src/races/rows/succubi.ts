@@ -1,4 +1,5 @@
 import { battleEnd } from '../../battle/end';
+import { stopAutomation } from '../../battle/state';
 import { battleWinMin } from '../../battle/win';
 import { initAttr } from '../../character/attributes';
 import { stone } from '../../core/builders';
@@ -41,7 +42,10 @@ function charm(): boolean {
     : '';
   const question = `${name}被你魅惑了，是否吸收它的精气？你会变为${left}级，经验清零${loss}`;
   // Who lets automatic fights charm wants it each time, as long as he can go on wearing what he wears.
-  if ((session.stopAutoKillMonster || loss) && !host.confirm(question)) return false;
+  if ((session.stopAutoKillMonster || loss) && !host.confirm(question)) {
+    stopAutomation('因为你没有吸收精气停止自动打怪');
+    return false;
+  }
   winMsg(`你吸收了${name}的精气`);
   absorb(name);
   data.level = left;
