@@ -407,6 +407,19 @@ test('what she takes from the quick slots shows her taste; cold to the player, s
   expect(getNumByBag('鱼汤')).toBe(8);
 });
 
+test('cold to the player, she leaves what she hates in her own slot for what lies in his', () => {
+  const { play, edu } = withCompanion(
+    { over: true, follow: true, friendliness: 50, hunger: 40, hateFood: ['鱼汤'] },
+    {
+      bag: { 鱼汤: 1, 烤肉: 1 },
+      is: { ks: ['烤肉', '', '鱼汤', '', '', '', ''], hunger: 100, maxHunger: 100 },
+    },
+  );
+  passCompanionTime();
+  expect([edu.hunger, getNumByBag('鱼汤'), getNumByBag('烤肉')]).toEqual([100, 1, 0]);
+  expect(play.data.edu).toBe(edu);
+});
+
 test('her soul is not refined for an awakening that is refused', () => {
   const { play, edu } = withCompanion(
     {},

@@ -221,6 +221,16 @@ test('a small risk is asked about once, until the player has been safe from it',
   ]);
 });
 
+test('in an endless dungeon, where nobody dies, a failing mind is no reason to ask', () => {
+  const play = newGame({ is: { san: 20 } });
+  play.data.world.nextPoint = [0, 0];
+  toDungeon('后院');
+  play.asked.length = 0;
+  expect([mayFight('狼'), play.asked]).toEqual([true, []]);
+  leaveDungeon();
+  expect([mayFight('狼'), play.asked.length]).toEqual([true, 1]);
+});
+
 test('who may collapse is asked once, until he has slept', () => {
   const play = newGame({ race: '墨岩翁' });
   const explore = (hoursAwake: number) => {

@@ -273,6 +273,14 @@ describe('equipment rooms', () => {
     expect(play.asked.filter((question) => question.includes('这么好的词缀'))).toHaveLength(1);
   });
 
+  test('later playthroughs give a new soul for the old one, and nobody reads that it is lost', () => {
+    const own = { attachSoulAttrs: { name: '1级史莱姆', atk: 2 } };
+    const { play, piece } = withPiece(own, { bag: { 神圣重锤: 1 }, is: { order: 2 } });
+    renderMonster(1);
+    temperEquip(piece.id);
+    expect([piece.temperNum, play.asked.filter((text) => text.includes('附灵会消失'))]).toEqual([1, []]);
+  });
+
   test('back in the first playthrough neither table nor forge takes a soul without a question', () => {
     const bill = forgeRecipes.get('利齿匕首')!.items;
     const own = { attachSoulAttrs: { name: '1级史莱姆', atk: 2 } };

@@ -238,6 +238,13 @@ test('a designed attack needs somebody whose strength it has', () => {
   expect(play.floating).toContain('攻击类技能至少需要选择一项加成（玩家攻击加成或武器攻击加成）');
 });
 
+test('a design that never hungers holds for a race that sometimes does', () => {
+  const play = newGame({ race: '操脑蛛' });
+  expect(getNoHunger()).toBe(false);
+  play.data.race.noHunger = true;
+  expect(getNoHunger()).toBe(true);
+});
+
 test('a race that never hungers keeps that, whatever was tried in its design', () => {
   const play = newGame({ race: '吸血鬼' });
   play.conf.superRaces = ['吸血鬼'];

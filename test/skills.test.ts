@@ -321,6 +321,7 @@ test('the wheels pay for each monster, and for the angry deities that come in pl
     wheel.endurance = 1e9;
     play.data.zhc = true;
     play.use('技能石：月金轮');
+    expect(play.data.zhc).toBe(false);
     return 1e9 - wheel.endurance;
   };
   const hpOf = (name: string) => monsterCfgs.row(name).hp * (monsterCfgs.row(name).noOneKill ? 10 : 1);
