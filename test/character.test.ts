@@ -14,11 +14,17 @@ describe('experience', () => {
     ['人类', 50, 30, {}, 0],
     ['人类', 50, 30, { 学习药剂: 1 }, 50],
     ['人类', 30, 30, { 经验药剂: 1 }, 200],
-    ['人类', 30, 30, { 经验药剂: 1, 笨拙药剂: 1 }, 0],
+    ['人类', 30, 30, { 笨拙药剂: 1 }, 0],
   ])('%s of level %d kills level %d with %o: %d of 100', (race, own, monster, runStatus, gain) => {
     const play = newGame({ race, level: own, is: { runStatus } });
     expect(addExp(100, monster)).toBe(gain);
     expect(Object.values(play.data.runStatus).every((left) => left === 0)).toBe(true);
+  });
+
+  test('a potion that doubles experience waits until there is some', () => {
+    const play = newGame({ level: 50, is: { runStatus: { 经验药剂: 1, 笨拙药剂: 1 } } });
+    expect([addExp(100, 50), addExp(100, 30), addExp(100, 50)]).toEqual([0, 0, 200]);
+    expect(play.data.runStatus).toEqual({ 经验药剂: 0, 笨拙药剂: 0 });
   });
 
   test('the bonus counts as far as the player wants it', () => {

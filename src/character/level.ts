@@ -58,7 +58,8 @@ export function addExp(exp: number, monsterLevel?: number): number {
   }
   const month = getMonthShift('exp');
   if (month) gain = Math.trunc(gain * (1 + month));
-  if (spendDrug('经验药剂')) gain *= 2;
+  // Where nothing is gained, there is nothing to double.
+  if (gain > 0 && spendDrug('经验药剂')) gain *= 2;
   const bonus = getExpBonus();
   if (bonus) gain = Math.trunc(gain * (1 + bonus / 100));
   data.exp += gain;
