@@ -798,6 +798,24 @@ test('the loop charms unasked as long as the gear stays on; a no ends it, and co
   expect(session.stopAutoKillMonster).toBe(true);
 });
 
+test.each([
+  ['自动打怪', () => startAutoKillMonster({ selectMonster: ['米戈'], selectSkill: '普通攻击' })],
+  ['自动攻击', (play: Play) => play.tap('auto')],
+])('%s ends before 米戈 has made what could take all sanity at once', (_, act) => {
+  const play = newGame({ terrain: '族地', here: ['米戈'], is: { hp: 1e6, maxHp: 1e6 } });
+  play.data.world.level = [1, 100];
+  play.fight('米戈');
+  const { san } = play.data;
+  act(play);
+  play.wait(5000);
+  expect(play.battleLog.filter((text) => text.includes('正在制造'))).toHaveLength(8);
+  expect([play.data.san, isOpen('stop-auto-battle'), session.stopAutoKillMonster]).toEqual([
+    san,
+    false,
+    true,
+  ]);
+});
+
 test('who declines a charm that had failed before strikes nobody', () => {
   const play = newGame({ race: '魅魔', level: 300, bag: { '技能石：魅惑': 9, 石矛: 1 } });
   play.equip('石矛').level = 300;

@@ -25,11 +25,12 @@ import { countTorches, getDarkCost } from '../world/hazards';
 import { fitsLevels } from '../world/spawn';
 import { dodge, strikeBareHanded, useWeaponAtk } from './attack';
 import { isMove } from './automatic';
+import { isDoomNear } from './deaths';
 import { battleRun } from './flight';
 import { battleUseItem } from './items';
 import { startBattle } from './start';
 import { isWorldBoss, stopAutomation, worldBossName } from './state';
-import { getStatuNum, isSeal } from './status';
+import { isSeal } from './status';
 import { canStrike } from './tiles';
 import type { AutoKillMonsterCfg } from './types';
 import { battleWinMin, couldMadden } from './win';
@@ -44,8 +45,6 @@ export const speeds = { 慢: 200, 中: 100, 快: 50 };
 const lowFood = 20;
 /** Without a torch the loop stops once the player wouldn't outlive so many minutes in the dark: he has to find light. */
 const wayToLight = 120;
-/** Layers of 制造旧日 at which the loop stops: the tenth may cost all sanity, and flight takes a turn or two. */
-const nearlyMade = 8;
 /** The companion's friendliness below which the loop stops: it falls by 1 a day, and at 0 she leaves. */
 const lowFriendliness = 5;
 const scroll = '牵引卷轴';
@@ -176,9 +175,7 @@ function getDanger(): string {
   if (data.san < Math.min(lowSan, firstSan) && !raceRow().staysSane) {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
-  if (getStatuNum(data.battleMonster, '制造旧日') >= nearlyMade) {
-    return '因为旧日即将成形停止自动打怪';
-  }
+  if (isDoomNear()) return '因为旧日即将成形停止自动打怪';
   if (data.mount?.yzd) return '因为载弹机器人随时可能爆炸停止自动打怪，请先卸弹';
   if (inBattle() && couldMadden()) return '因为怪物扭曲时可能会耗尽你的理智停止自动打怪';
   // A battle takes no time but that of the victory.

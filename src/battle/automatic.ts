@@ -7,7 +7,7 @@ import { saveConf } from '../core/store';
 import { getBagItemById } from '../items/bag';
 import { isSkillStone } from '../items/piece';
 import { dodge, strikeBareHanded, useWeaponAtk } from './attack';
-import { fightsOn } from './deaths';
+import { fightsOn, isDoomNear } from './deaths';
 import { battleRun } from './flight';
 import { renderBattlePage, stopAttacking, stopAutomation } from './state';
 import { isSeal } from './status';
@@ -75,7 +75,10 @@ function attackOnce(): void {
   const share = data.dlcAutoKillMonsterHpPer;
   const percent = Math.round(share * 100);
   if ((data.battleMonster?.hp ?? 0) <= 0) stopAutomation('停止自动攻击时也停止自动打怪');
-  else if (data.hp <= data.maxHp * share) {
+  else if (isDoomNear()) {
+    addBattleLog('旧日即将成形，停止自动攻击');
+    stopAutomation('因为旧日即将成形停止自动打怪');
+  } else if (data.hp <= data.maxHp * share) {
     addBattleLog(`少于${percent}%血量停止自动攻击`);
     stopAutomation(`自动攻击时血量少于${percent}%停止自动打怪`);
   } else if (!isMove(() => battleClickWeapon(data.weapon?.id ?? 'hand'))) {
