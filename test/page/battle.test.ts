@@ -112,6 +112,22 @@ test('a held tile strikes on and on, and a short tap strikes as well', async () 
   await expect.poll(() => enemyHp(page)).not.toBe(hp);
 });
 
+test('a held tile strikes no more when a call covers the page', async () => {
+  const page = await openPage();
+  const play = armed({ hp: 1e6, maxHp: 1e6, atk: 0 });
+  play.conf.keepAtk = true;
+  await play.toPage(page);
+  const full = await enemyHp(page);
+  await hold(page.locator('.battle-tile.hand'), async () => {
+    await expect.poll(() => enemyHp(page)).not.toBe(full);
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await drawn(page);
+    const hp = await enemyHp(page);
+    await page.waitForTimeout(300);
+    expect(await enemyHp(page)).toBe(hp);
+  });
+});
+
 test('a finger that scrolls the skills uses none of them, although it comes down on one', async () => {
   const page = await openPage();
   const play = armed({ hp: 1e6, maxHp: 1e6, atk: 0 });
