@@ -6,6 +6,7 @@ import { elementCfgs, monsterCfgs, recipes } from '../src/core/tables';
 import { getFirstName } from '../src/core/texts';
 import { setReviveMark } from '../src/death/revival';
 import { getNumByBag } from '../src/items/bag';
+import { layAside } from '../src/items/equip';
 import { createPiece, getAtk } from '../src/items/piece';
 import { newGame, type Play } from './game';
 
@@ -52,6 +53,18 @@ describe('clay', () => {
     play.use('观音土');
     expect(play.conf.dieLog).toHaveLength(1);
     expect(play.conf.dieLog[0]).toContain('吃观音土');
+  });
+
+  test('asks a rider whose own hit points run out, however many his mount lends him', () => {
+    const play = newGame({ bag: { 观音土: 9, '坐骑：荒龙': 1 }, is: { maxHp: 40 } });
+    play.equip('坐骑：荒龙');
+    play.deal(1);
+    play.use('观音土');
+    play.answer(false);
+    play.use('观音土');
+    expect([play.asked.length, play.data.maxHp]).toEqual([1, 420]);
+    layAside('mount');
+    expect(play.data.hp).toBe(20);
   });
 
   test('gives back what its deadly meal took to those who are revived', () => {

@@ -75,6 +75,10 @@ function apply(slot: EquipSlot, piece: ElementInstance, sign: 1 | -1): void {
   if (slot === 'armor') before.atk += sign * piece.atk;
 }
 
+/** What the worn pieces add to the maximum of hit points. */
+export const getWornHp = (): number =>
+  [data.weapon, data.armor, data.mount].reduce((sum, piece) => sum + (piece?.hp ?? 0), 0);
+
 /** Empties a slot, even if the piece in it has left the bag. */
 export function takeOff(slot: EquipSlot): void {
   const piece = data[slot];

@@ -16,12 +16,15 @@ import { whyNoAwakening, whyNoRise } from '../../races/awakening';
 import { taskOver } from '../../tasks/guide';
 import { addItem } from '../bag';
 import { heal, mayHeal, report } from '../effects';
+import { getWornHp } from '../equip';
 import type { ElementCfg, ElementInstance, UseContext } from '../types';
 
 /** 观音土 feeds the player, but lowers his maximum hunger and, by chance, his maximum hit points. */
 function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
   const { maxHp, maxHunger } = data;
-  const isDeadly = maxHunger < 5 || maxHp <= 20;
+  // Whoever has none of his own dies as soon as he takes a piece off, or loses his mount.
+  const lent = getWornHp();
+  const isDeadly = maxHunger < 5 || maxHp - lent <= 20;
   if (isDeadly && !host.confirm('你的生命上限或饥饿上限太低，吃观音土可能会导致死亡，是否继续？'))
     return false;
   data.maxHunger -= 5;
@@ -33,7 +36,7 @@ function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
     data.eatGyt++;
     if (data.eatGyt >= 5) unlockRace('操脑蛛', '恭喜你解锁了操脑蛛种族！');
   }
-  if (data.maxHp <= 0 || data.maxHunger < 0) {
+  if (data.maxHp <= lent || data.maxHunger < 0) {
     closeAll();
     // Restored before he dies, so that he can live on if something revives him.
     Object.assign(data, { maxHp, maxHunger });
