@@ -534,6 +534,17 @@ describe('what a player would miss', () => {
     expect([play.asked, data.bag.map(({ name }) => name)]).toEqual([[], ['虚空粉尘']]);
   });
 
+  test('what only a race can build is worth all that went into it, and a loaded robot holds its bomb', () => {
+    const play = newGame({ race: '地精-爆破工程师', bag: { 会裂开的炸药: 1, '坐骑：载弹机器人': 1 } });
+    play.held('坐骑：载弹机器人').yzd = true;
+    play.answer(false, false);
+    meltAll();
+    expect(play.asked).toEqual([
+      '是否确认分解[会裂开的炸药]？价值14178500金币，分解后无法找回',
+      '是否确认分解[坐骑：载弹机器人]？装着会裂开的炸药，价值155000金币，分解后无法找回',
+    ]);
+  });
+
   test('of one name the plain pieces are destroyed first, and a question names what is dear', () => {
     const play = newGame({ bag: { 石矛: 3, 神格: 1 } });
     data.bag[0].enhancements = { name: '锋利' };

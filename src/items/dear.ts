@@ -1,3 +1,4 @@
+import { raceRow } from '../character/race';
 import { host } from '../core/host';
 import { data } from '../core/record';
 import { elementalRecipes, elementCfgs, recipes } from '../core/tables';
@@ -58,17 +59,20 @@ const getMerits = (piece: ElementInstance): string[] => [
     [piece.hole.some(Boolean), '有镶嵌物'],
     // Few residents ever have one. What is worth no dust has lost its effect.
     [piece.isAmulet && piece.voidDust > 0, '带在背包中就有效'],
+    [piece.yzd, '装着会裂开的炸药'],
     [piece.roleId && piece.roleId === data.edu?.id, `是${data.edu?.name}亲手做的`],
   ]),
   ...getWork(piece),
 ];
 
-/** What it costs in gold to buy what a piece is made of; 0 if it can't be made. */
-function getMaterialWorth({ name }: ElementInstance): number {
-  const recipe = recipes.get(name);
+/** What it costs in gold to buy what a piece is made of, however many steps that takes; 0 if it can't be made. */
+function getMaterialWorth({ name }: { name: string }): number {
+  // The table learns the race's own recipes only when the player opens it.
+  const recipe = raceRow().recipes[name] ?? recipes.get(name);
   if (!recipe) return 0;
   const prices = Object.entries(recipe.items).map(
-    ([material, need]) => elementCfgs.row(material).gold * need,
+    ([material, need]) =>
+      Math.max(elementCfgs.row(material).gold, getMaterialWorth({ name: material })) * need,
   );
   return Math.trunc(prices.reduce((sum, price) => sum + price, 0) / recipe.getNum);
 }
