@@ -730,6 +730,23 @@ test('who would not outlive his flight is asked before it', () => {
   expect(inBattle()).toBe(false);
 });
 
+test.each([
+  ['人类', '捕捉缰绳'],
+  ['人类', '封魔卷轴'],
+  ['人类', '短程传送卷轴'],
+  ['狐族', '技能石：吓唬'],
+])('nor does a %s who ends the battle by %s die of it unasked', (race, name) => {
+  const play = newGame({ race, bag: { [name]: 1 }, is: { dlcKeepDark: true } });
+  play.data.darkTime = play.data.date.getTime() - 2 * 3_600_000;
+  play.fight('狮鹫', { atk: 0, hp: 1, level: 1 });
+  play.data.hp = 2;
+  play.answer(...(name === '短程传送卷轴' ? [true] : []), false);
+  battleUseItem(play.held(name).id);
+  play.wait(1000);
+  expect(play.asked.at(-1)).toBe('你的火把不足，离开战斗将导致死亡，是否继续？');
+  expect([inBattle(), play.data.hp, play.held(name).quantity]).toEqual([true, 2, 1]);
+});
+
 test('who was healthy when the fight began is asked before the blow whose victory he would not outlive', () => {
   const play = newGame({ is: { dlcKeepDark: true } });
   play.data.darkTime = play.data.date.getTime() - 2 * 3_600_000;

@@ -8,6 +8,7 @@ import { close } from '../core/screen';
 import { session } from '../core/session';
 import { renderMapElements } from '../world/cell';
 import { timeLapses } from '../world/clock';
+import { mayEnd } from '../world/forecast';
 import type { Location } from '../world/types';
 import { getNumByBag, reduceItem } from './bag';
 import { getHp } from './piece';
@@ -56,6 +57,9 @@ export const leadsTo = (plane: string, place = `${plane}位面`): Partial<Elemen
     return true;
   },
 });
+
+/** Whether the player leaves a battle in which he could still save himself from what `leaveBattle` would cost. */
+export const mayLeaveBattle = (): boolean => mayEnd(battleRunMin, '离开战斗');
 
 /** Ends the battle without a win. The time that a flight takes passes a moment later. */
 export function leaveBattle(): void {

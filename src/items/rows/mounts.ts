@@ -7,7 +7,7 @@ import { percentage } from '../../core/texts';
 import type { MonsterType } from '../../monsters/types';
 import { taskOver } from '../../tasks/guide';
 import { addItem } from '../bag';
-import { leaveBattle } from '../effects';
+import { leaveBattle, mayLeaveBattle } from '../effects';
 import type { ElementCfg } from '../types';
 
 const isTamer = () => isRace('收藏家-驯兽大师');
@@ -27,6 +27,7 @@ function catchMonster(): boolean {
   taskOver('210');
   const rate = getCatchRate();
   if (!isTamer() && rate <= 0) return refuse('它还不可能被捕捉，先把它打到残血');
+  if (!mayLeaveBattle()) return false;
   if (!isTamer() && randomNum() > rate) {
     addBattleLog('捕捉失败');
     return true;

@@ -8,7 +8,7 @@ import { host } from '../../core/host';
 import { addBattleLog, agrees, msg, refuse } from '../../core/messages';
 import { data, inBattle, isRace } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { decline, heal, leaveBattle, mayHeal, report, useAll } from '../effects';
+import { decline, heal, leaveBattle, mayHeal, mayLeaveBattle, report, useAll } from '../effects';
 import { getShowName } from '../piece';
 import type { ElementCfg, ElementInstance } from '../types';
 
@@ -213,6 +213,7 @@ function useSealingScroll(scroll: ElementInstance): boolean {
   if (battleMonster.noOneKill) return refuse('该怪物不受此技能影响');
   if (data.inDungeon) return refuse('不能在副本中使用');
   if (battleMonster.hp >= battleMonster.maxHp * 0.15) return decline('怪物血量低于15%时才能封印');
+  if (!mayLeaveBattle()) return false;
   scroll.monster = battleMonster;
   scroll.showName = `封：${battleMonster.name}`;
   msg(`封印${battleMonster.name}成功`);

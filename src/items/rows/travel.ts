@@ -17,7 +17,7 @@ import { mapNum, setShowMap } from '../../world/grid';
 import { arrivalMin, mayEnter, toWorld } from '../../world/travel';
 import type { Location } from '../../world/types';
 import { getNumByBag, reduceItem } from '../bag';
-import { decline, leadsTo, leaveBattle, teleport } from '../effects';
+import { decline, leadsTo, leaveBattle, mayLeaveBattle, teleport } from '../effects';
 import type { ElementCfg } from '../types';
 
 /** The home's portal leads to every plane whose coordinate was used. */
@@ -121,7 +121,7 @@ function slipAway(): boolean {
   if (isCthulhuGod() && !getNumByBag('旧印')) {
     return refuse('你无法逃脱克系神的注视，除非你拥有旧印。');
   }
-  if (!host.confirm('是否确认使用短程传送卷轴？')) return false;
+  if (!host.confirm('是否确认使用短程传送卷轴？') || !mayLeaveBattle()) return false;
   msg('你脱离了战斗');
   leaveBattle();
   return true;

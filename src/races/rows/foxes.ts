@@ -9,6 +9,7 @@ import { addBattleLog, msg, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { session } from '../../core/session';
 import { formatNumber } from '../../core/texts';
+import { mayLeaveBattle } from '../../items/effects';
 import { chance, enemy } from '../../monsters/casting';
 import { afflict, strike } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
@@ -99,6 +100,7 @@ export const foxes: RacePack = {
       gold: 0,
       text: '吓走普通怪物，成功率为(100-怪物等级*3)%，对34级及以上的怪物无效。失败时怪物的攻击力提高20%。每场战斗只能使用一次。',
       func() {
+        if (!mayLeaveBattle()) return false;
         if (!enemy().type && chance(100 - 3 * enemy().level)) leaveSoon();
         else {
           enemy().atk += Math.trunc(enemy().atk * 0.2);

@@ -9,7 +9,7 @@ import { close } from '../../core/screen';
 import { monsterCfgs } from '../../core/tables';
 import { parseFloat2Fiexd } from '../../core/texts';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
-import { leaveBattle } from '../../items/effects';
+import { leaveBattle, mayLeaveBattle } from '../../items/effects';
 import type { DropEntry } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
 import type { MonsterType } from '../../monsters/types';
@@ -116,7 +116,7 @@ export const goblins: RacePack = {
       gold: 0,
       text: '只能在怪物满血时使用，让它放你离开，战斗结束。',
       func() {
-        if (!isUnhurt() || !agrees('是否确认使用伪装求饶？')) return false;
+        if (!isUnhurt() || !agrees('是否确认使用伪装求饶？') || !mayLeaveBattle()) return false;
         msg('对方无视了你，把你放走了');
         leaveBattle();
         return true;
