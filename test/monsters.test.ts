@@ -472,6 +472,9 @@ test.each<[Npc['camp'], number, number, number]>([
   ['善良', -15, -15, 1],
   // The first blow is a deed of its own.
   ['邪恶', -1, 0, 1],
+  // The good gather strength against the evil. The evil don't against a saint, who may meet one at any talk.
+  ['善良', 500, 500, 5.5],
+  ['邪恶', -5000, -5000, 0.5],
 ])(
   'a %s resident has the strength of a monster of his map, less against a player at %d',
   (camp, evil, after, share) => {

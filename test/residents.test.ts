@@ -191,6 +191,34 @@ test('no scroll, no look; bounty hunters are never looked at, angels always', ()
   }
 });
 
+test.each<[string, Partial<Npc>, number, RegExp | null]>([
+  ['could cost a loop', { task: errand({ isLoopTask: true }) }, 20, /可能会攻击你，他委托你的跑环任务会失去/],
+  ['could cost a life', {}, 450, /可能会看出你现在是邪恶阵营，可能会攻击你，他对你的实力是平时的5倍/],
+  ['is an ordinary risk', {}, 100, null],
+  ['can tell him nothing', { seeYouCamp: true, task: errand() }, 450, null],
+  ['is with his own kind', { camp: '邪恶' }, 450, null],
+])('an evil player is asked before a talk that %s', (_, own, evil, question) => {
+  const { play, npc } = meet({ items: { 阵营检测卷轴: 1 }, ...own }, { is: { evil } });
+  const before = structuredClone(npc);
+  play.answer(false);
+  play.deal(100);
+  clickNpc(npc.id);
+  expect(play.asked).toEqual(question ? [expect.stringMatching(question)] : []);
+  expect(isOpen('npc-win')).toBe(!question);
+  expect(npc).toEqual(before);
+});
+
+test('who attacks somebody that he did good to hears what a killing costs', () => {
+  const { play, npc } = meet({ evil: -300, task: errand() });
+  play.answer(false);
+  attackNpc(npc.id);
+  expect(play.asked).toEqual([
+    expect.stringMatching(
+      /他委托你的任务会失去，你从他那里得到过300点善良值，杀死他会得到双倍的邪恶值，还可能/,
+    ),
+  ]);
+});
+
 test('whoever is fought leaves the world, however it ends, and striking first is a crime', () => {
   const { play, npc } = meet({}, { level: 50 });
   clickNpc(npc.id);

@@ -10,13 +10,14 @@ import {
 } from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
+import { createNewNpc } from '../src/residents/people';
 import { addMapFlag, clickMapCell, openWorldMap } from '../src/world/atlas';
 import { cellFilter, lookAgain, renderMapElements } from '../src/world/cell';
 import { entriesHere } from '../src/world/entries';
 import { gatherElement } from '../src/world/gather';
 import { freshWorld, placeMissingTemples } from '../src/world/generate';
 import { getMoveLocation, moveInto, setShowMap, setTerrain, terrainHere } from '../src/world/grid';
-import { nuclearExplosion, setWorldEndMap } from '../src/world/ruin';
+import { nuclearExplosion, setWorldEndMap, tellRuin } from '../src/world/ruin';
 import { emptyContents } from '../src/world/saved';
 import { mopUpElements } from '../src/world/sweep';
 import {
@@ -470,6 +471,21 @@ describe('between worlds', () => {
     nuclearExplosion();
     expect(terrainHere()).toBe('神座');
     expect(entriesHere()).toMatchObject([{ label: '生命之神' }]);
+  });
+
+  test('who lights the great explosion hears whose errands end with it', () => {
+    const { data } = onIsland({ is: { location: [10, 10] } });
+    const [near, far, stranger] = Array.from({ length: 3 }, () =>
+      createNewNpc('猎人', { hasLoopTask: true }),
+    );
+    far.location = [13, 10];
+    stranger.task = { over: true };
+    data.world.npcs = [near, far, stranger];
+    expect(tellRuin()).toEqual([`${near.name}会死，他委托你的任务会失去`]);
+    data.world.home.location = [8, 12];
+    expect(tellRuin()[0]).toContain('你的家');
+    nuclearExplosion();
+    expect(data.world.npcs[0]).toBe(far);
   });
 
   test('the world ends by a cell a day, and stops when none is left', () => {

@@ -7,6 +7,7 @@ import { data, inBattle, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { npcCfg } from '../core/tables';
+import { getLeastStrength } from '../monsters/residents';
 import { taskOver } from '../tasks/guide';
 import { getNpc, isSole, scroll } from './people';
 import { isRunning } from './tasks';
@@ -45,14 +46,28 @@ function turnsAway(npc: Npc): boolean {
   return isOther;
 }
 
-/** The wings of an angel tell his camp at each talk: he is asked where that could cost him a task, until a yes. */
-function mayBeSeen({ name, camp, task }: Npc): boolean {
+/** How likely he looks at the player's camp at a talk, in percent: the wings of an angel tell it to everybody. */
+function getLookRate({ items, character, seeYouCamp }: Npc): number {
+  if (isRace('天使')) return 100;
+  return isRace('赏金猎人') || seeYouCamp || !items[scroll]
+    ? 0
+    : npcCfg.characters[character].useCampDetection;
+}
+
+/** A player whom he would hate is asked where a talk could cost him a task or his life, until a yes. */
+function mayBeSeen(npc: Npc): boolean {
+  const { name, camp, task } = npc;
   const isHated = camp === '邪恶' ? data.evil < 0 : data.evil > 0;
-  if (!isRace('天使') || !isHated || !isRunning(task)) return true;
+  if (!isHated || isSole(npc) || !getLookRate(npc)) return true;
+  const strength = camp === '善良' ? Math.trunc(getLeastStrength() / 100) : 1;
+  const losses = [
+    strength > 1 && `他对你的实力是平时的${strength}倍`,
+    isRunning(task) && `他委托你的${task.isLoopTask ? '跑环任务' : '任务'}会失去`,
+  ].filter(Boolean);
+  if (!losses.length) return true;
+  const look = `${name}${isRace('天使') ? '' : '可能'}会看出你现在是${getPlayerCamp()}阵营`;
   const reaction = camp === '中立' ? '会离开' : '可能会攻击你';
-  const errand = task.isLoopTask ? '跑环任务' : '任务';
-  const loss = `${name}会看出你现在是${getPlayerCamp()}阵营，${reaction}，他委托你的${errand}会失去`;
-  return agrees(`${loss}，是否仍要交谈？`);
+  return agrees(`${[look, reaction, ...losses].join('，')}，是否仍要交谈？`);
 }
 
 /** The resident may find out the player's camp, and leave or attack. True if that ends the talk. */
@@ -69,9 +84,10 @@ function seesThrough(npc: Npc): boolean {
 }
 
 /** Whether the resident uses a scroll to see the player's camp, as long as he doesn't know it. */
-function useScroll({ items, character, seeYouCamp }: Npc): boolean {
-  if (seeYouCamp || !items[scroll] || randomNum() > npcCfg.characters[character].useCampDetection)
-    return false;
+function useScroll(npc: Npc): boolean {
+  const { items } = npc;
+  const rate = getLookRate(npc);
+  if (!rate || randomNum() > rate) return false;
   items[scroll]--;
   if (!items[scroll]) delete items[scroll];
   return true;
@@ -97,9 +113,13 @@ export function npcAtkPlayer({ id, name, profession }: Npc): void {
 export function attackNpc(id: string): void {
   const npc = getNpc(id);
   if (!npc) return;
-  // Whoever has fought leaves the world.
-  const loss = isRunning(npc.task) ? '他委托你的任务会失去，还' : '';
-  const question = `是否确认主动发起攻击？${tellFall()}${loss}可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗`;
+  const losses = [
+    tellFall(),
+    // Whoever has fought leaves the world.
+    isRunning(npc.task) && '他委托你的任务会失去，',
+    npc.evil < 0 && `你从他那里得到过${-npc.evil}点善良值，杀死他会得到双倍的邪恶值，`,
+  ].filter(Boolean);
+  const question = `是否确认主动发起攻击？${losses.join('')}${losses.length ? '还' : ''}可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗`;
   if (!mayFight(npc.profession, { id }) || !host.confirm(question)) return;
   endTalk();
   startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });

@@ -3,6 +3,7 @@ import { addDay, formatDate, readDate } from '../core/dates';
 import { addBattleLog, winMsg } from '../core/messages';
 import { cellKey, data } from '../core/record';
 import { noHome } from '../home/saved';
+import { isRunning } from '../residents/tasks';
 import { lookAgain } from './cell';
 import { getPalette, isAt, isExit, isInGrid, randomCell, setShowMap, setTerrain, terrainAt } from './grid';
 import { emptyContents } from './saved';
@@ -40,11 +41,15 @@ export function setWorldEndMap(): void {
 /** Columns and rows to each side that the explosion reaches. */
 const reach = 2;
 
-export function reachesHome(): boolean {
-  const { location } = data.world.home;
-  return (
-    location.length > 0 && location.every((place, axis) => Math.abs(place - data.location[axis]) <= reach)
-  );
+const isReached = (place: number[]): boolean =>
+  place.length > 0 && place.every((at, axis) => Math.abs(at - data.location[axis]) <= reach);
+
+/** What the player would lose by an explosion where he stands, his life aside. */
+export function tellRuin(): string[] {
+  const { home, npcs } = data.world;
+  const askers = (npcs ?? []).filter(({ task, location }) => isRunning(task) && isReached(location));
+  const losses = askers.map(({ name }) => `${name}会死，他委托你的任务会失去`);
+  return isReached(home.location) ? ['你的家和仓库里的所有东西会被摧毁', ...losses] : losses;
 }
 
 /** Without these nobody could go on: the exits, and the throne where the last enemy waits. */

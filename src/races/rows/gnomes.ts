@@ -14,7 +14,7 @@ import type { ElementCfg, ElementInstance } from '../../items/types';
 import { enemy } from '../../monsters/casting';
 import { afflict } from '../../skills/shared';
 import { isExplosive } from '../../world/explosives';
-import { nuclearExplosion, reachesHome } from '../../world/ruin';
+import { nuclearExplosion, tellRuin } from '../../world/ruin';
 import type { RacePack } from '../pack';
 
 const furnace = '熔炉';
@@ -104,12 +104,10 @@ const drives = (robot: string): boolean =>
 /** The damage that the player himself takes from a lumber robot that rams the enemy. */
 const getRecoil = () => Math.trunc((data.mount?.endurance ?? 0) * 0.2);
 
-/** Asks before an explosion that would kill the player himself, or destroy his home. */
-function mayIgnite(harm: number, reachesHome = false): boolean {
+/** Asks before an explosion that would kill the player himself, or take more from him. */
+function mayIgnite(harm: number, ruin: string[] = []): boolean {
   const dies = wouldKill(harm, { sparesMount: true }) && !wouldOutlive();
-  const losses = [dies && '你自己会被炸死', reachesHome && '你的家和仓库里的所有东西会被摧毁'].filter(
-    Boolean,
-  );
+  const losses = dies ? ['你自己会被炸死', ...ruin] : ruin;
   return !losses.length || host.confirm(`${losses.join('，')}，是否确认引爆？`);
 }
 
@@ -153,7 +151,7 @@ const robotStones: Rows<ElementCfg> = {
       if (data.inDungeon) return refuse('不能在副本中使用');
       if (!drives('载弹机器人')) return false;
       if (!data.mount?.yzd) return refuse('你驾驶的载弹机器人未装弹');
-      return mayIgnite(bombAtk, reachesHome());
+      return mayIgnite(bombAtk, tellRuin());
     },
     atkAfter() {
       const harm = battleOtherAtk(bombAtk, data, { sparesMount: true });
