@@ -5,7 +5,7 @@ import { session } from '../src/core/session';
 import { elementCfgs, monsterCfgs, recipes } from '../src/core/tables';
 import { getFirstName } from '../src/core/texts';
 import { setReviveMark } from '../src/death/revival';
-import { getNumByBag } from '../src/items/bag';
+import { addItem, getNumByBag } from '../src/items/bag';
 import { layAside } from '../src/items/equip';
 import { createPiece, getAtk } from '../src/items/piece';
 import { newGame, type Play } from './game';
@@ -231,9 +231,15 @@ test('a scroll home fails five times in a hundred and is kept then, as it is wit
   expect(getNumByBag('回城卷轴')).toBe(1);
 });
 
-test('a pot for one meal opens the kitchen anywhere, and is spent by then', () => {
-  const play = newGame({ bag: { 一次性烹饪锅: 1 } });
+test('a pot for one meal opens the kitchen anywhere and is spent by then, but not where nothing can be cooked', () => {
+  const play = newGame({ bag: { 一次性烹饪锅: 1, 燧石: 1, 树枝: 2, 木材: 1 } });
   play.data.world.home.location = [3, 4];
+  play.use('一次性烹饪锅');
+  addItem('树枝');
+  play.use('一次性烹饪锅');
+  expect(play.floating).toEqual(['树枝不足，生不了火', '没有可以烹饪的食材']);
+  expect(getNumByBag('一次性烹饪锅')).toBe(1);
+  addItem('肉');
   play.use('一次性烹饪锅');
   expect(isOpen('kitchen')).toBe(true);
   expect(getNumByBag('一次性烹饪锅')).toBe(0);

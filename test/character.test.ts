@@ -21,10 +21,15 @@ describe('experience', () => {
     expect(Object.values(play.data.runStatus).every((left) => left === 0)).toBe(true);
   });
 
-  test('a potion that doubles experience waits until there is some', () => {
+  test('the potions of experience and learning wait until there is some to gain', () => {
     const play = newGame({ level: 50, is: { runStatus: { 经验药剂: 1, 笨拙药剂: 1 } } });
     expect([addExp(100, 50), addExp(100, 30), addExp(100, 50)]).toEqual([0, 0, 200]);
     expect(play.data.runStatus).toEqual({ 经验药剂: 0, 笨拙药剂: 0 });
+    play.data.runStatus = { 学习药剂: 1 };
+    expect(addExp(100, 10)).toBe(0);
+    play.data.exp = 1e9;
+    expect(addExp(100, 50)).toBe(0);
+    expect(play.data.runStatus).toEqual({ 学习药剂: 1 });
   });
 
   test('the bonus counts as far as the player wants it', () => {

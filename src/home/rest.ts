@@ -68,9 +68,13 @@ export function getFireTime(): number {
   return kitchenFire ? Math.max(0, fireMinutes - getPassMin(readDate(kitchenFire), data.date)) : 0;
 }
 
+/** What is missing to light the kitchen fire; nothing while it burns. */
+export const getMissingFuel = (): string | undefined =>
+  getFireTime() ? undefined : Object.keys(fuel).find((name) => getHeld(name) < fuel[name]);
+
 export function lightKitchenFire(): void {
   if (getFireTime()) return;
-  const missing = Object.keys(fuel).find((name) => getHeld(name) < fuel[name]);
+  const missing = getMissingFuel();
   if (missing) {
     refuse(`${missing}不足`);
     return;
