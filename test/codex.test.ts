@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { describe, expect, test } from 'vitest';
+import { addStatus, getStatus } from '../src/battle/status';
 import {
   checkAchievement,
   claimAchievement,
@@ -8,6 +9,7 @@ import {
 } from '../src/codex/achievements';
 import { codexTypes, findCodexType, getCybernetList } from '../src/codex/lists';
 import { toHtml } from '../src/core/markup';
+import { inBattle } from '../src/core/record';
 import { session } from '../src/core/session';
 import {
   achievements,
@@ -20,6 +22,7 @@ import {
   terrainElements,
 } from '../src/core/tables';
 import { getProduct } from '../src/home/crafting';
+import { isDear } from '../src/items/dear';
 import { timeLapses } from '../src/world/clock';
 import { newGame, plain } from './game';
 
@@ -130,6 +133,20 @@ describe('achievements', () => {
     expect(play.conf.achievement).toHaveLength(1);
   });
 
+  test.each([
+    ['the player is revived', 1e6, 0, [100, 50]],
+    ['he moves once more, and gets away', 1, 10, [100, 1]],
+  ])('what a battle has earned counts also where %s before the turn ends', (_, atk, speed, chances) => {
+    const play = newGame({ diff: '简单难度' });
+    play.fight('史莱姆', { runFail: 9, seePlayer: true, atk });
+    if (speed) addStatus(play.data, getStatus('攻速积累', { num: speed }));
+    play.deal(...chances);
+    play.tap('run');
+    if (inBattle()) play.tap('run');
+    expect(inBattle()).toBe(false);
+    expect(play.conf.achievement).toEqual(['你不要过来啊！']);
+  });
+
   test('each character takes each reward once; its own have to be earned anew', () => {
     const play = newGame();
     play.data.gathered.树木 = 100;
@@ -140,6 +157,7 @@ describe('achievements', () => {
     claimAchievement('伐木工');
     claimAchievement('伐木工');
     expect(play.held('石斧')).toMatchObject({ washing: true });
+    expect(isDear(play.held('石斧'))).toBe(false);
     expect(play.data.bag.filter(({ name }) => name === '石斧')).toHaveLength(1);
     claimAllAchievements();
     expect(play.held('神力背包')).toBeTruthy();

@@ -1,4 +1,5 @@
 import { addObjHp, addObjHunger } from '../character/vitals';
+import { checkAchievement } from '../codex/achievements';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
@@ -36,6 +37,8 @@ function restorePlayerAttr(): void {
 /** Ends a battle, however it went, even one that broke off while it began. */
 export function battleEnd(): void {
   if (!data.battleMonster && !data.selfAttrs) return;
+  // Some are earned by what the enemy has been through, which nobody can tell once it is gone.
+  checkAchievement();
   sendResidentAway();
   rememberBoss();
   data.battleMonster = null;

@@ -40,7 +40,8 @@ export const getWork = (piece: ElementInstance): string[] =>
     [piece.enhancements, '附过魔'],
     [piece.warpSmelter?.length, '有扭曲词条'],
     [piece.temperNum || piece.temperAttr, '锤炼过'],
-    [piece.washing, '洗涤过'],
+    // Rewards of achievements bear the mark, too, so that they stay out of the inlay store.
+    [piece.washing && (piece.isWeapon || piece.isArmor), '洗涤过'],
     [piece.zjtc || piece.ayfj, '强化过'],
     [piece.noWear && !elementCfgs.row(piece.name).noWear, '永不磨损'],
     [isRenamed(piece), '改过名'],
