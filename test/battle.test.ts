@@ -4,7 +4,7 @@ import { getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKil
 import { callAutoBattle, letGo, onBattleButton } from '../src/battle/automatic';
 import { battleEnd } from '../src/battle/end';
 import { battleUseItem, throwAtk } from '../src/battle/items';
-import { onBattleStarted, startBattle } from '../src/battle/start';
+import { mayFight, onBattleStarted, startBattle } from '../src/battle/start';
 import { addStatus, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
 import type { AutoKillMonsterCfg, StatusEntry } from '../src/battle/types';
@@ -679,6 +679,24 @@ test.each([
     ]);
   },
 );
+
+test('what fights by itself ends before a worn robot blows up its rider, who is asked before the next fight', () => {
+  const warning = '坐骑：伐木机器人快要损坏了，它的自爆会炸死你';
+  const play = newGame({ bag: { '坐骑：伐木机器人': 1 }, here: ['狼'], is: { hp: 2000, maxHp: 2000 } });
+  play.equip('坐骑：伐木机器人').endurance = 6100;
+  const strong = { hp: 1e6, maxHp: 1e6, atk: 200 };
+  play.fight('狼', strong);
+  play.tap('auto');
+  play.wait(10_000);
+  expect([play.battleLog[0], play.data.mount!.endurance! > 5700]).toEqual([warning, true]);
+  battleEnd();
+  play.answer(false);
+  expect([mayFight('狼'), play.asked]).toEqual([false, [`${warning}，是否继续？`]]);
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击' });
+  expect([inBattle(), play.log[0]]).toEqual([false, '因为坐骑快要损坏停止自动打怪']);
+  play.data.hp = play.data.maxHp = 4000;
+  expect([mayFight('狼'), play.asked.length]).toEqual([true, 1]);
+});
 
 test('the loop takes the chosen medicine before it looks for a danger', () => {
   const play = autoPlay({}, { bag: { 中效治疗药剂: 9 }, is: { hp: 150 } });

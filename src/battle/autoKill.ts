@@ -25,6 +25,7 @@ import { countTorches, getDarkCost } from '../world/hazards';
 import { fitsLevels } from '../world/spawn';
 import { dodge, strikeBareHanded, useWeaponAtk } from './attack';
 import { isMove } from './automatic';
+import { isDeadlyMount } from './damage';
 import { isDoomNear } from './deaths';
 import { battleRun } from './flight';
 import { battleUseItem } from './items';
@@ -176,6 +177,7 @@ function getDanger(): string {
     return `因为理智小于${lowSan}停止自动打怪`;
   }
   if (isDoomNear()) return '因为旧日即将成形停止自动打怪';
+  if (isDeadlyMount()) return '因为坐骑快要损坏停止自动打怪';
   if (data.mount?.yzd) return '因为载弹机器人随时可能爆炸停止自动打怪，请先卸弹';
   if (inBattle() && couldMadden()) return '因为怪物扭曲时可能会耗尽你的理智停止自动打怪';
   // A battle takes no time but that of the victory.

@@ -7,11 +7,26 @@ import { elementCfgs, status } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
 import { reduceItemById } from '../items/bag';
 import { takeOff } from '../items/equip';
-import { getWeaponAtk } from '../items/piece';
+import { getShowName, getWeaponAtk } from '../items/piece';
 import { reduceArmorEndurance } from '../items/wear';
 import { isPlayer, nameOf, stopAutomation } from './state';
 import { hasStatus } from './status';
 import type { Combatant, Spread } from './types';
+
+/** Share of its durability below which a mount may soon break. */
+const nearlyBroken = 0.2;
+
+/** Whether the mount may soon break, and take its rider with it. */
+export function isDeadlyMount(): boolean {
+  const { mount, hp, shield } = data;
+  if (!mount?.tdi) return false;
+  const { endurance, getBlast } = elementCfgs.row(mount.name);
+  const isWorn = (mount.endurance ?? 0) < (endurance ?? 0) * nearlyBroken;
+  return isWorn && (getBlast?.(mount) ?? 0) >= hp + shield;
+}
+
+/** What a question or the log says of such a mount. */
+export const tellDeadlyMount = (): string => `${getShowName(data.mount!)}快要损坏了，它的自爆会炸死你`;
 
 /** Lets the mount take the damage, if it is one that protects; answers what is left for the player. */
 function reduceMount(harm: number): number {
@@ -20,6 +35,10 @@ function reduceMount(harm: number): number {
   const endurance = mount.endurance ?? 0;
   if (harm < endurance) {
     mount.endurance = endurance - harm;
+    if (isDeadlyMount()) {
+      addBattleLog(tellDeadlyMount());
+      stopAutomation('因为坐骑快要损坏停止自动打怪');
+    }
     return 0;
   }
   takeOff('mount');

@@ -19,7 +19,7 @@ import { getCthulhuGodInterest, getCthulhuGodSummoned } from '../oldgods/checks'
 import { taskOver } from '../tasks/guide';
 import { getPeril, mayPass, mayRiskBody } from '../world/forecast';
 import { isAt } from '../world/grid';
-import { rollPlayerAtk } from './damage';
+import { isDeadlyMount, rollPlayerAtk, tellDeadlyMount } from './damage';
 import { fightsOn } from './deaths';
 import { battleEnd } from './end';
 import { recordPlayerAttr, renderBattlePage } from './state';
@@ -50,6 +50,7 @@ const steps: ((start: Start) => void)[] = [
 /** Whether the player begins a fight: he is asked where he might not outlive the time of a victory, or the foe's sight. */
 export const mayFight = (foe?: string, { id, isControl }: Partial<BattleStart> = {}): boolean =>
   mayPass(battleWinMin, { foe }) &&
+  (!isDeadlyMount() || agrees(`${tellDeadlyMount()}，是否继续？`)) &&
   // Who has no body takes that monster over instead.
   (!foe || lacksBody() || (mayRiskBody(foe) && (Boolean(id) || isControl || mayMeetDeity(foe))));
 

@@ -207,6 +207,8 @@ export interface ElementHooks {
   changeEquip?(piece: ElementInstance, isEquip: boolean): void;
   /** When a mount that takes the blows breaks. */
   selfDes?(piece: ElementInstance): void;
+  /** The damage that this does to its rider. */
+  getBlast?(piece: ElementInstance): number;
 }
 
 /** A row of the item table. */

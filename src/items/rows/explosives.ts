@@ -45,10 +45,14 @@ function blast(holder: Combatant, harm: number): void {
   holder.hp -= reduceShield(holder, Math.trunc(harm), { sparesMount: true });
 }
 
+const getForce = (robot: ElementInstance) => elementCfgs.row(robot.name).endurance ?? 0;
+/** The part of its force that hits the rider. */
+const recoil = 0.1;
+
 function explode(robot: ElementInstance): void {
-  const force = elementCfgs.row(robot.name).endurance ?? 0;
+  const force = getForce(robot);
   const enemy = data.battleMonster;
-  blast(data, force * 0.1);
+  blast(data, force * recoil);
   if (enemy) blast(enemy, force * 0.3);
   addStatus(data, getStatus('眩晕', { num: 2 }));
   addBattleLog(`你的${robot.name}已损坏，并自爆了`);
@@ -72,6 +76,7 @@ const robot = (own: Partial<ElementCfg>): Partial<ElementCfg> => ({
   gold: 1000,
   changeEquip: ride,
   selfDes: explode,
+  getBlast: (piece) => getForce(piece) * recoil + (piece.yzd ? bombAtk : 0),
   ...own,
 });
 
