@@ -7,6 +7,7 @@ import { readDate } from '../src/core/dates';
 import { type GameData, inBattle } from '../src/core/record';
 import { elementCfgs, monsterCfgs, races } from '../src/core/tables';
 import { addItem } from '../src/items/bag';
+import { putOn } from '../src/items/equip';
 import { getAtk, getHp } from '../src/items/piece';
 import type { BattleMonster } from '../src/monsters/types';
 import { newGame, type Play } from './game';
@@ -138,6 +139,19 @@ test('gems strengthen their knight; what he has locked stays, and he is asked ab
   expect(play.data.atk).toBe(Math.trunc(atk * 1.04));
   expect(play.data.bag.map(({ name }) => name)).toEqual(['龙魂宝石', '技能石：宝石强化']);
   expect(play.asked).toHaveLength(2);
+});
+
+test('the dreams of nightmares are stolen, also of the ridden one, but for those that are locked', () => {
+  const play = newGame({ bag: { '坐骑：虚无梦魇': 4 }, is: { order: 2 } });
+  const [locked, ridden] = play.data.bag;
+  locked.isLock = true;
+  putOn('mount', ridden);
+  cast(play, '窃梦');
+  expect(play.data).toMatchObject({ attrPoint: 180, mount: null, spd: 0 });
+  expect(play.data.bag).toEqual([locked]);
+  putOn('mount', locked);
+  cast(play, '窃梦');
+  expect([play.data.attrPoint, play.data.mount]).toEqual([180, locked]);
 });
 
 test.each<[string, string, Partial<GameData>, Partial<BattleMonster>]>([

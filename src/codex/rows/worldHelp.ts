@@ -1,6 +1,14 @@
 import { eduCfgs } from '../../companion/companion';
 import { codexLink, join, markup } from '../../core/markup';
-import { cthulhuGodCfg, eduMakeItems, elementCfgs, npcCfg, rituals } from '../../core/tables';
+import {
+  cthulhuGodCfg,
+  eduMakeItems,
+  elementCfgs,
+  monsterCfgs,
+  mountList,
+  npcCfg,
+  rituals,
+} from '../../core/tables';
 import { superDistortedMonsterNum } from '../../monsters/distortion';
 import { ritualCommConfig } from '../../oldgods/checks';
 import { getInspirationStruckList } from '../../oldgods/inspiration';
@@ -140,8 +148,8 @@ export const worldHelp: Record<string, Topic> = {
     '可以同时进行多个跑环任务。拒绝跑环任务后，该居民不会再有任务。',
   ],
 
-  坐骑: [
-    '使用缰绳可以捕捉一些怪物作为坐骑，图鉴的“坐骑”中列出了所有可以捕捉的怪物。坐骑提供HP、负重、速度加成等属性。',
+  坐骑: () => [
+    `使用缰绳可以捕捉一些怪物作为坐骑：${mountList.filter((name) => monsterCfgs.has(name)).join('，')}。其他坐骑要用别的方法得到。坐骑提供HP、负重、速度加成等属性。`,
     '赶路的时间为“基础时间/(1+速度加成)”。移动一格需要60分钟，30%加成为46分钟，100%加成为30分钟。速度加成最先计算，然后才是敏捷药剂等其他效果。',
     '你死亡时，不论是否复活，骑着的坐骑都会死亡或逃走，永远失去。',
     heading('神话坐骑'),

@@ -3,8 +3,8 @@ import { checkGodRaceName } from '../../character/race';
 import { addBattleLog, agrees, refuse, says } from '../../core/messages';
 import { data } from '../../core/record';
 import { elementCfgs, type Rows } from '../../core/tables';
-import { reduceItem } from '../../items/bag';
-import { hasEquipSkill, takeOff } from '../../items/equip';
+import { reduceItemById } from '../../items/bag';
+import { hasEquipSkill, isWorn, takeOff } from '../../items/equip';
 import type { ElementCfg } from '../../items/types';
 import { reduceWeaponEndurance } from '../../items/wear';
 import { chance, enemy } from '../../monsters/casting';
@@ -145,15 +145,15 @@ export const granted: Rows<ElementCfg> = {
   窃梦: {
     canUse: true,
     gold: 0,
-    text: '消耗背包中所有的虚无梦魇，每只获得周目*30点额外属性点。',
+    text: '消耗背包中所有没有锁定的虚无梦魇，包括正在乘骑的，每只获得周目*30点额外属性点。',
     func() {
-      if (data.mount?.name === nightmare) takeOff('mount');
-      const count = data.bag.filter(({ name }) => name === nightmare).length;
-      const points = count * data.order * 30;
+      const caught = data.bag.filter(({ name, isLock }) => name === nightmare && !isLock);
+      if (caught.some(isWorn)) takeOff('mount');
+      const points = caught.length * data.order * 30;
       data.attrPoint += points;
       data.consumePoint -= points;
       says(`你窃取了世界的梦境，属性点+${points}`);
-      reduceItem(nightmare, count);
+      for (const { id } of caught) reduceItemById(id);
       return true;
     },
   },
