@@ -64,7 +64,7 @@ const arrow = { isArrow: true, endurance: 1, gold: 0, myAtk: shoot(), preFunc: c
 const arrows: Rows<ElementCfg> = {
   自然附着: {
     canUse: true,
-    text: '将一把武器的属性附着到弓胚上，制成可以装备的弓。武器会消失。',
+    text: '将一把武器的属性附着到弓胚上，制成可以装备的弓。武器会消失，弓也不能再打孔、镶嵌、附魔或锤炼，请先把武器强化好。',
     func() {
       close('item-use-win');
       open('natural-attachment');
