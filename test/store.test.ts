@@ -497,19 +497,37 @@ test('a backup is restored with its worlds, three times at most, from level 30 o
   }
 });
 
-test('what was taken out of the store that all slots share is still there after a restore, once', async () => {
-  const play = newGame({ level: 30 });
-  play.conf.runesStore = [createPiece({ name: '龙魂宝石' })];
-  await play.save();
-  backupSaved();
-  await play.settle();
-  openRunesStore();
-  withdrawItem(play.conf.runesStore[0].id);
-  await play.settle();
-  await restoreSaved();
-  await play.reload();
-  expect([getNumByBag('龙魂宝石'), play.conf.runesStore]).toEqual([1, []]);
-});
+test.each<[string, (play: ReturnType<typeof newGame>) => Promise<unknown>]>([
+  ['the page lives on', (play) => play.settle()],
+  ['he restores at once', async () => {}],
+  [
+    'the page is killed before it could renew the backup',
+    async (play) => {
+      const cut = refuse('get', 'killed');
+      await expect.poll(() => play.wait(1000) ?? session.alertText).toContain('存档写入失败');
+      cut.mockRestore();
+      await play.reload({ killed: true });
+      await play.settle(3000);
+    },
+  ],
+])(
+  'what was taken out of the store that all slots share is there once after a restore: %s',
+  async (_, goOn) => {
+    const play = newGame({ level: 30 });
+    play.conf.runesStore = [createPiece({ name: '龙魂宝石' })];
+    await play.save();
+    backupSaved();
+    await play.settle();
+    openRunesStore();
+    withdrawItem(play.conf.runesStore[0].id);
+    await goOn(play);
+    const restored = restoreSaved();
+    await expect.poll(() => play.wait(50) ?? session.isDie).toBe(true);
+    await restored;
+    await play.reload();
+    expect([getNumByBag('龙魂宝石'), play.conf.runesStore]).toEqual([1, []]);
+  },
+);
 
 test('a backup that is made during a restore never mixes its worlds with the game of the one before', async () => {
   const play = newGame({ level: 30 });

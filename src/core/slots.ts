@@ -40,6 +40,9 @@ export function shareSlotNames({ saveListNames }: Conf): void {
 /** The record that counts how often in a row the slot's game has hung the page at its start. */
 export const startsOf = (name: string) => `${name}-starts`;
 
+/** Stands on the device from a write whose backup has to follow at once until that is made: the page may end between them. */
+export const owedOf = (name: string) => `${name}-owed`;
+
 /** A stored record as it stands; null where there is none. */
 export type Stored = object | null | 'unreadable';
 

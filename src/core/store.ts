@@ -12,6 +12,7 @@ import {
   confName,
   markOf,
   nothing,
+  owedOf,
   parse,
   read,
   type Stored,
@@ -244,6 +245,8 @@ export function backupSaved(): void {
 export async function restoreBackup(restoreNum?: number): Promise<boolean> {
   const { slot } = state;
   const backup = backupOf(slot);
+  // What has just moved to or from the inlay store is missing in the backup before that.
+  if (state.due.has('backup') || state.inWork.has('backup')) await new Promise(whenSaved);
   // Read together: between two reads the next backup could replace them.
   const [record, worlds] = await Promise.all([backup, worldsOf(backup)].map(read));
   if (!record || !worlds || record === 'unreadable' || worlds === 'unreadable') return false;
@@ -333,6 +336,7 @@ export async function delAllSavedFile(name?: string): Promise<void> {
     [backup]: null,
     [worldsOf(backup)]: null,
     [startsOf(slot)]: null,
+    [owedOf(slot)]: null,
   });
 }
 
@@ -347,7 +351,13 @@ export function startSaving(): void {
   state.lastWrite = host.uptime();
   ask(state.lastWrite + writeEvery);
   planBackup(firstBackupMinutes);
+  makeOwedBackup().catch(() => {});
   keepStored().catch(() => {});
+}
+
+/** Makes the backup for which the last page had no time, together with this page's first write. */
+async function makeOwedBackup(): Promise<void> {
+  if (await readRecord(owedOf(state.slot))) ask(state.lastWrite + writeEvery, 'backup');
 }
 
 /** Asks the browser to keep the saves for good. Only where needed, for Firefox asks the player each time. */
@@ -498,6 +508,7 @@ async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Pro
   // …or the character may have died.
   if (!mayWrite('game')) for (const name of [slot, worldsOf(slot)]) delete changes[name];
   if (changes[confName] && state.goodConf) changes[backupOf(confName)] = state.goodConf;
+  if (changes[slot] && parts.has('backup')) changes[owedOf(slot)] = '1';
   await (leaving ? putLast(changes) : put(changes));
   state.goodConf = changes[confName] ?? state.goodConf;
   if (changes[slot] && mayWrite('game')) {
@@ -507,6 +518,7 @@ async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Pro
   if (parts.has('backup') && mayWrite('backup')) {
     const backup = backupOf(slot);
     await copyRecords({ [slot]: backup, [worldsOf(slot)]: worldsOf(backup) });
+    await writeRecords({ [owedOf(slot)]: null }, 'relaxed');
     state.changedSinceBackup = false;
   }
 }
