@@ -325,6 +325,9 @@ describe('the laboratory', () => {
     expect(play.held('力量药剂').quantity).toBe(1);
     expect(laboratory.mixture).toEqual([]);
     expect(play.conf.elementalRecipes).toEqual({ 力量药剂: [strength] });
+    play.answer(false);
+    makeAllElemental('力量药剂', strength);
+    expect(play.asked).toEqual(['是否按照该配方全部制造？用掉石头*20、红水晶*4、魔晶石*2，获得[力量药剂]*2']);
     makeAllElemental('力量药剂', strength);
     expect(play.data.bag.map(({ name, quantity }) => [name, quantity])).toEqual([
       ['红水晶', 3],
