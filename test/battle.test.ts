@@ -419,6 +419,17 @@ test('an item can be used as often as one battle allows, and waits for the next'
   expect(tile()?.barred).toBeUndefined();
 });
 
+test('what only cleanses is kept by whoever has nothing to get rid of', () => {
+  const { play } = duel({ bag: { 风暴药剂: 1, '技能石：洗涤': 1 }, me: { holds: [['极光'], ['恢复']] } });
+  battleUseItem(play.held('技能石：洗涤').id);
+  battleUseItem(play.held('风暴药剂').id);
+  expect(play.floating).toContain('你没有可以清除的负面状态');
+  expect([getNumByBag('技能石：洗涤'), getNumByBag('风暴药剂')]).toEqual([1, 1]);
+  addStatus(play.data, getStatus('中毒', { num: 3 }));
+  battleUseItem(play.held('风暴药剂').id);
+  expect([getNumByBag('风暴药剂'), held(play.data)]).toEqual([0, expect.not.stringContaining('中毒')]);
+});
+
 test('a stone that beats the enemy costs one use, though he rises again', () => {
   const stone = '技能石：灵魂收割';
   const play = newGame({ race: '巫妖-死亡主宰', bag: { [stone]: 3 }, is: { soul: 9, def: 1e9 } });

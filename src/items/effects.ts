@@ -1,6 +1,7 @@
 import { battleAddHp } from '../battle/damage';
 import { battleEnd } from '../battle/end';
 import { battleRunMin } from '../battle/flight';
+import { hasDebuff } from '../battle/status';
 import { host } from '../core/host';
 import { addBattleLog, msg, refuse, winMsg } from '../core/messages';
 import { data, inBattle } from '../core/record';
@@ -30,6 +31,9 @@ export function decline(text: string): false {
 
 /** Refuses what heals to the unhurt. In a battle it may do more than that, so it is never refused there. */
 export const mayHeal = (): boolean => inBattle() || data.hp < data.maxHp || refuse('你不需要使用这个');
+
+/** Refuses what does nothing but cleanse to whoever has nothing to get rid of. */
+export const mayCleanse = (): boolean => hasDebuff(data) || refuse('你没有可以清除的负面状态');
 
 /** Heals the player by what the piece heals; answers the amount to report, which the cap doesn't cut. */
 export const heal = (piece: ElementInstance): number => battleAddHp(data, getHp(piece));

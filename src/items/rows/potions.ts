@@ -8,7 +8,7 @@ import { host } from '../../core/host';
 import { addBattleLog, agrees, msg, refuse } from '../../core/messages';
 import { data, inBattle, isRace } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { decline, heal, leaveBattle, mayHeal, mayLeaveBattle, report, useAll } from '../effects';
+import { decline, heal, leaveBattle, mayCleanse, mayHeal, mayLeaveBattle, report, useAll } from '../effects';
 import { getShowName } from '../piece';
 import type { ElementCfg, ElementInstance } from '../types';
 
@@ -368,6 +368,7 @@ export const battlePotions: Rows<ElementCfg> = {
     voidDust: 0,
     text: '解除所有负面状态',
     func() {
+      if (!mayCleanse()) return false;
       addBattleLog('你使用了风暴药剂，解除所有负面状态');
       removeAllDebuff(data);
       return true;

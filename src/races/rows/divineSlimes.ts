@@ -8,7 +8,7 @@ import { data, inBattle } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { addItem } from '../../items/bag';
 import { takeFree } from '../../items/discard';
-import { decline, report } from '../../items/effects';
+import { decline, mayCleanse, report } from '../../items/effects';
 import { enemy } from '../../monsters/casting';
 import type { MonsterType } from '../../monsters/types';
 import { gain, standing, strike } from '../../skills/shared';
@@ -147,6 +147,7 @@ export const divineSlimes: RacePack = {
       gold: 0,
       text: '清除自己的所有负面状态。',
       func() {
+        if (!mayCleanse()) return false;
         removeAllDebuff(data);
         addBattleLog('你使用了净化，清除了所有负面状态');
         return true;

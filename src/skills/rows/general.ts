@@ -5,7 +5,7 @@ import { randomNum } from '../../core/chance';
 import { addBattleLog, agrees, refuse } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { mayHeal } from '../../items/effects';
+import { mayCleanse, mayHeal } from '../../items/effects';
 import { getAtk } from '../../items/piece';
 import type { ElementCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
@@ -145,6 +145,7 @@ export const general: Rows<ElementCfg> = {
     gold: 0,
     text: '清除自己的所有负面状态。',
     func() {
+      if (!mayCleanse()) return false;
       removeAllDebuff(data);
       addBattleLog('你使用了洗涤，清除了所有负面状态');
       return true;

@@ -4,6 +4,7 @@ import { addBattleLog, agrees, refuse, says } from '../../core/messages';
 import { data } from '../../core/record';
 import { elementCfgs, type Rows } from '../../core/tables';
 import { reduceItemById } from '../../items/bag';
+import { mayCleanse } from '../../items/effects';
 import { hasEquipSkill, isWorn, takeOff } from '../../items/equip';
 import type { ElementCfg } from '../../items/types';
 import { reduceWeaponEndurance } from '../../items/wear';
@@ -69,7 +70,7 @@ export const granted: Rows<ElementCfg> = {
     gold: 0,
     text: '需要乘骑银龙。清除自己的所有负面状态。',
     func() {
-      if (!rides('银龙')) return false;
+      if (!rides('银龙') || !mayCleanse()) return false;
       removeAllDebuff(data);
       addBattleLog('你使用了净化之光，清除了所有负面状态');
       return true;
