@@ -147,6 +147,17 @@ describe('achievements', () => {
     expect(play.conf.achievement).toEqual(['你不要过来啊！']);
   });
 
+  test('gold and camp points count also where they are spent before time passes', async () => {
+    const play = newGame();
+    await play.save();
+    await play.reload();
+    Object.assign(play.data, { gold: 100_000_000, evil: 1000 });
+    play.wait(1000);
+    Object.assign(play.data, { gold: 0, evil: 0 });
+    expect(play.conf.achievement).toEqual(['我对钱没有兴趣', '入侵者']);
+    expect(play.conf.races).toEqual(['天使']);
+  });
+
   test('each character takes each reward once; its own have to be earned anew', () => {
     const play = newGame();
     play.data.gathered.树木 = 100;

@@ -2,7 +2,7 @@ import { battleEnd } from '../battle/end';
 import { initAttr } from '../character/attributes';
 import { raceRow, unlockRace } from '../character/race';
 import { warning } from '../character/vitals';
-import { keepAchievements } from '../codex/achievements';
+import { checkAchievement, keepAchievements } from '../codex/achievements';
 import { gameDay } from '../core/calendar';
 import { host } from '../core/host';
 import { refuse, reportError, showLine } from '../core/messages';
@@ -21,7 +21,7 @@ import { initNpc } from '../residents/people';
 import { tellHowToSave } from '../system/ruleSets';
 import { initStock } from '../trade/stock';
 import { renderMapElements } from '../world/cell';
-import { remindOfTasks } from '../world/clock';
+import { remindOfTasks, unlockRaces } from '../world/clock';
 import { setShowMap } from '../world/grid';
 import { blankConf, blankRecord } from './blank';
 import { debugBag } from './watchdog';
@@ -59,7 +59,7 @@ function begin(useSuper: boolean, respec: boolean): void {
   alertMonsters();
   setSuperRace(useSuper);
   mendNegativeReduction();
-  unlockRaces();
+  unlockAtStart();
   setRulesOfRace();
   if (diff === '新人难度') session.statusMin = 60;
   data.forgeRecipes = data.forgeRecipes.filter((name) => elementCfgs.has(name));
@@ -99,8 +99,15 @@ function begin(useSuper: boolean, respec: boolean): void {
   startSaving();
   redraw();
   host.every(debugBag, 1000);
+  host.every(noteFeats, 1000);
   // A new player reads the introduction first, which calls this when he closes it.
   if (!session.isInit) reachWorld();
+}
+
+/** Time notes them, too, but gold or camp points may be spent, or the first world left, before any has passed. */
+function noteFeats(): void {
+  unlockRaces();
+  checkAchievement();
 }
 
 /** Shows what lies over the main screen: the hint at the first tasks, and the gift of a festival. */
@@ -131,7 +138,7 @@ function mendNegativeReduction(): void {
   });
 }
 
-function unlockRaces(): void {
+function unlockAtStart(): void {
   if (isLent()) {
     keepAchievements();
     return;

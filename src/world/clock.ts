@@ -137,7 +137,8 @@ function dropRubbish({ minutes }: Span): void {
   for (const piece of data.bag.filter(isRubbish)) autoDropRubbish(piece);
 }
 
-function unlockRaces(): void {
+/** Opens the races that depend on what the character is and has now. */
+export function unlockRaces(): void {
   if (isLent()) return;
   if (conf.godRaces.length >= 3) unlock('超维精灵');
   if (data.spd >= 50) unlock('半人马');

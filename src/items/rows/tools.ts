@@ -97,7 +97,7 @@ export const kit: Rows<ElementCfg> = {
     battleCanUseNum: 1,
     voidDust: 1000,
     gold: 5000,
-    text: '本场战斗增加20%减伤，每场战斗只能使用一次',
+    text: '只能从成就获得；使用后消失，本场战斗增加20%减伤',
     func() {
       data.reduceHart += 0.2;
       addBattleLog('使用了先生的外套，增加20%减伤');
