@@ -401,12 +401,12 @@ test('a bounty hunter changes his orders, but never for none; a legend among the
   refuseNpcTask(npc.id);
   expect(play.data.battleMonster).toBeNull();
 
-  Object.assign(npc, { camp: '善良', task: errand({ index: 1 }) });
+  Object.assign(npc, { camp: '善良', task: errand({ index: 1, geted: false }) });
   setNpcLoopTask(npc.id);
   expect(play.floating).toContain('属性点不足');
   play.data.attrPoint = 3;
   setNpcLoopTask(npc.id);
-  expect(npc.task.isLoopTask).toBe(true);
+  expect(npc.task).toMatchObject({ isLoopTask: true, geted: true });
   expect(play.data).toMatchObject({ attrPoint: 2, consumePoint: 1 });
 });
 

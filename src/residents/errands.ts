@@ -78,7 +78,8 @@ export function setNpcLoopTask(id: string): void {
   if (!host.confirm('是否确认将该任务变为跑环任务？你会因此永久减少1点属性点')) return;
   data.attrPoint--;
   data.consumePoint++;
-  Object.assign(errand.task, { isLoopTask: true, index: 1 });
+  // Accepted with it: he could leave before the player comes back.
+  Object.assign(errand.task, { isLoopTask: true, index: 1, geted: true });
   save();
 }
 
