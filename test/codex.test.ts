@@ -7,7 +7,7 @@ import {
   claimAllAchievements,
   hasReward,
 } from '../src/codex/achievements';
-import { codexTypes, findCodexType, getCybernetList } from '../src/codex/lists';
+import { codexTypes, findCodexType, getCybernetList, noAiAsk } from '../src/codex/lists';
 import { toHtml } from '../src/core/markup';
 import { inBattle } from '../src/core/record';
 import { session } from '../src/core/session';
@@ -106,6 +106,26 @@ describe('topics', () => {
     newGame({ bag: { '护身符：沉眠': 1, '护身符：铁匠': 1 } });
     expect(read(topic)).toContain(figures);
   });
+});
+
+test.each([
+  ['走不动', '速度'],
+  ['喝水', '种族'],
+  ['加点', '种族'],
+  ['回血', '床'],
+  ['逃跑', '怪物偷袭'],
+  ['天黑', '季节和日夜'],
+  ['搬家', '安家'],
+  ['制作', '工作台'],
+  ['复活', '存档还原'],
+  ['换手机', '存档还原'],
+  ['重新开始', '存档还原'],
+  ['下一张地图', '地图'],
+  ['二周目', '通关'],
+  ['san', '理智值'],
+])('whoever searches for %s finds %s', (word, topic) => {
+  newGame();
+  expect(noAiAsk(word).contentHas.map(({ name }) => name)).toContain(topic);
 });
 
 test('each type lists what it should, and nothing twice', () => {
