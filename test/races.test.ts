@@ -57,6 +57,19 @@ test('a brain spider that says no reads no refusal, and learns why it gets one',
   ]);
 });
 
+test('a spider with a new body rides what it rode before, unless it has mounted something else', () => {
+  const play = newGame({ race: '操脑蛛', bag: { '坐骑：狮鹫': 1, '坐骑：金龙': 1, '技能石：解除操纵': 2 } });
+  play.fight('狼');
+  play.equip('坐骑：狮鹫');
+  play.use('技能石：解除操纵');
+  play.fight('狼');
+  expect(play.data.mount).toBe(play.held('坐骑：狮鹫'));
+  play.use('技能石：解除操纵');
+  play.equip('坐骑：金龙');
+  play.fight('狼');
+  expect(play.data.mount).toBe(play.held('坐骑：金龙'));
+});
+
 test('a spider keeps the body that its own rage has worn down to nothing', async () => {
   const play = newGame({ race: '操脑蛛' });
   play.data.control = { ...createBattleMonster('狼', { isControl: true }), hp: 0, maxHp: 0 };

@@ -69,7 +69,8 @@ function offerControl(name: string): void {
   const bag = getBagItemById(data.preBag ?? '');
   if (bag) putOn('bagEquip', bag);
   const mount = getBagItemById(data.preMount ?? '');
-  if (mount) putOn('mount', mount);
+  // It may ride another one by now, even without a body.
+  if (mount && !data.mount) putOn('mount', mount);
   winMsg(`你操控了${body.showName ?? body.name}`);
   timeLapses(5);
 }
