@@ -238,6 +238,19 @@ describe('using', () => {
     expect(play.data.bodyWeight).toBeLessThan(1e9);
   });
 
+  test('a mountain giant is asked once before it grows too fat to walk without its mount', () => {
+    const play = newGame({ race: '山岭巨人', bag: { '坐骑：金龙': 1, 肉干: 99 }, is: { maxWeight: 1000 } });
+    play.data.bodyWeight = 850;
+    weigh();
+    play.equip('坐骑：金龙');
+    play.answer(false);
+    play.use('肉干', 10);
+    expect([play.held('肉干').quantity, play.data.bodyWeight]).toEqual([99, 850]);
+    play.use('肉干', 10);
+    play.use('肉干', 10);
+    expect(play.asked).toEqual(Array(2).fill('再胖下去，一旦失去坐骑，你就会重得无法移动，是否继续？'));
+  });
+
   test.each<[string, string, Partial<GameData>, Partial<GameData>]>([
     ['观音土', '人类', { maxHp: 20 }, { maxHp: 200 }],
     ['观音土', '人类', { maxHunger: 4 }, { maxHunger: 100 }],

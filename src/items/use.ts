@@ -1,7 +1,7 @@
 import { raceRow } from '../character/race';
 import { addObjHp, addObjWater, carriesByGod, isOverloaded, warning } from '../character/vitals';
 import { host } from '../core/host';
-import { refuse, winMsg } from '../core/messages';
+import { agrees, refuse, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
@@ -95,11 +95,13 @@ function getBodyWeightAfter(hunger: number): number {
 /** Whether to eat so many. Asks first if that would make a mountain giant too heavy to walk. */
 function mayEat({ hunger, weight }: ElementInstance, num: number): boolean {
   if (!raceRow().fattening || isOverloaded() || carriesByGod()) return true;
-  const gain = getBodyWeightAfter(hunger * num) - data.bodyWeight - weight * num;
-  return (
-    data.weight + gain <= data.maxWeight ||
-    host.confirm(`吃下${num}个后，你的体重会让总重量超过负重上限，将无法移动，是否继续？`)
-  );
+  const load = data.weight + getBodyWeightAfter(hunger * num) - data.bodyWeight - weight * num;
+  if (load > data.maxWeight) {
+    return host.confirm(`吃下${num}个后，你的体重会让总重量超过负重上限，将无法移动，是否继续？`);
+  }
+  // A load can be dropped when the mount dies, fat can't.
+  const ownLimit = data.maxWeight - (data.mount?.weightUp ?? 0);
+  return load <= ownLimit || agrees('再胖下去，一旦失去坐骑，你就会重得无法移动，是否继续？');
 }
 
 function eat(hunger: number): void {
