@@ -141,6 +141,19 @@ test('gems strengthen their knight; what he has locked stays, and he is asked ab
   expect(play.asked).toHaveLength(2);
 });
 
+test.each([
+  [null, '载弹机器人-已装弹'],
+  ['大炸', '大炸-已装弹'],
+])('a robot that its owner named %s is called %s while it is loaded', (showName, loaded) => {
+  const play = newGame({ bag: { '坐骑：载弹机器人': 1, 会裂开的炸药: 1 } });
+  const robot = play.equip('坐骑：载弹机器人');
+  robot.showName = showName;
+  cast(play, '装弹');
+  expect(robot.showName).toBe(loaded);
+  cast(play, '卸弹');
+  expect([robot.showName, robot.yzd]).toEqual([showName, false]);
+});
+
 test('the dreams of nightmares are stolen, also of the ridden one, but for those that are locked', () => {
   const play = newGame({ bag: { '坐骑：虚无梦魇': 4 }, is: { order: 2 } });
   const [locked, ridden] = play.data.bag;

@@ -10,6 +10,7 @@ import { elementCfgs, type Rows } from '../../core/tables';
 import { wouldOutlive } from '../../death/death';
 import { addItem, getNumByBag, reduceItem, reduceItemById } from '../../items/bag';
 import { takeOff } from '../../items/equip';
+import { getShowName } from '../../items/piece';
 import type { ElementCfg, ElementInstance } from '../../items/types';
 import { enemy } from '../../monsters/casting';
 import { afflict } from '../../skills/shared';
@@ -119,9 +120,14 @@ function sacrifice(): void {
   reduceItemById(robot.id);
 }
 
+const loadedEnding = '-已装弹';
+
+/** The name says whether it is loaded; one that the player gave it stays. */
 function load(robot: ElementInstance, isLoaded: boolean): void {
+  const name = getShowName(robot).replace('坐骑：', '').replace(loadedEnding, '');
   robot.yzd = isLoaded;
-  robot.showName = isLoaded ? '载弹机器人-已装弹' : null;
+  if (isLoaded) robot.showName = name + loadedEnding;
+  else robot.showName = robot.name === `坐骑：${name}` ? null : name;
 }
 
 /** Stones that need a certain robot as mount, but no certain race. */
