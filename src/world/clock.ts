@@ -143,6 +143,8 @@ export function unlockRaces(): void {
   if (conf.godRaces.length >= 3) unlock('超维精灵');
   if (data.spd >= 50) unlock('半人马');
   if (Math.abs(data.evil) >= 1000) unlock('天使');
+  // Skills that kill all around do so without a battle, where his fall would be noted.
+  if (data.killedMonster.兽人酋长) unlock('猫人');
   if (collection.every((amulet) => getNumByBag(amulet))) unlock('收藏家');
 }
 
