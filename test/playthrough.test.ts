@@ -143,6 +143,18 @@ describe('the next playthrough', () => {
     expect(play.conf.maxOrder).toBe(2);
   });
 
+  test('says how many years go with the calendar, as long as ten of them are still to come', () => {
+    const play = late();
+    play.answer(false, false);
+    play.use(stone);
+    play.data.date = new Date(Date.UTC(1007, 1, 1));
+    play.use(stone);
+    expect(play.asked.map((text) => /走过的.*/.exec(text)?.[0])).toEqual([
+      undefined,
+      '走过的7年（成就“十年生死两茫茫”要从头计算）',
+    ]);
+  });
+
   test('is not for dungeons, which is said before anything is asked', () => {
     const play = late();
     play.data.inDungeon = true;

@@ -2,6 +2,7 @@ import { countWorkingSerfs } from '../areas/farms';
 import { battleEnd } from '../battle/end';
 import { initAttr } from '../character/attributes';
 import { checkGodRaceName, raceRow, unlockRace } from '../character/race';
+import { isAhead } from '../codex/achievements';
 import { gameDate } from '../core/calendar';
 import { initDate } from '../core/dates';
 import { host } from '../core/host';
@@ -70,6 +71,13 @@ function tellLeftBehind(): string {
   return [...counts].flatMap(([name, num]) => (num > 0 ? `${name}*${num}` : [])).join('、');
 }
 
+/** The calendar begins anew, and with it an achievement that takes ten years of one playthrough. */
+function tellLostYears(): string | false {
+  const goal = '十年生死两茫茫';
+  const years = data.date.getUTCFullYear() - initDate.getUTCFullYear();
+  return years > 0 && !isRace('星灵') && isAhead(goal) && `走过的${years}年（成就“${goal}”要从头计算）`;
+}
+
 /** Names what is lost for good, and who is left alone meanwhile. */
 function getWarning(isReborn: boolean): string {
   const { edu, race, orderPoint, worlds } = data;
@@ -84,6 +92,7 @@ function getWarning(isReborn: boolean): string {
     worlds.some(hasErrands) && '接受的居民任务',
     !isReborn && !race.challenge && orderPoint && `没花完的${orderPoint}点种族周目点数`,
     !isReborn && hasSoulMark() && '复活标记',
+    tellLostYears(),
     isReborn && data.order > 1 && '\n这里的怪物比1周目强得多，没有装备很难活下来。',
     isLonely && `\n${edu.name}没有跟随你，安好新家之前没有人照顾她。`,
   ];
