@@ -186,17 +186,20 @@ export const godPower: Rows<ElementCfg> = {
   },
 };
 
+const whySoulless = () => isRace('亡灵族', '巫妖', '机械族') && '亡灵族、巫妖和机械族无法设置灵魂标记。';
+
 /** Why a soul can't be marked; but as long as a use unlocks a race, it isn't in vain. */
 const whyNoSoulMark = (race: string) =>
-  isUnlocked('亡灵族') && isUnlocked(race) && (data.order > 1 ? '该物品只能在1周目使用。' : whyNoMark());
+  isUnlocked('亡灵族') &&
+  isUnlocked(race) &&
+  (data.order > 1 ? '该物品只能在1周目使用。' : whySoulless() || whyNoMark());
 
 function bindSoul(race: '亡灵族' | '巫妖'): boolean {
   unlockRace('亡灵族', '恭喜你解锁了亡灵族！');
   unlockRace(race, `恭喜你解锁了${race}！`);
   if (data.order > 1) return refuse('该物品只能在1周目使用。');
   if (data.bind) return refuse('你已经设置了复活标记了。');
-  if (isRace('亡灵族', '巫妖', '机械族')) return refuse('亡灵族、巫妖和机械族无法设置灵魂标记。');
-  const reason = whyNoMark();
+  const reason = whySoulless() || whyNoMark();
   if (reason) return refuse(reason);
   const fate = `死亡后你会变为1级${race}，失去背包里的所有物品，${changeCost}${tellDesignLoss(race)}`;
   if (!host.confirm(`严重警告！${fate}。是否确认使用？`)) return false;
@@ -223,7 +226,6 @@ function bearCross(): boolean {
 }
 
 function becomeLich(): boolean {
-  if (data.race.name !== '亡灵族') return refuse('只有亡灵族能转化为巫妖');
   const question = `是否确认使用巫妖生态研究笔记？${tellRestart('巫妖')}，${changeCost}${tellDesignLoss('巫妖')}`;
   if (!host.confirm(question)) return false;
   takeRace('巫妖');
@@ -307,6 +309,8 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 5000,
     text: '只有亡灵族可以使用，使用后变为巫妖，等级回到当前周目的最低等级，此后无法登神，也无法超脱',
+    // Made of a fortune, which another race would lose.
+    whyNever: () => data.race.name !== '亡灵族' && '只有亡灵族能转化为巫妖',
     func: becomeLich,
   },
   重生十字章: {
