@@ -219,6 +219,18 @@ test('who attacks somebody that he did good to hears what a killing costs', () =
   ]);
 });
 
+test('a robber is asked once a visit, but before each loss', () => {
+  const { play } = meet({}, { level: 50 });
+  const victims = [person(), person(), person({ task: errand() }), person({ task: errand() })];
+  play.data.world.npcs = [...victims];
+  for (const { id } of victims) {
+    attackNpc(id);
+    play.tap('run');
+  }
+  expect(play.data.world.npcs).not.toContain(victims[3]);
+  expect(play.asked.map((question) => question.includes('任务会失去'))).toEqual([false, true, true]);
+});
+
 test('whoever is fought leaves the world, however it ends, and striking first is a crime', () => {
   const { play, npc } = meet({}, { level: 50 });
   clickNpc(npc.id);

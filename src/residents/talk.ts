@@ -120,7 +120,9 @@ export function attackNpc(id: string): void {
     npc.evil < 0 && `你从他那里得到过${-npc.evil}点善良值，杀死他会得到双倍的邪恶值，`,
   ].filter(Boolean);
   const question = `是否确认主动发起攻击？${losses.join('')}${losses.length ? '还' : ''}可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗`;
-  if (!mayFight(npc.profession, { id }) || !host.confirm(question)) return;
+  if (!mayFight(npc.profession, { id })) return;
+  // Who robs for a living has heard the rest.
+  if (!(losses.length ? host.confirm(question) : agrees(question))) return;
   endTalk();
   startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });
   save();
