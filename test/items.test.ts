@@ -604,7 +604,7 @@ describe('laying down and picking up', () => {
     discardItem(play.held('木材').id, 10);
     discardItem(play.held('木材').id, 100);
     discardItem(id, 1);
-    expect(play.asked).toEqual(['是否确认丢弃这件装备？']);
+    expect(play.asked).toEqual(['是否确认丢弃这件装备？离开这里后就无法找回']);
     expect(content(play.data.bag)).toBe('');
     pickUpLosts();
     expect(content(play.data.bag)).toBe('木材25 石矛1');

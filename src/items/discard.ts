@@ -20,18 +20,19 @@ function getPile(): ElementInstance[] {
   return cells[here()].losts;
 }
 
-function getWarning(piece: ElementInstance): string | null {
-  if (piece.isWeapon || piece.isArmor) return '是否确认丢弃这件装备？';
-  if (piece.isMount) return '是否确认丢弃这个坐骑？';
-  return piece.quality === 4 ? '是否确认丢弃这个神话品质的物品？' : null;
+/** What a question calls a piece that isn't thrown away without one. */
+function getKind(piece: ElementInstance): string {
+  if (piece.isWeapon || piece.isArmor) return '这件装备';
+  if (piece.isMount) return '这个坐骑';
+  return piece.quality === 4 ? '这个神话品质的物品' : '';
 }
 
 /** Lays units of a bag entry down on the cell. */
 export function discardItem(id: string, num: number): void {
   const piece = getBagItemById(id);
   if (!piece || !canLose(piece)) return;
-  const question = getWarning(piece);
-  if (question && !host.confirm(question)) return;
+  const kind = getKind(piece);
+  if (kind && !host.confirm(`是否确认丢弃${kind}？离开这里后就无法找回`)) return;
   const count = Math.min(num, piece.quantity);
   put(getPile(), copyPiece(piece, { quantity: count }));
   if (reduceItemById(id, count)) close('item-use-win');
