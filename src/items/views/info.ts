@@ -13,6 +13,7 @@ import type { ElementInstance, WarpAffix } from '../types';
 const atkHint =
   '括号内的攻击力是该物品原始的攻击力，例如潮汐权杖，原始攻击力为40，在有水的地形攻击力为80，在没水的地形攻击力为32';
 
+const signed = (value: number) => `${value > 0 ? '+' : ''}${value}`;
 const percent = (part: number) => parseFloat2Fiexd(part * 100);
 
 /** A label with its value; several share a line, but one with remarks gets more room. */
@@ -36,18 +37,18 @@ function getFacts(piece: ElementInstance) {
   const atk = getAtk(piece);
   const plainAtk = html`(<button type="button" class="hint" @click=${() => alertWin(atkHint)}><u>${piece.atk}</u> <i class="glass"></i></button>)`;
   return [
-    hp && fact('HP', `${hp > 0 ? '+' : ''}${hp}`, floated('hp')),
+    hp && fact('HP', signed(hp), floated('hp')),
     piece.hunger && fact('饥饿', `+${piece.hunger}`),
     piece.water && fact('水分', `+${piece.water}`),
     atk && fact('攻击：', atk, floated('atk'), atk === piece.atk ? nothing : plainAtk),
-    piece.atkSpd && fact('攻速', `${piece.atkSpd > 0 ? '+' : ''}${piece.atkSpd}`),
+    piece.atkSpd && fact('攻速', signed(piece.atkSpd)),
     piece.def && fact('防御：', piece.def, floated('def')),
     piece.defProp && fact('减少伤害：', `${percent(piece.defProp)}%`, floated('defProp')),
     piece.suck && fact('吸血：', `${piece.suck}%`, floated('suck')),
     piece.noWear && fact('永不磨损', ''),
     piece.addWeight && fact('负重', `+${piece.addWeight}`),
     piece.weightUp && fact('负重', `+${piece.weightUp}`),
-    piece.spd && fact('速度', `+${piece.spd}%`),
+    piece.spd && fact('速度', `${signed(piece.spd)}%`),
     piece.draw && fact('吸引值：', piece.draw),
   ];
 }
