@@ -40,7 +40,7 @@ const targetChoice = () => html`<label class="research-target"
       laboratory.target = (event.target as HTMLSelectElement).value;
     }}
   >${[...elementalRecipes.keys()].map(
-    (potion) => html`<option ?selected=${potion === laboratory.target}>${potion}</option>`,
+    (potion) => html`<option .selected=${potion === laboratory.target}>${potion}</option>`,
   )}</select></label
 >`;
 
@@ -99,7 +99,7 @@ const folded = new Set<string>();
 
 function remembered(potion: string, mixture: ElementalMixture) {
   const choose = () => {
-    if (loadElementalMixture(mixture)) close('elemental-recipes-win');
+    if (loadElementalMixture(potion, mixture)) close('elemental-recipes-win');
   };
   return html`<div class="remembered">
     <div class="bill">${Object.entries(mixture).map(([name, num]) => {

@@ -24,7 +24,7 @@ export const batchChoice = () => html`<label class="batch"
     @change=${(event: Event) => {
       work.batch = Number((event.target as HTMLSelectElement).value);
     }}
-  >${batches.map((num) => html`<option value=${num} ?selected=${num === work.batch}>${num}</option>`)}</select></label
+  >${batches.map((num) => html`<option value=${num} .selected=${num === work.batch}>${num}</option>`)}</select></label
 >`;
 
 /** One line of a bill: what is there, and what it takes. */
