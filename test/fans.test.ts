@@ -6,6 +6,7 @@ import type { GameData } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { mapConfig } from '../src/core/tables';
 import { tellMark } from '../src/death/revival';
+import { addItem } from '../src/items/bag';
 import { getHp } from '../src/items/piece';
 import { renderMonster } from '../src/monsters/scaling';
 import { superRebirthSelectRace } from '../src/races/awakening';
@@ -82,8 +83,8 @@ test.each<[string, string, Partial<GameData>]>([
   },
 );
 
-test('who sings his elegy learns its price before, and reads it on his sheet as it rises', () => {
-  const play = newGame({ race: '戏命师', level: 60, bag: { '技能石：命运挽歌': 2, 命运硬币: 299 } });
+test('who sings his elegy learns its price, is asked only where he lacks it, and reads on his sheet how it rises', () => {
+  const play = newGame({ race: '戏命师', level: 60, bag: { '技能石：命运挽歌': 3, 命运硬币: 299 } });
   play.answer(false);
   play.use('技能石：命运挽歌');
   expect(play.asked.at(-1)).toContain('需要300个命运硬币');
@@ -92,6 +93,11 @@ test('who sings his elegy learns its price before, and reads it on his sheet as 
   play.use('技能石：命运挽歌');
   play.data.reviveNum++;
   expect(tellMark()).toContain('600');
+  Object.assign(play.data, { bind: null, reviveNum: 0 });
+  addItem('命运硬币', 1);
+  play.use('技能石：命运挽歌');
+  expect(play.asked).toHaveLength(2);
+  expect(play.floating.join()).toContain('复活一次需要300个命运硬币');
 });
 
 test('a calamity that has come takes no more coins', () => {

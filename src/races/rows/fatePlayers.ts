@@ -209,11 +209,11 @@ const playerStones: Rows<ElementCfg> = {
       if (!checkRace('命运挽歌', { isTold: true })) return false;
       const price = getElegyPrice();
       const held = getNumByBag(coin);
-      const stock = held < price ? `你只有${held}个，现在死亡无法复活` : `你有${held}个`;
-      const terms = `复活一次需要${price}个命运硬币，等级越高、复活过越多次，需要的就越多。${stock}。`;
-      if (!host.confirm(`${terms}是否设置复活标记？`)) return false;
+      const question = `复活一次需要${price}个命运硬币，你只有${held}个，现在死亡无法复活，是否仍要设置复活标记？`;
+      if (held < price && !host.confirm(question)) return false;
       setReviveMark('命运挽歌');
       winMsg('命运的挽歌在此响起，你戏弄了谁的命运？可曾想过你的命运或许只是一场游戏而已。');
+      winMsg(`现在复活一次需要${price}个命运硬币，等级越高、复活过越多次，需要的就越多`);
       return true;
     },
   },
