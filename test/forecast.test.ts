@@ -190,6 +190,17 @@ test('whoever the sight of a monster could end is asked before he attacks it, an
   expect(play.floating.at(-1)).toBe('因为妖鬼可能会耗尽你的理智停止自动打怪');
 });
 
+test('as the world becomes real, any monster may come distorted, and automatic fights risk no mind that it could end', () => {
+  for (const [worldReallyNum, stops] of [
+    [0, false],
+    [5, true],
+  ] as const) {
+    const play = newGame({ here: ['狼'], is: { san: 6, worldReallyNum } });
+    startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击' });
+    expect(play.floating.includes('因为狼可能会耗尽你的理智停止自动打怪')).toBe(stops);
+  }
+});
+
 test.each([
   [121, 0],
   [120, 1],

@@ -18,7 +18,7 @@ import { getIntruder } from '../monsters/factory';
 import type { BattleMonster } from '../monsters/types';
 import { getMonsterBonus } from '../world/cell';
 import { timeLapses } from '../world/clock';
-import { couldShock, getPeril, mayRiskBody } from '../world/forecast';
+import { getPeril, getShockRisk, mayRiskBody } from '../world/forecast';
 import { searchMin } from '../world/gather';
 import { contentsHere, terrainHere, withoutLevel } from '../world/grid';
 import { countTorches, getDarkCost } from '../world/hazards';
@@ -276,7 +276,7 @@ function meetMonster(): void {
     else timeLapses(searchMin);
     return;
   }
-  if (couldShock(name)) {
+  if (getShockRisk(name)) {
     stopAutomation(`因为${name}可能会耗尽你的理智停止自动打怪`);
     return;
   }

@@ -116,13 +116,17 @@ const mostShock = 6;
 const outlivesShock = () =>
   getNumByBag('护身符：超越灵魂') > 0 || (isRace('断肠人-双仙') && !data.dlcHandSave);
 
-/** Whether the mere sight of that monster could end the player, however strong he is. Nobody dies in an endless dungeon. */
-export const couldShock = (monster: string): boolean =>
-  data.san <= mostShock &&
-  !raceRow().staysSane &&
-  !outlivesShock() &&
-  !inEndlessDungeon() &&
-  getMonsterSkillList(monster).includes('精神侵蚀');
+/** About one in so many distorted monsters has 精神侵蚀 from one that it merged. */
+const shockingMix = 10;
+
+/** Chance, from 0 to 1, that the mere sight of that monster ends the player, however strong he is. Nobody dies in an endless dungeon. */
+export function getShockRisk(monster: string): number {
+  if (data.san > mostShock || raceRow().staysSane || outlivesShock() || inEndlessDungeon()) return 0;
+  // The more real the world is, the more monsters come distorted.
+  const isShocking = getMonsterSkillList(monster).includes('精神侵蚀');
+  const share = isShocking ? 1 : data.worldReallyNum / 100 / shockingMix;
+  return share * (1 - (data.san - 1) / mostShock);
+}
 
 /** Whether the player risks his body against a monster that may take it for its own, however strong he is. */
 export const mayRiskBody = (monster: string): boolean =>
@@ -133,8 +137,8 @@ export const mayRiskBody = (monster: string): boolean =>
 
 /** What monsters may do to a failing mind; null to a sound one. In a dungeon only the foe that he attacks himself. */
 function getMadness(foe?: string): Peril | null {
-  if (foe && couldShock(foe)) {
-    const chance = 1 - (data.san - 1) / mostShock;
+  const chance = foe ? getShockRisk(foe) : 0;
+  if (chance) {
     return { risk: 'shock', why: `你的理智只剩${data.san}`, what: '可能会陷入永恒的疯狂并死亡', chance };
   }
   const isAmongFoes = data.inDungeon ? foe && !inEndlessDungeon() : true;
