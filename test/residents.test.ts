@@ -193,8 +193,8 @@ test('no scroll, no look; bounty hunters are never looked at, angels always', ()
 
 test.each<[string, Partial<Npc>, number, RegExp | null]>([
   ['could cost a loop', { task: errand({ isLoopTask: true }) }, 20, /可能会攻击你，他委托你的跑环任务会失去/],
-  ['could cost a life', {}, 450, /可能会看出你现在是邪恶阵营，可能会攻击你，他对你的实力是平时的5倍/],
-  ['is an ordinary risk', {}, 100, null],
+  ['could cost a life', {}, 450, /可能会看出你现在是邪恶阵营，可能会攻击你，他的实力至少是平时的500%/],
+  ['is an ordinary risk', {}, 99, null],
   ['can tell him nothing', { seeYouCamp: true, task: errand() }, 450, null],
   ['is with his own kind', { camp: '邪恶' }, 450, null],
 ])('an evil player is asked before a talk that %s', (_, own, evil, question) => {

@@ -473,7 +473,7 @@ describe('between worlds', () => {
     expect(entriesHere()).toMatchObject([{ label: '生命之神' }]);
   });
 
-  test('who lights the great explosion hears whose errands end with it', () => {
+  test('who lights the great explosion hears what ends with it', () => {
     const { data } = onIsland({ is: { location: [10, 10] } });
     const [near, far, stranger] = Array.from({ length: 3 }, () =>
       createNewNpc('猎人', { hasLoopTask: true }),
@@ -481,9 +481,14 @@ describe('between worlds', () => {
     far.location = [13, 10];
     stranger.task = { over: true };
     data.world.npcs = [near, far, stranger];
-    expect(tellRuin()).toEqual([`${near.name}会死，他委托你的任务会失去`]);
+    const [temple] = Object.values(data.temples[0]);
+    data.temples[0] = { '11,8': temple, '10,13': temple, '10,9': null };
     data.world.home.location = [8, 12];
-    expect(tellRuin()[0]).toContain('你的家');
+    expect(tellRuin()).toEqual([
+      '你的家和仓库里的所有东西会被摧毁',
+      `${temple!.name}会被摧毁`,
+      `${near.name}会死，他委托你的任务会失去`,
+    ]);
     nuclearExplosion();
     expect(data.world.npcs[0]).toBe(far);
   });

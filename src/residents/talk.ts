@@ -46,6 +46,9 @@ function turnsAway(npc: Npc): boolean {
   return isOther;
 }
 
+/** Share of his usual strength, in percent, from which an ambush on the highest maps kills one in three. */
+const deadly = 150;
+
 /** How likely he looks at the player's camp at a talk, in percent: the wings of an angel tell it to everybody. */
 function getLookRate({ items, character, seeYouCamp }: Npc): number {
   if (isRace('天使')) return 100;
@@ -59,9 +62,9 @@ function mayBeSeen(npc: Npc): boolean {
   const { name, camp, task } = npc;
   const isHated = camp === '邪恶' ? data.evil < 0 : data.evil > 0;
   if (!isHated || isSole(npc) || !getLookRate(npc)) return true;
-  const strength = camp === '善良' ? Math.trunc(getLeastStrength() / 100) : 1;
+  const strength = getLeastStrength();
   const losses = [
-    strength > 1 && `他对你的实力是平时的${strength}倍`,
+    camp === '善良' && strength >= deadly && `他的实力至少是平时的${strength}%`,
     isRunning(task) && `他委托你的${task.isLoopTask ? '跑环任务' : '任务'}会失去`,
   ].filter(Boolean);
   if (!losses.length) return true;

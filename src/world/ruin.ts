@@ -47,9 +47,15 @@ const isReached = (place: number[]): boolean =>
 /** What the player would lose by an explosion where he stands, his life aside. */
 export function tellRuin(): string[] {
   const { home, npcs } = data.world;
+  const temples = Object.entries(data.temples[data.worldIndex] ?? {}).filter(([cell]) =>
+    isReached(cell.split(',').map(Number)),
+  );
   const askers = (npcs ?? []).filter(({ task, location }) => isRunning(task) && isReached(location));
-  const losses = askers.map(({ name }) => `${name}会死，他委托你的任务会失去`);
-  return isReached(home.location) ? ['你的家和仓库里的所有东西会被摧毁', ...losses] : losses;
+  return [
+    ...(isReached(home.location) ? ['你的家和仓库里的所有东西会被摧毁'] : []),
+    ...temples.flatMap(([, temple]) => (temple ? `${temple.name}会被摧毁` : [])),
+    ...askers.map(({ name }) => `${name}会死，他委托你的任务会失去`),
+  ];
 }
 
 /** Without these nobody could go on: the exits, and the throne where the last enemy waits. */
