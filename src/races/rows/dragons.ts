@@ -56,7 +56,7 @@ export const dragons: RacePack = {
       weight: 200,
       defUp: 1,
       attrPoint: 2,
-      text: '巨龙-红龙和巨龙-黑龙共同的二次觉醒种族，能同时喷吐三种颜色的龙息。',
+      text: '巨龙-红龙和巨龙-黑龙共同的二次觉醒种族，能同时喷吐三种颜色的龙息，不再有单独的“烈焰”和“凋零”。',
       initItems: [might],
       skills: { ...mightSkill, 三色龙息: stone('魔晶石') },
     },
