@@ -7,6 +7,7 @@ import { listenToBackKey } from './backKey';
 import { listenToFocus } from './focus';
 import { listenToKeyboard } from './keyboard';
 import { answerTap, closeView, getTop, isBeside } from './page';
+import { composing } from './parts';
 import { listenToSlips } from './slips';
 import { listenToTurns } from './turning';
 import type { View } from './view';
@@ -59,7 +60,11 @@ function listenToComposing(): void {
     },
     true,
   );
+  document.addEventListener('compositionstart', ({ target }) => {
+    composing.field = target;
+  });
   document.addEventListener('compositionend', ({ target }) => {
+    composing.field = null;
     target?.dispatchEvent(new Event('input', { bubbles: true }));
   });
 }

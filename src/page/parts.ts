@@ -15,7 +15,8 @@
  * long lists quick, and their things in place under the thumb. What a list repeats writes `${`x${num}`}` and not
  * `x${num}`, which would be two texts to the browser, each laid out by itself.
  */
-import { html, nothing, type TemplateResult } from 'lit-html';
+import { html, noChange, nothing, type TemplateResult } from 'lit-html';
+import { live } from 'lit-html/directives/live.js';
 import { type Text, toHtml, toPlain } from '../core/markup';
 import { clean } from './clean';
 
@@ -231,13 +232,20 @@ export const tabs = <Name extends string>(
   >${halved(name)}</button>`,
   )}</div>`;
 
-/** Filters a list while the player types. */
+/** The field in which a keyboard composes a word. No drawing may touch that, as long as the field has the focus. */
+export const composing = { field: null as EventTarget | null };
+const isComposing = () => composing.field !== null && composing.field === document.activeElement;
+
+/**
+ * Filters a list while the player types. `live`, since a tap that ends a word may empty the field at once, before the
+ * word was ever drawn.
+ */
 export const search = (value: string, change: (text: string) => void, hint = '搜索') => html`<input
   class="search-input"
   type="search"
   enterkeyhint="done"
   autocomplete="off"
-  .value=${value}
+  .value=${isComposing() ? noChange : live(value)}
   placeholder=${hint}
   aria-label=${hint}
   @input=${(event: Event) => {

@@ -182,6 +182,22 @@ test('a keyboard that composes keeps its letters and its keys to itself', async 
   await expect.poll(() => titles(page)).toEqual([]);
 });
 
+test('a word that a tap ends while the keyboard composes it is sent, and leaves the field empty', async () => {
+  const page = await openPage();
+  await newGame().toPage(page);
+  await press(page, '功能');
+  await press(page, '关键字搜索');
+  const keyboard = await page.context().newCDPSession(page);
+  const field = page.getByPlaceholder('请输入关键字');
+  for (const text of ['死亡', '安家']) {
+    await field.tap();
+    await keyboard.send('Input.imeSetComposition', { text, selectionStart: 2, selectionEnd: 2 });
+    await press(page, '发送');
+    await expect.poll(() => field.inputValue()).toBe('');
+  }
+  expect(await page.locator('.player-say').allInnerTexts()).toEqual(['安家', '死亡']);
+});
+
 test('a desktop has its keys and the right mouse button', async () => {
   const page = await openPage({ width: 1280 });
   const play = newGame({ bag: { 浆果: 2 } });
