@@ -109,10 +109,12 @@ test('a calamity that has come takes no more coins', () => {
 });
 
 test('a spider that enters the next playthrough at a low level finds a body there', () => {
-  const { data } = newGame({ race: '操脑蛛', level: 35, is: { order: 2 } });
+  const play = newGame({ race: '操脑蛛', level: 35, is: { order: 2 } });
+  const { data } = play;
   renderMonster();
   startBattle('狼', { isPlayerFirst: true });
   expect(data.control).toBeNull();
+  expect(play.floating.at(-1)).toContain('只能操纵91级的怪物');
   startBattle('史莱姆', { isPlayerFirst: true });
   expect([data.control?.name, data.level]).toEqual(['史莱姆', 35]);
 });

@@ -53,7 +53,8 @@ function offerControl(name: string): void {
   // A spider may enter a playthrough below its lowest level: it has to find a body there all the same.
   const isTooStrong = row.level > Math.max(data.level, least);
   if (isTooStrong || data.inDungeon || row.type) {
-    refuse(`你不能操纵这只怪物${isTooStrong ? '，它的等级比你高' : ''}`);
+    const limit = data.level < least ? `，现在只能操纵${least}级的怪物` : '，它的等级比你高';
+    refuse(`你不能操纵这只怪物${isTooStrong ? limit : ''}`);
     return;
   }
   const lower = (level: number) => Math.min(level, Math.max(level - (row.level - least + 1), least));
