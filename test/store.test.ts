@@ -529,6 +529,24 @@ test.each<[string, (play: ReturnType<typeof newGame>) => Promise<unknown>]>([
   },
 );
 
+test('while such a move cannot be written, nothing is restored', async () => {
+  const play = newGame({ level: 30 });
+  play.conf.runesStore = [createPiece({ name: '龙魂宝石' })];
+  await play.save();
+  backupSaved();
+  await play.settle();
+  const full = refuse('put', 'full');
+  openRunesStore();
+  withdrawItem(play.conf.runesStore[0].id);
+  const restored = restoreSaved();
+  await expect.poll(() => play.wait(500) ?? session.alertText).toContain('还没有写入成功');
+  await restored;
+  full.mockRestore();
+  await play.settle();
+  await play.reload();
+  expect([getNumByBag('龙魂宝石'), play.conf.runesStore]).toEqual([1, []]);
+});
+
 test('a backup that is made during a restore never mixes its worlds with the game of the one before', async () => {
   const play = newGame({ level: 30 });
   play.data.worlds[1] = freshWorld(1);

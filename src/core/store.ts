@@ -239,14 +239,22 @@ export function backupSaved(): void {
 }
 
 /**
+ * Waits for a backup that has been asked for: the one before it lacks what has just moved to or from the inlay store.
+ * False if it can't be written.
+ */
+export async function finishBackup(): Promise<boolean> {
+  const isDue = () => mayWrite('backup') && (state.due.has('backup') || state.inWork.has('backup'));
+  if (isDue()) await new Promise(whenSaved);
+  return !isDue();
+}
+
+/**
  * Puts the backup back into the slot, with the number of restores that it has seen. The running game
  * is over then. False where no backup can be read.
  */
 export async function restoreBackup(restoreNum?: number): Promise<boolean> {
   const { slot } = state;
   const backup = backupOf(slot);
-  // What has just moved to or from the inlay store is missing in the backup before that.
-  if (state.due.has('backup') || state.inWork.has('backup')) await new Promise(whenSaved);
   // Read together: between two reads the next backup could replace them.
   const [record, worlds] = await Promise.all([backup, worldsOf(backup)].map(read));
   if (!record || !worlds || record === 'unreadable' || worlds === 'unreadable') return false;

@@ -6,6 +6,7 @@ import { session } from '../core/session';
 import { isFree, loadOther, saveDiff, storageName } from '../core/slots';
 import {
   delAllSavedFile,
+  finishBackup,
   handSave,
   holdsGame,
   mayLeave,
@@ -24,6 +25,8 @@ const slotCount = 300;
 const restoreLimit = 3;
 const restoreLevel = 30;
 const restoreMaps = 3;
+
+const unwritten = '存档还没有写入成功，请勿关闭游戏，并检查手机的存储空间是否充足！';
 
 export const slotNames = Array.from({ length: slotCount }, (_, i) => `mirenstride-${i + 1}`);
 
@@ -162,6 +165,10 @@ export async function restoreSaved(): Promise<void> {
   if (!holdsGame() || !mayRestore()) return;
   const rest = session.damaged ? '' : `，本存档还可以还原${restoreLimit - data.restoreNum}次`;
   if (!host.confirm(`是否确认将存档还原到上一次自动备份？备份之后的进度会丢失${rest}`)) return;
+  if (!(await finishBackup())) {
+    alertWin(unwritten);
+    return;
+  }
   if (!(await restoreBackup(session.damaged ? undefined : data.restoreNum + 1))) {
     alertWin('当前存档没有可用的备份');
     return;
@@ -175,7 +182,7 @@ function saveNow(done: () => void): void {
   if (!handSave()) return;
   whenSaved((isSaved) => {
     if (isSaved) done();
-    else alertWin('存档还没有写入成功，请勿关闭游戏，并检查手机的存储空间是否充足！');
+    else alertWin(unwritten);
   });
 }
 
