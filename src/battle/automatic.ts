@@ -24,7 +24,9 @@ const leastHp = 0.2;
 /** Flips the setting that lets a held tile repeat; its dangers are pointed out once a game. */
 export function toggleKeepAtk(): void {
   if (!data.keepAtkLog && !conf.keepAtk) {
-    if (!host.confirm('请仔细阅读图鉴-说明-连续攻击，否则后果自负')) return;
+    const question =
+      '是否确认打开连续攻击？部分手机松手后还会继续攻击，角色可能因此死亡，点击屏幕才会停止。详见图鉴-说明-连续攻击';
+    if (!host.confirm(question)) return;
   }
   data.keepAtkLog = true;
   conf.keepAtk = !conf.keepAtk;

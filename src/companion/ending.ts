@@ -83,7 +83,7 @@ export const canRefine = () =>
 /** Gives up the doll and the companion for the awakening; nothing is taken when that is refused. */
 export function refineEdu(): void {
   const question =
-    '是否确定要炼制？炼制功能是将灵魂布偶作为灵体的基础，以养成人物的灵魂作为养料，补全泷和鸳的残魂，让鸳可以以独立的灵体活动。炼制后，养成人物将死亡，且该存档将和BadEnd一样再也无法获得养成人物，然后你将觉醒为“断肠人-花魂”';
+    '是否确定要炼制？她会死亡，该存档再也无法获得养成人物。灵魂布偶会成为灵体的基础，她的灵魂会成为养料，补全泷和鸳的残魂，让鸳可以以独立的灵体活动，你会觉醒为“断肠人-花魂”';
   if (!canRefine() || !host.confirm(question) || !checkRaceOnceAwaken('断肠人-花魂')) return;
   reduceItem(doll);
   data.edu = null;

@@ -190,7 +190,7 @@ function comeAlong(edu: EduRole): void {
   }
   // Once she is free she draws no monsters, of which the question and the first scene warn.
   const isFirst = edu.follow === null && !edu.over;
-  const question = `是否确认要让${edu.name}跟随你？请仔细阅读图鉴-说明-跟随后再决定`;
+  const question = `是否确认要让${edu.name}跟随你？怪物会无视等级差和日夜限制攻击你。详见图鉴-说明-跟随`;
   if (isFirst && !host.confirm(question)) return;
   edu.follow = true;
   tellStory(isFirst ? '第一次同行' : '再次同行', edu);

@@ -107,7 +107,7 @@ export function destroyTemple(): void {
   const { deity, divinity } = temple;
   const crystals = getCrystals(temple);
   const anger = divinity * divinityCost;
-  const question = `该操作无法恢复，是否确认摧毁该神殿？${deity}对你的神眷和信仰会变为${-anger}${getWrath(-anger)}`;
+  const question = `是否确认摧毁该神殿？该操作无法恢复，${deity}对你的神眷和信仰会变为${-anger}${getWrath(-anger)}`;
   if (!host.confirm(question)) return;
   addItem('神性结晶', crystals);
   data.deitys[deity] = { godFavor: -anger, belief: -anger };

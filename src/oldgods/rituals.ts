@@ -188,7 +188,7 @@ function tellApostasy(name: string): string {
 
 /** Attacks a summoned god. However the fight ends, the god is gone from the world. */
 export function atkCthulhuGod(name: string): void {
-  const question = `是否确定要攻击${name}？请仔细阅读【图鉴-说明-克系神战】，明确了解攻击他会带来什么后果${tellApostasy(name)}`;
+  const question = `是否确定要攻击${name}？你无法逃跑，武器的攻击力无效${tellApostasy(name)}。详见图鉴-说明-克系神战`;
   if (inBattle() || !mayFight(name, { isControl: true }) || !host.confirm(question)) return;
   Object.assign(meetGod(name), { interest: enmity, belief: false, summon: null });
   close('cthulhu-god-win');

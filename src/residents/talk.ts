@@ -122,7 +122,7 @@ export function attackNpc(id: string): void {
     isRunning(npc.task) && '他委托你的任务会失去，',
     npc.evil < 0 && `你从他那里得到过${-npc.evil}点善良值，杀死他会得到双倍的邪恶值，`,
   ].filter(Boolean);
-  const question = `是否确认主动发起攻击？${losses.join('')}${losses.length ? '还' : ''}可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗`;
+  const question = `是否确认主动发起攻击？${losses.join('')}你可能被他杀死，会变得更邪恶，他也会离开这张地图。详见图鉴-说明-居民战斗`;
   if (!mayFight(npc.profession, { id })) return;
   // Who robs for a living has heard the rest.
   if (!(losses.length ? host.confirm(question) : agrees(question))) return;

@@ -55,7 +55,7 @@ const describe = (name: string, { race, level, order }: Omit<Preview, 'superRace
 export async function restart(): Promise<void> {
   const { race, level, order } = data;
   const whose = session.playing ? describe(conf.savedName, { race: race.name, level, order }) : '';
-  if (!holdsGame() || !host.confirm(`该操作无法恢复，是否确认删除当前角色${whose}重新开始游戏？`)) return;
+  if (!holdsGame() || !host.confirm(`是否确认删除当前角色${whose}重新开始游戏？该操作无法恢复`)) return;
   session.isDie = true;
   try {
     await delAllSavedFile();
