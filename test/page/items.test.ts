@@ -36,6 +36,27 @@ test('eat until full, put a spear on, and find it all again after a reload', asy
   expect(await tile(page, '烤肉').innerText()).toContain('x7');
 });
 
+test.each([
+  [390, 844],
+  [320, 568],
+])('a thumb that uses one thing after the other throws nothing away, on %i × %i', async (width, height) => {
+  const page = await openPage({ width, height });
+  await newGame({ bag: { 烤肉: 9, 木材: 3 }, is: { hunger: 10 } }).toPage(page);
+  await openBag(page);
+  await tile(page, '烤肉').tap();
+  const use = page.getByRole('button', { name: /^使用\(/ });
+  await use.waitFor();
+  await page.evaluate(() => rest());
+  const { x, y, width: wide } = (await use.boundingBox())!;
+  await shut(page, 'item-use-win');
+  await tile(page, '木材').tap();
+  await page.getByRole('button', { name: '丢弃全部' }).waitFor();
+  await page.evaluate(() => rest());
+  for (const share of [0.1, 0.4, 0.6, 0.9]) await page.touchscreen.tap(x + wide * share, y + 4);
+  await drawn(page);
+  expect(await tile(page, '木材').innerText()).toContain('x3');
+});
+
 test('a quick slot is filled in the bag and used from the main screen', async () => {
   const page = await openPage();
   const play = newGame({ bag: { 烤肉: 2 }, is: { hunger: 10 } });
