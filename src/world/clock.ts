@@ -172,7 +172,10 @@ function warnOfHunger(): void {
   const eats = !getNoHunger();
   const hunger = eats && conf.hungerWarning && data.hunger <= 0;
   const water = eats && conf.waterWarning && data.water <= 0;
-  alarm({ hunger, water }, '你的饥饿或水分已空，请注意！（可在功能中关闭饥饿和水分提醒）');
+  alarm(
+    { hunger, water },
+    '你的饥饿或水分已空，请注意！会一直扣血，请打开“物品”吃喝（可在功能中关闭饥饿和水分提醒）',
+  );
 }
 
 /** The potion ends with the first act that begins on a later day. */
