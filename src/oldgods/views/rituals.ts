@@ -81,12 +81,13 @@ const drawName = (god: string) =>
     >${[...god].map((letter) => html`<i aria-hidden="true">${letter}</i>`)}</span
   >`;
 
+/** What can't be undone stands farthest from the thumb. */
 const drawActs = (god: string) => html`${drawInterest(god)}
   <p class="god-air">它没有看你。它一直在看你。</p>
   <div class="god-acts">
-    ${button(`乞求恩赐(消耗${ritualCommConfig.askNeedBelief}兴趣值)`, () => cthulhuGodGrace(god))}
-    ${button('献上信仰', () => cthulhuGodBelief(god))}
     ${button('发起攻击', () => atkCthulhuGod(god), { kind: 'danger' })}
+    ${button('献上信仰', () => cthulhuGodBelief(god))}
+    ${button(`乞求恩赐(消耗${ritualCommConfig.askNeedBelief}兴趣值)`, () => cthulhuGodGrace(god))}
   </div>`;
 
 /** The window of a summoned god. */
