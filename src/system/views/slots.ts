@@ -29,12 +29,13 @@ function preview() {
   const game = slots.preview;
   if (!game) return nothing;
   const { race, level, order } = game;
-  return html`${facts(
+  // Away from the button that everybody presses who shares the phone.
+  return html`${button('删除存档', delSaved, { kind: 'danger' })}
+  ${facts(
     field('种族', html`${getPreName(race, game)}${raceName(race)}`),
     field('等级', level),
     field('周目', order),
-  )}
-  ${button('删除存档', delSaved, { kind: 'danger' })}`;
+  )}`;
 }
 
 /** The slots of this difficulty. */
