@@ -6,6 +6,7 @@ import { session } from '../src/core/session';
 import { backupSaved, restoreBackup } from '../src/core/store';
 import { mapConfig, monsterCfgs } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
+import { createPiece } from '../src/items/piece';
 import { superRebirthSelectRace } from '../src/races/awakening';
 import { acceptNpcTask } from '../src/residents/errands';
 import { createNewNpc } from '../src/residents/people';
@@ -168,12 +169,12 @@ test.each([
   [
     '人类',
     [false],
-    '你会进入2周目，并失去：\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n接受的居民任务\n没花完的4点种族周目点数\n复活标记',
+    '你会进入2周目，并失去：\n所有地图的家、仓库和建筑\n仓库里贵重的[神性药剂]\n农场里的3个农奴（可以先撤回）\n接受的居民任务\n没花完的4点种族周目点数\n复活标记',
   ],
   [
     '砾舟',
     [false, false],
-    '你会从1级重生，并失去：\n背包和装备\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n接受的居民任务',
+    '你会从1级重生，并失去：\n背包和装备\n所有地图的家、仓库和建筑\n仓库里贵重的[神性药剂]\n农场里的3个农奴（可以先撤回）\n接受的居民任务',
   ],
 ])('%s, who thinks better of it, has read what would be lost, and keeps it', (race, answers, losses) => {
   const bind = { index: 0, location: [10, 10] as [number, number], race: '巫妖' };
@@ -185,6 +186,7 @@ test.each([
   };
   const customer = createNewNpc('商人', { hasLoopTask: true });
   play.data.world.npcs = [customer];
+  play.data.world.home.store = [createPiece({ name: '石头' }), createPiece({ name: '神性药剂' })];
   acceptNpcTask(customer.id);
   const before = structuredClone(play.data);
   play.answer(...answers);
