@@ -214,7 +214,7 @@ test('who attacks somebody that he did good to hears what a killing costs', () =
   attackNpc(npc.id);
   expect(play.asked).toEqual([
     expect.stringMatching(
-      /他委托你的任务会失去，你从他那里得到过300点善良值，杀死他会得到双倍的邪恶值，还可能/,
+      /他委托你的任务会失去，你从他那里得到过300点善良值，杀死他会得到双倍的邪恶值，你可能/,
     ),
   ]);
 });
