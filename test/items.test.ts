@@ -612,6 +612,14 @@ describe('laying down and picking up', () => {
     expect(play.log[0]).toBe('你拾取了：木材*25、石矛*1');
   });
 
+  test('what is dear goes only after a question, be it food or drink', () => {
+    const play = newGame({ bag: { 神性药剂: 7 } });
+    play.answer(false);
+    discardItem(play.held('神性药剂').id, 100);
+    expect(play.asked).toEqual(['是否确认丢弃[神性药剂]*7？价值75000金币，离开这里后就无法找回']);
+    expect(content(play.data.bag)).toBe('神性药剂7');
+  });
+
   test('a skill stone of an own design still knows its skill', () => {
     const cfg = { type: '效果类', name: '怒吼', levelUpAtk: 2 } as never;
     const play = newGame();

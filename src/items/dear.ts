@@ -107,7 +107,7 @@ export function nameDear(pieces: ElementInstance[]): string {
 /** Asks before a dear piece, or one with `more` to be said about it, is gone for good; true at once for all others. */
 export function mayPartWith(
   piece: ElementInstance,
-  act: '出售' | '分解' | '赠送',
+  act: '出售' | '分解' | '赠送' | '丢弃',
   count = 1,
   more: string[] = [],
 ): boolean {
@@ -117,5 +117,7 @@ export function mayPartWith(
   if (worth >= costly) reasons.push(`价值${worth}金币`);
   if (!reasons.length) return true;
   const what = `[${getShowName(piece)}]${count > 1 ? `*${count}` : ''}`;
-  return host.confirm(`是否确认${act}${what}？${reasons.join('，')}，${act}后无法找回`);
+  // What lies on the ground is lost only with the next step.
+  const end = act === '丢弃' ? '离开这里后就无法找回' : `${act}后无法找回`;
+  return host.confirm(`是否确认${act}${what}？${reasons.join('，')}，${end}`);
 }

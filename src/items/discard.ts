@@ -8,7 +8,7 @@ import { taskOver } from '../tasks/guide';
 import { lookAgain } from '../world/cell';
 import { emptyContents } from '../world/saved';
 import { getBagItemById, reduceItem, reduceItemById, weigh } from './bag';
-import { canLose } from './dear';
+import { canLose, mayPartWith } from './dear';
 import { put } from './list';
 import { copyPiece } from './piece';
 import type { ElementInstance } from './types';
@@ -31,9 +31,10 @@ function getKind(piece: ElementInstance): string {
 export function discardItem(id: string, num: number): void {
   const piece = getBagItemById(id);
   if (!piece || !canLose(piece)) return;
-  const kind = getKind(piece);
-  if (kind && !host.confirm(`是否确认丢弃${kind}？离开这里后就无法找回`)) return;
   const count = Math.min(num, piece.quantity);
+  const kind = getKind(piece);
+  const question = `是否确认丢弃${kind}？离开这里后就无法找回`;
+  if (!(kind ? host.confirm(question) : mayPartWith(piece, '丢弃', count))) return;
   put(getPile(), copyPiece(piece, { quantity: count }));
   if (reduceItemById(id, count)) close('item-use-win');
   winMsg(`丢弃${count}个[${piece.name}]`);
