@@ -40,8 +40,15 @@ test('on the smallest phone: meet somebody, take his errand, buy what he asks fo
   expect(await page.locator('.npc-says').innerText()).toBe(npc.text);
   await check();
   await tap(page, '任务');
+  // Where the errand was accepted stands its reward, not its refusal.
+  const place = async (name: string) => {
+    await page.evaluate(() => rest());
+    return page.getByRole('button', { name }).boundingBox();
+  };
+  const accepted = await place('领取任务');
   await tap(page, '领取任务');
   await expect.poll(() => page.locator('.npc-task-win').innerText()).toContain('完成情况：0/3');
+  expect(await place('领取奖励')).toEqual(accepted);
   await check();
   await shut(page, 'npc-task-win');
 

@@ -94,10 +94,12 @@ function drawChoices(npc: Npc, task: RealTask) {
     task.geted ? button('拒绝任务', () => refuseNpcTask(id)) : null,
   ].filter(Boolean);
   const canAccept = !task.geted && !hasEscaped(task);
+  // The reward keeps its place from the start, or a thumb that seeks it would refuse the errand.
+  const reward = button('领取奖励', () => finishNpcTask(id), { kind: 'main', disabled: !isFulfilled(task) });
   const next = canAccept
     ? button('领取任务', () => acceptNpcTask(id), { kind: 'main' })
-    : task.geted && isFulfilled(task)
-      ? button('领取奖励', () => finishNpcTask(id), { kind: 'main' })
+    : task.geted
+      ? reward
       : nothing;
   return html`<div class="npc-choices">${others.length ? buttons(others) : nothing}${next}</div>`;
 }
