@@ -47,15 +47,22 @@ const steps: ((start: Start) => void)[] = [
   letEnemyStrike,
 ];
 
-/** Whether the player begins a fight: he is asked where he might not outlive the time of a victory, or the foe's sight. */
-export const mayFight = (foe?: string, { id, isControl }: Partial<BattleStart> = {}): boolean =>
-  mayPass(battleWinMin, { foe }) &&
-  (!isDeadlyMount() || agrees(`${tellDeadlyMount()}，是否继续？`)) &&
+/**
+ * Whether the player begins a fight, with `foe` if he knows whom he will meet: he is asked about all that may end him,
+ * however strong he is.
+ */
+export function mayFight(foe?: string, { id, isControl }: Partial<BattleStart> = {}): boolean {
+  if (!mayPass(battleWinMin, { foe })) return false;
+  if (isDeadlyMount() && !agrees(`${tellDeadlyMount()}，是否继续？`)) return false;
   // Who has no body takes that monster over instead.
-  (!foe || lacksBody() || (mayRiskBody(foe) && (Boolean(id) || isControl || mayMeetDeity(foe))));
+  if (lacksBody()) return true;
+  if (foe && !mayRiskBody(foe)) return false;
+  // No deity takes the place of a resident, nor of what comes by a spell.
+  return Boolean(id || isControl) || mayMeetDeity(foe);
+}
 
 /** Whoever attacks a rabbit expects no deity, however long ago he was told that she would come. */
-export function mayMeetDeity(foe?: string): boolean {
+function mayMeetDeity(foe?: string): boolean {
   const deity = getIntruder(foe);
   return (
     !deity || agrees(`${deity}对你的神眷太低，来的不会是怪物，而是${deity}本尊，并且无法逃跑，是否继续？`)

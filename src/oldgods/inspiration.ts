@@ -1,4 +1,4 @@
-import { mayFight, mayMeetDeity, startBattle } from '../battle/start';
+import { mayFight, startBattle } from '../battle/start';
 import { mayLoseSan, reduceObjSan } from '../character/vitals';
 import { drop } from '../core/builders';
 import { getRandom, randomNum } from '../core/chance';
@@ -50,7 +50,7 @@ export function inspirationStruck(): void {
   // A second tap may come before the page has drawn the result of the first.
   if (!session.inspired || inBattle()) return;
   const worst = Math.max(...getFinds().map(({ reduceSan }) => reduceSan));
-  if (!mayLoseSan(worst) || !mayFight() || !mayMeetDeity()) return;
+  if (!mayLoseSan(worst) || !mayFight()) return;
   taskOver('603');
   if (randomNum() <= 50) findSomething();
   else meetSomething();
