@@ -10,6 +10,7 @@ import { isOpen } from '../core/screen';
 import { type Session, session } from '../core/session';
 import { saveConf } from '../core/store';
 import { formatNumber } from '../core/texts';
+import { inEndlessDungeon } from '../monsters/scaling';
 import { getLevelUpExp, getNoHunger, raceRow } from './race';
 
 /** Under 逆转思维, maximum hit points lost in place of one point of maximum sanity. */
@@ -80,10 +81,11 @@ export function addSpi(points: number): void {
   data.spi = Math.min(data.spi + points, most);
 }
 
-/** Writes a death to the log, and to the list of deaths that all slots share; a fall in an endless dungeon is none. */
-export function addDieLog(reason: Text, isFall = false): void {
+/** Writes a death to the log, and to the list of deaths that all slots share. */
+export function addDieLog(reason: Text): void {
   msg(reason);
-  if (isFall) return;
+  // A fall in an endless dungeon is none, unless no mind is left to come home.
+  if (inEndlessDungeon() && data.maxSan > 0) return;
   const slot = conf.savedName.replace('mirenstride-', '');
   const when = formatRealDate(new Date(host.now()));
   const entry = markup`<h5>${when} ${diff}存档${slot} ${data.race.name}LV${data.level}</h5>${reason}`;

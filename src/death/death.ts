@@ -89,9 +89,9 @@ export const wouldOutliveMadness = (): boolean => inEndlessDungeon() || Boolean(
 export const wouldOutlive = (): boolean =>
   wouldOutliveMadness() || data.status.some(({ noDie, revive }) => noDie || revive);
 
-/** Comes before what a death brings, so that the log tells the cause first. A fall in an endless dungeon is no death. */
+/** Comes before what a death brings, so that the log tells the cause first. */
 function tellCause(_: string[], cause: Text): undefined {
-  addDieLog(cause, inEndlessDungeon());
+  addDieLog(cause);
 }
 
 /** Whoever is revived wakes rested: one who can't do without sleep would die again on the way to his bed. */

@@ -6,7 +6,6 @@ import { session } from '../core/session';
 import { dungeonEggs } from '../core/tables';
 import { addItem, getBagItemById } from '../items/bag';
 import { decay, reduceArmorEndurance, reduceEndurance } from '../items/wear';
-import { inEndlessDungeon } from '../monsters/scaling';
 import { isAt, randomLocation, xnum, ynum } from './grid';
 
 const hour = 3_600_000;
@@ -71,7 +70,7 @@ export function strikeLightning(minutes: number, cost = 0): void {
     // Over automatic fights a dialogue would stay: the tap that closes it ends them.
     if (!data.hideLeipiAlert && session.stopAutoKillMonster) says(text);
   }
-  if (data.hp <= 0) addDieLog('你被雷劈死了', inEndlessDungeon());
+  if (data.hp <= 0) addDieLog('你被雷劈死了');
 }
 
 const worn = ['weapon', 'armor'] as const;
@@ -136,5 +135,5 @@ export function burnTorches(): void {
     msg(`你被黑暗维度的怪物攻击了，受到${blow}伤害`);
     if (data.armor) reduceArmorEndurance(data.armor.id);
   }
-  if (wasAlive && data.hp <= 0) addDieLog('你被黑暗维度的怪物杀死了', inEndlessDungeon());
+  if (wasAlive && data.hp <= 0) addDieLog('你被黑暗维度的怪物杀死了');
 }

@@ -5,7 +5,6 @@ import { addMin, getPassMin } from '../core/dates';
 import { conf, data } from '../core/record';
 import { session } from '../core/session';
 import { getNumByBag } from '../items/bag';
-import { inEndlessDungeon } from '../monsters/scaling';
 
 /** Hit points that a step of sleep heals, before amulets. */
 export const sleepHp = 2;
@@ -67,7 +66,7 @@ export function passSteps(inBed: boolean): void {
   const { hunger } = getStepNeeds(inBed, data.date);
   for (let step = 0; step < steps; step++) raceRow().onStep?.(inBed, hunger);
   data.statusDate = addMin(data.statusDate, steps * session.statusMin);
-  if (data.hp <= 0) addDieLog(`${inBed ? '睡觉时' : ''}饥饿或水分不足，扣血后死亡`, inEndlessDungeon());
+  if (data.hp <= 0) addDieLog(`${inBed ? '睡觉时' : ''}饥饿或水分不足，扣血后死亡`);
   if (gain) heal(gain);
 }
 
