@@ -67,19 +67,15 @@ const getMerits = (piece: ElementInstance): string[] => [
 ];
 
 /** What it costs in gold to buy what a piece is made of, however many steps that takes; 0 if it can't be made. */
-function getMaterialWorth({ name }: { name: string }): number {
+function getMaterialWorth(name: string): number {
   // The table learns the race's own recipes only when the player opens it.
   const recipe = raceRow().recipes[name] ?? recipes.get(name);
   if (!recipe) return 0;
-  const prices = Object.entries(recipe.items).map(
-    ([material, need]) =>
-      Math.max(elementCfgs.row(material).gold, getMaterialWorth({ name: material })) * need,
-  );
+  const prices = Object.entries(recipe.items).map(([material, need]) => getWorth(material) * need);
   return Math.trunc(prices.reduce((sum, price) => sum + price, 0) / recipe.getNum);
 }
 
-const isCostly = (piece: ElementInstance) =>
-  Math.max(elementCfgs.row(piece.name).gold, getMaterialWorth(piece)) >= costly;
+const getWorth = (name: string) => Math.max(elementCfgs.row(name).gold, getMaterialWorth(name));
 
 /** Whether a piece is a reward or a find that nobody can make, and on which no machine or element puts a value. */
 function isSingular(piece: ElementInstance): boolean {
@@ -96,7 +92,7 @@ export function isBetterThanItsKind(piece: ElementInstance): boolean {
 }
 
 export const isDear = (piece: ElementInstance): boolean =>
-  isCostly(piece) || isSingular(piece) || getMerits(piece).length > 0;
+  getWorth(piece.name) >= costly || isSingular(piece) || getMerits(piece).length > 0;
 
 /** Names the dear ones among pieces that go together; empty if there are none. */
 export function nameDear(pieces: ElementInstance[]): string {
@@ -113,7 +109,7 @@ export function mayPartWith(
 ): boolean {
   const reasons = [...getMerits(piece), ...more];
   // A buyer says what he pays, but not what went into it.
-  const worth = Math.max(getMaterialWorth(piece), act === '出售' ? 0 : elementCfgs.row(piece.name).gold);
+  const worth = act === '出售' ? getMaterialWorth(piece.name) : getWorth(piece.name);
   if (worth >= costly) reasons.push(`价值${worth}金币`);
   if (!reasons.length) return true;
   const what = `[${getShowName(piece)}]${count > 1 ? `*${count}` : ''}`;
