@@ -112,16 +112,16 @@ export const getPeril = (minutes: number, how?: { inBed: boolean }): Peril | nul
 /** Sanity that 精神侵蚀 takes at most as a fight begins: the amulet that keeps a mind clear doesn't help against that. */
 const mostShock = 6;
 
-/** Whether something saves the player once in each battle, and so from its first shock, too. */
+/** Whether the first shock of a battle can't end the player: something saves him once in each, or nobody dies here. */
 const outlivesShock = () =>
-  getNumByBag('护身符：超越灵魂') > 0 || (isRace('断肠人-双仙') && !data.dlcHandSave);
+  getNumByBag('护身符：超越灵魂') > 0 || (isRace('断肠人-双仙') && !data.dlcHandSave) || inEndlessDungeon();
 
 /** About one in so many distorted monsters has 精神侵蚀 from one that it merged. */
 const shockingMix = 10;
 
-/** Chance, from 0 to 1, that the mere sight of that monster ends the player, however strong he is. Nobody dies in an endless dungeon. */
+/** Chance, from 0 to 1, that the mere sight of that monster ends the player, however strong he is. */
 export function getShockRisk(monster: string): number {
-  if (data.san > mostShock || raceRow().staysSane || outlivesShock() || inEndlessDungeon()) return 0;
+  if (data.san > mostShock || raceRow().staysSane || outlivesShock()) return 0;
   // The more real the world is, the more monsters come distorted.
   const isShocking = getMonsterSkillList(monster).includes('精神侵蚀');
   const share = isShocking ? 1 : data.worldReallyNum / 100 / shockingMix;
@@ -131,7 +131,6 @@ export function getShockRisk(monster: string): number {
 /** Whether the player risks his body against a monster that may take it for its own, however strong he is. */
 export const mayRiskBody = (monster: string): boolean =>
   outlivesShock() ||
-  inEndlessDungeon() ||
   !getMonsterSkillList(monster).includes('替换身体') ||
   agrees(`${monster}每回合有1%概率和你互换身体，你可能因此死亡，是否继续？`);
 
