@@ -63,8 +63,9 @@ function staysHere(): boolean {
   return !checkGodRaceName() || data.order > 1 || !host.confirm(question);
 }
 
-/** What the bag holds besides the used stone that can't be taken along. */
+/** What the bag holds that can't be taken along, besides the stone that is being used. */
 function tellLeftBehind(): string {
+  // Less the stone itself.
   const counts = new Map([['贤者之石', -1]]);
   for (const { name, quantity } of data.bag.filter(staysBehind)) {
     counts.set(name, (counts.get(name) ?? 0) + quantity);
