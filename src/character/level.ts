@@ -124,6 +124,13 @@ function buy(attr: PointAttr): void {
   else data[attr]++;
 }
 
+/** Gives or takes attribute points for good: they stay so when all points are spread anew. True, as an item's use answers. */
+export function changePoints(points: number): true {
+  data.attrPoint += points;
+  data.consumePoint -= points;
+  return true;
+}
+
 /** Spends attribute points, as many as the player has chosen for one tap. */
 export function addAttrPoint(attr: PointAttr | 'level'): void {
   if (attr === 'level') {

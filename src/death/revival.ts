@@ -1,13 +1,14 @@
 import { battleEnd } from '../battle/end';
 import { isWorldBoss } from '../battle/state';
 import { initAttr } from '../character/attributes';
+import { changePoints } from '../character/level';
 import { unlockRace } from '../character/race';
 import { bestStatus, isOverloaded } from '../character/vitals';
 import { points } from '../codex/topics';
 import { host } from '../core/host';
 import { markup } from '../core/markup';
 import { alertWin, msg, winMsg } from '../core/messages';
-import { conf, data, diff, getMinLevel, isRace } from '../core/record';
+import { conf, data, diff, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { backupSaved, save } from '../core/store';
 import { races } from '../core/tables';
@@ -15,7 +16,7 @@ import { addItem, getNumByBag, reduceItem, reduceItemById, weigh } from '../item
 import { putOn, takeAllOff, takeOff, takeOffAbove } from '../items/equip';
 import { getShowName } from '../items/piece';
 import type { ElementInstance } from '../items/types';
-import { changeBody } from '../races/awakening';
+import { changeBody, startOver } from '../races/awakening';
 import { renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
 import { giveTorches } from '../world/hazards';
@@ -136,8 +137,7 @@ function stealPower(isFree: boolean, lost: string[]): string {
     data.suck = 0;
     text = '你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬，并且你操控的怪物无法复活';
   }
-  data.attrPoint -= powerPoints;
-  data.consumePoint += powerPoints;
+  changePoints(-powerPoints);
   lost.unshift(`你永远损失了${powerPoints}点属性点`);
   return text;
 }
@@ -187,8 +187,7 @@ export function emptyHands(): void {
   data.bag = [];
   giveTorches();
   weigh();
-  data.exp = 0;
-  data.level = getMinLevel();
+  startOver();
 }
 
 /** At the lowest level nobody lives for long among the monsters of later worlds, nor far from what he has laid by. */

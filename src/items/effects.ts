@@ -1,7 +1,7 @@
 import { battleAddHp } from '../battle/damage';
 import { battleEnd } from '../battle/end';
 import { battleRunMin } from '../battle/flight';
-import { hasDebuff } from '../battle/status';
+import { hasDebuff, removeAllDebuff } from '../battle/status';
 import { host } from '../core/host';
 import { addBattleLog, msg, refuse, winMsg } from '../core/messages';
 import { data, inBattle } from '../core/record';
@@ -32,8 +32,13 @@ export function decline(text: string): false {
 /** Refuses what heals to the unhurt. In a battle it may do more than that, so it is never refused there. */
 export const mayHeal = (): boolean => inBattle() || data.hp < data.maxHp || refuse('你不需要使用这个');
 
-/** Refuses what does nothing but cleanse to whoever has nothing to get rid of. */
-export const mayCleanse = (): boolean => hasDebuff(data) || refuse('你没有可以清除的负面状态');
+/** The use of what does nothing but cleanse, told by that line; refused to whoever has nothing to get rid of. */
+export function cleanse(line: string): boolean {
+  if (!hasDebuff(data)) return refuse('你没有可以清除的负面状态');
+  addBattleLog(line);
+  removeAllDebuff(data);
+  return true;
+}
 
 /** Heals the player by what the piece heals; answers the amount to report, which the cap doesn't cut. */
 export const heal = (piece: ElementInstance): number => battleAddHp(data, getHp(piece));
@@ -43,13 +48,6 @@ export function useAll(piece: ElementInstance): number {
   const count = getNumByBag(piece.name);
   if (count > 1) reduceItem(piece.name, count - 1);
   return count;
-}
-
-/** Points that no re-spec takes away again. */
-export function givePoints(points: number): true {
-  data.attrPoint += points;
-  data.consumePoint -= points;
-  return true;
 }
 
 /** What a coordinate does: the home's portal leads to that plane from then on. A second one is of no use. */

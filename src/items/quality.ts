@@ -1,3 +1,4 @@
+import { changePoints } from '../character/level';
 import { getRandom, randomNum } from '../core/chance';
 import { game } from '../core/game';
 import { winMsg } from '../core/messages';
@@ -112,9 +113,7 @@ export const isAlwaysTop = ({ isArmor }: ElementInstance): boolean =>
 
 /** Gives an attribute point: for the first piece of a name in the highest quality, and for its first top roll. */
 export function rewardSmith(made: string): void {
-  data.attrPoint++;
-  // Counted here, too, so that the point isn't lost when all points are spread anew.
-  data.consumePoint--;
+  changePoints(1);
   winMsg(`你首次锻造出了${made}，奖励1点属性点`);
 }
 

@@ -13,10 +13,16 @@ import { loseEnchantments, tellEnchantmentLoss } from './ancestors';
 import { takeRace, tellDesignLoss } from './transcend';
 
 /** What a question says of anything that leads back to the lowest level, which is deadly on later worlds. */
-export function tellRestart(race = ''): string {
+export function tellStartOver(race = ''): string {
   const { name, level } = data.maps[data.worldIndex];
   const danger = data.worldIndex ? `，而${name}的怪物大多在${getLevelNow(level[0])}级以上` : '';
   return `你会变为${getMinLevel()}级${race}，经验清零${danger}`;
+}
+
+/** Back to the level where this playthrough begins. */
+export function startOver(): void {
+  data.level = getMinLevel();
+  data.exp = 0;
 }
 
 /** Whether 超级转生卷轴 opened the list of races: then the choice uses it up. */
@@ -92,12 +98,11 @@ function tellGathered(): string {
 export function superRebirthSelectRace(name: string): void {
   const last = rebirth.byScroll ? `，${changeCost}` : '';
   const losses = `${tellEnchantmentLoss()}${tellGathered()}${tellDesignLoss(name)}${last}`;
-  if (!host.confirm(`是否确认变为${name}？${tellRestart()}${losses}`)) return;
+  if (!host.confirm(`是否确认变为${name}？${tellStartOver()}${losses}`)) return;
   changeBody(name);
   const { onCreate, initItems, deity } = races.row(name);
   onCreate?.();
-  data.exp = 0;
-  data.level = getMinLevel();
+  startOver();
   for (const item of initItems) addItem(item.name, item.num);
   if (deity) {
     const held = data.deitys[deity.name] ?? { godFavor: 0, belief: 0 };

@@ -1,5 +1,5 @@
 import { addEvil } from '../character/camp';
-import { addExp, level, weighExp } from '../character/level';
+import { addExp, changePoints, level, weighExp } from '../character/level';
 import { raceRow, unlockRace } from '../character/race';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
@@ -76,8 +76,7 @@ export function setNpcLoopTask(id: string): void {
   if (!errand || !canMakeLoop(errand.npc)) return;
   if (data.attrPoint < 1) return void refuse('属性点不足');
   if (!host.confirm('是否确认将该任务变为跑环任务？你会因此永久减少1点属性点')) return;
-  data.attrPoint--;
-  data.consumePoint++;
+  changePoints(-1);
   // Accepted with it: he could leave before the player comes back.
   Object.assign(errand.task, { isLoopTask: true, index: 1, geted: true });
   save();

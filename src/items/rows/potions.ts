@@ -8,7 +8,7 @@ import { host } from '../../core/host';
 import { addBattleLog, agrees, msg, refuse } from '../../core/messages';
 import { data, inBattle, isRace } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { decline, heal, leaveBattle, mayCleanse, mayHeal, mayLeaveBattle, report, useAll } from '../effects';
+import { cleanse, decline, heal, leaveBattle, mayHeal, mayLeaveBattle, report, useAll } from '../effects';
 import { getShowName } from '../piece';
 import type { ElementCfg, ElementInstance } from '../types';
 
@@ -367,12 +367,7 @@ export const battlePotions: Rows<ElementCfg> = {
     weight: 0,
     voidDust: 0,
     text: '解除所有负面状态',
-    func() {
-      if (!mayCleanse()) return false;
-      addBattleLog('你使用了风暴药剂，解除所有负面状态');
-      removeAllDebuff(data);
-      return true;
-    },
+    func: () => cleanse('你使用了风暴药剂，解除所有负面状态'),
   },
   封魔卷轴: {
     battleUse: true,

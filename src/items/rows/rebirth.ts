@@ -1,9 +1,10 @@
 import { initAttr } from '../../character/attributes';
+import { changePoints } from '../../character/level';
 import { firstAwakenings, isUnlocked, raceRow, unlockRace } from '../../character/race';
 import { getBatchItem } from '../../core/builders';
 import { host } from '../../core/host';
 import { refuse, says, winMsg } from '../../core/messages';
-import { data, diff, getMinLevel, isRace } from '../../core/record';
+import { data, diff, isRace } from '../../core/record';
 import { close } from '../../core/screen';
 import { type Rows, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
@@ -13,22 +14,23 @@ import {
   changeCost,
   checkRaceOnceAwaken,
   openRebirth,
+  startOver,
   talentAwakening,
-  tellRestart,
+  tellStartOver,
   whyNoAwakening,
   whyNotAwaken,
 } from '../../races/awakening';
 import { takeRace, tellDesignLoss } from '../../races/transcend';
 import { useSagesStone } from '../../start/playthrough';
 import { addItem } from '../bag';
-import { decline, givePoints } from '../effects';
+import { decline } from '../effects';
 import { getWorn, putAllOn, takeAllOff, takeOff } from '../equip';
 import type { ElementCfg } from '../types';
 
 /** Back to the base race, at the level where this playthrough began. */
 function turnBack(): boolean {
   const base = getFirstName(data.race.name);
-  const question = `是否确认使用扭曲怀表？${tellRestart(base)}${tellEnchantmentLoss()}`;
+  const question = `是否确认使用扭曲怀表？${tellStartOver(base)}${tellEnchantmentLoss()}`;
   if (!host.confirm(question)) return false;
   takeAllOff();
   const lover = diff === '扩展难度' ? '断肠人-独竹' : '断肠人-黑邪';
@@ -39,8 +41,7 @@ function turnBack(): boolean {
   loseEnchantments();
   raceRow().onLeaveRace?.();
   takeRace(base);
-  data.level = getMinLevel();
-  data.exp = 0;
+  startOver();
   initAttr();
   return true;
 }
@@ -85,15 +86,14 @@ const unlocking = (
 function evolve(): boolean {
   if (data.order > 1) return refuse('该物品只能在1周目使用');
   if (!isRace('史莱姆')) return refuse('只有史莱姆能使用');
-  const question = `是否确认使用史莱姆进化石？${tellRestart('神性史莱姆')}，${changeCost}${tellDesignLoss('神性史莱姆')}`;
+  const question = `是否确认使用史莱姆进化石？${tellStartOver('神性史莱姆')}，${changeCost}${tellDesignLoss('神性史莱姆')}`;
   if (!host.confirm(question)) return false;
   const worn = getWorn();
   takeAllOff();
   takeRace('神性史莱姆');
   races.row('神性史莱姆').onCreate?.();
   putAllOn(worn);
-  data.exp = 0;
-  data.level = 1;
+  startOver();
   data.changeRace = true;
   initAttr();
   winMsg('你变成神性史莱姆了！');
@@ -148,21 +148,19 @@ const canRise = (): boolean =>
     ([name, { godRace }]) => `${name}-`.startsWith(`${data.race.name}-`) && godRace && godRace !== '-1',
   );
 
-/** On 扩展难度 it only ends the story of 独竹. */
-function whyNoSecondAwakening() {
-  const hasStory = data.race.name === '断肠人-独竹' && !data.dcrRaceFlag;
-  return (
-    whyNoAwakening() ||
-    (diff === '扩展难度' && !hasStory && '扩展难度无法二次觉醒！') ||
-    (!canRise() && '该种族无法二次觉醒！')
-  );
-}
+/** Whether the power of the gods has yet to tell 独竹 how his love ended: it does so even where he can't awaken. */
+const hasStory = () => data.race.name === '断肠人-独竹' && !data.dcrRaceFlag;
+
+const whyNoSecondAwakening = () =>
+  whyNoAwakening() ||
+  (diff === '扩展难度' && !hasStory() && '扩展难度无法二次觉醒！') ||
+  (!canRise() && '该种族无法二次觉醒！');
 
 function awakenAgain(): boolean {
   if (data.level < 90) return refuse('至少90级才可以使用！');
   const { godRace } = raceRow();
   if (!godRace || godRace === '-1') return refuse('该种族无法二次觉醒！');
-  if (data.race.name === '断肠人-独竹' && !data.dcrRaceFlag) {
+  if (hasStory()) {
     says(
       '神灵之力抚平了泷的灵魂。他想起了与鸳共度的一生，也终于明白，鸳的灵魂早已破灭。泷疯了，心中只剩下最后一个执念。',
     );
@@ -222,15 +220,14 @@ function bearCross(): boolean {
   winMsg(
     `重生十字章使用成功，${reason ? '' : '你已有神力的庇护，'}神力恢复了你的暗伤，你获得1点额外属性点！`,
   );
-  return givePoints(1);
+  return changePoints(1);
 }
 
 function becomeLich(): boolean {
-  const question = `是否确认使用巫妖生态研究笔记？${tellRestart('巫妖')}，${changeCost}${tellDesignLoss('巫妖')}`;
+  const question = `是否确认使用巫妖生态研究笔记？${tellStartOver('巫妖')}，${changeCost}${tellDesignLoss('巫妖')}`;
   if (!host.confirm(question)) return false;
   takeRace('巫妖');
-  data.exp = 0;
-  data.level = getMinLevel();
+  startOver();
   for (const { name, num } of races.row('巫妖').initItems) addItem(name, num);
   initAttr();
   winMsg('恭喜你通过自己的研究转化成了巫妖！');
@@ -278,11 +275,10 @@ export const rebirthMarks: Rows<ElementCfg> = {
     gold: 0,
     text: '等级回到当前周目的最低等级，经验清零，洗点，并脱下武器和护甲',
     func() {
-      if (!host.confirm(`是否确认使用时光砂砾？${tellRestart()}`)) return false;
+      if (!host.confirm(`是否确认使用时光砂砾？${tellStartOver()}`)) return false;
       takeOff('weapon');
       takeOff('armor');
-      data.level = getMinLevel();
-      data.exp = 0;
+      startOver();
       initAttr();
       return true;
     },

@@ -1,9 +1,10 @@
+import { changePoints } from '../../character/level';
 import { getBatchItem } from '../../core/builders';
 import { refuse, says, winMsg } from '../../core/messages';
 import { data, diff } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { reduceItemById } from '../bag';
-import { givePoints, useAll } from '../effects';
+import { useAll } from '../effects';
 import type { ElementCfg, ElementInstance } from '../types';
 
 const worldPowerName = '世界之力：';
@@ -98,7 +99,7 @@ export const rewards: Rows<ElementCfg> = {
     voidDust: 50000,
     gold: 10000,
     text: '一次性使用背包中所有的神恩赐福，每个永久获得1点属性点',
-    func: (piece) => givePoints(useAll(piece)),
+    func: (piece) => changePoints(useAll(piece)),
   },
   神话之力: {
     canUse: true,
@@ -106,7 +107,7 @@ export const rewards: Rows<ElementCfg> = {
     voidDust: 50000,
     gold: 10000,
     text: '一次性使用背包中所有的神话之力，每个永久获得3点属性点，新人难度为10点',
-    func: (piece) => givePoints(useAll(piece) * (diff === '新人难度' ? 10 : 3)),
+    func: (piece) => changePoints(useAll(piece) * (diff === '新人难度' ? 10 : 3)),
   },
   成就礼包: {
     canUse: true,

@@ -1,3 +1,4 @@
+import { changePoints } from '../../character/level';
 import { checkSuperRaceName, unlockRace } from '../../character/race';
 import { addObjSan, mayLoseMaxSan, mayLoseSan, reduceObjMaxSan, reduceObjSan } from '../../character/vitals';
 import { grantSkill } from '../../core/builders';
@@ -112,8 +113,7 @@ function tasteLiquid(): boolean {
     addItem('古神血液');
     winMsg('你辨认出了这是什么，获得1个古神血液');
   } else {
-    data.attrPoint--;
-    data.consumePoint++;
+    changePoints(-1);
     winMsg('你不知道这是什么，你觉得自己受到了无法挽回的伤害');
   }
   return true;

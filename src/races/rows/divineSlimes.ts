@@ -8,7 +8,7 @@ import { data, inBattle } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { addItem } from '../../items/bag';
 import { takeFree } from '../../items/discard';
-import { decline, mayCleanse, report } from '../../items/effects';
+import { cleanse, decline, report } from '../../items/effects';
 import { enemy } from '../../monsters/casting';
 import type { MonsterType } from '../../monsters/types';
 import { gain, standing, strike } from '../../skills/shared';
@@ -146,12 +146,7 @@ export const divineSlimes: RacePack = {
       battleUse: true,
       gold: 0,
       text: '清除自己的所有负面状态。',
-      func() {
-        if (!mayCleanse()) return false;
-        removeAllDebuff(data);
-        addBattleLog('你使用了净化，清除了所有负面状态');
-        return true;
-      },
+      func: () => cleanse('你使用了净化，清除了所有负面状态'),
     },
     神性爆发: {
       battleUse: true,

@@ -25,7 +25,7 @@ import { createBattleMonster, getAngryDeities } from '../../monsters/factory';
 import { afflict } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
 import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from '../../world/grid';
-import { talentAwakening, tellRestart } from '../awakening';
+import { startOver, talentAwakening, tellStartOver } from '../awakening';
 import type { RacePack } from '../pack';
 
 const buddhaSkills = {
@@ -94,10 +94,9 @@ const monkStones: Rows<ElementCfg> = {
       const lowest = getMinLevel();
       // At the lowest level of a later playthrough it would give nothing, and below it even take merit away.
       if (data.level < 20 || data.level <= lowest) return refuse('等级不足');
-      if (!host.confirm(`是否确认使用轮回？${tellRestart()}`)) return false;
+      if (!host.confirm(`是否确认使用轮回？${tellStartOver()}`)) return false;
       data.merit += data.level - lowest;
-      data.level = lowest;
-      data.exp = 0;
+      startOver();
       for (const slot of ['weapon', 'armor'] as const) if ((data[slot]?.level ?? 0) > lowest) takeOff(slot);
       initAttr();
       return true;

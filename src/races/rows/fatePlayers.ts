@@ -2,6 +2,7 @@ import { battleAddHp, reduceShield } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { getStatuNum, hasStatus, removeStatus } from '../../battle/status';
 import { blinded, buffLayers, spiked } from '../../battle/statusKinds';
+import { changePoints } from '../../character/level';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
 import { host } from '../../core/host';
@@ -55,12 +56,6 @@ function payCoins(num: number): boolean {
   if (lacks(coin, num)) return false;
   reduceItem(coin, num);
   return true;
-}
-
-/** Gives or takes attribute points for good: a re-spec doesn't undo it. */
-function changePoints(points: number): void {
-  data.attrPoint += points;
-  data.consumePoint -= points;
 }
 
 /** The six results of 命运转盘. */

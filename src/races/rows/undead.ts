@@ -1,5 +1,6 @@
 import { batchKillMonster } from '../../battle/loot';
 import { enemyName } from '../../battle/state';
+import { changePoints } from '../../character/level';
 import { getLevelUpExp } from '../../character/race';
 import type { RaceCfg } from '../../character/types';
 import { addObjHp } from '../../character/vitals';
@@ -222,8 +223,7 @@ export const undead: RacePack = {
         if (data.bind) return refuse('你已经设置了复活标记了。');
         if (!checkRace('制造命匣', { isTold: true })) return false;
         if (data.attrPoint < 1) return refuse('属性点不足');
-        data.attrPoint--;
-        data.consumePoint++;
+        changePoints(-1);
         setReviveMark('巫妖命匣');
         winMsg('命匣安置成功！');
         return true;

@@ -1,11 +1,11 @@
 import { battleAddHp } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
-import { removeAllBuff, removeAllDebuff } from '../../battle/status';
+import { removeAllBuff } from '../../battle/status';
 import { randomNum } from '../../core/chance';
 import { addBattleLog, agrees, refuse } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { mayCleanse, mayHeal } from '../../items/effects';
+import { cleanse, mayHeal } from '../../items/effects';
 import { getAtk } from '../../items/piece';
 import type { ElementCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
@@ -144,12 +144,7 @@ export const general: Rows<ElementCfg> = {
     battleUse: true,
     gold: 0,
     text: '清除自己的所有负面状态。',
-    func() {
-      if (!mayCleanse()) return false;
-      removeAllDebuff(data);
-      addBattleLog('你使用了洗涤，清除了所有负面状态');
-      return true;
-    },
+    func: () => cleanse('你使用了洗涤，清除了所有负面状态'),
   },
   驱散: {
     battleUse: true,

@@ -1,10 +1,10 @@
-import { removeAllDebuff } from '../../battle/status';
+import { changePoints } from '../../character/level';
 import { checkGodRaceName } from '../../character/race';
 import { addBattleLog, agrees, refuse, says } from '../../core/messages';
 import { data } from '../../core/record';
 import { elementCfgs, type Rows } from '../../core/tables';
 import { reduceItemById } from '../../items/bag';
-import { mayCleanse } from '../../items/effects';
+import { cleanse } from '../../items/effects';
 import { hasEquipSkill, isWorn, takeOff } from '../../items/equip';
 import type { ElementCfg } from '../../items/types';
 import { reduceWeaponEndurance } from '../../items/wear';
@@ -69,12 +69,7 @@ export const granted: Rows<ElementCfg> = {
     battleUse: true,
     gold: 0,
     text: '需要乘骑银龙。清除自己的所有负面状态。',
-    func() {
-      if (!rides('银龙') || !mayCleanse()) return false;
-      removeAllDebuff(data);
-      addBattleLog('你使用了净化之光，清除了所有负面状态');
-      return true;
-    },
+    func: () => rides('银龙') && cleanse('你使用了净化之光，清除了所有负面状态'),
   },
   金属外壳: {
     battleUse: true,
@@ -151,8 +146,7 @@ export const granted: Rows<ElementCfg> = {
       const caught = data.bag.filter(({ name, isLock }) => name === nightmare && !isLock);
       if (caught.some(isWorn)) takeOff('mount');
       const points = caught.length * data.order * 30;
-      data.attrPoint += points;
-      data.consumePoint -= points;
+      changePoints(points);
       says(`你窃取了世界的梦境，属性点+${points}`);
       for (const { id } of caught) reduceItemById(id);
       return true;
