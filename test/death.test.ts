@@ -250,6 +250,12 @@ test.each([
   expect(play.data.bag).toHaveLength(mark ? 0 : 1);
 });
 
+test('on a difficulty that revives anyway, a mark from an earlier version takes nothing from a challenger', () => {
+  const { play } = dying({ race: '踏荒人', diff: '简单难度', mark: '世界庇佑', bag: { 石矛: 1 } });
+  play.hit();
+  expect(play.data.bag.map(({ name }) => name)).toEqual(['石矛']);
+});
+
 test('a box is set up for who can return to it: not under 手动存档, and at home rather than in a dungeon', () => {
   const play = newGame({
     race: '巫妖',
