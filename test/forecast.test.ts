@@ -190,6 +190,15 @@ test('whoever the sight of a monster could end is asked before he attacks it, an
   expect(play.floating.at(-1)).toBe('因为妖鬼可能会耗尽你的理智停止自动打怪');
 });
 
+test('a monster that comes distorted ends automatic fights before it is struck, unless the player wants them to go on', () => {
+  for (const cthulhuStopAutoKill of [true, false]) {
+    const play = newGame({ here: ['狼'], is: { worldReallyNum: 100, cthulhuStopAutoKill } });
+    startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击' });
+    expect(play.data.battleMonster?.distorted).toBe(true);
+    expect(session.stopAutoKillMonster).toBe(cthulhuStopAutoKill);
+  }
+});
+
 test('as the world becomes real, any monster may come distorted, and automatic fights risk no mind that it could end', () => {
   for (const [worldReallyNum, stops] of [
     [0, false],

@@ -25,7 +25,7 @@ import { battleEnd } from './end';
 import { recordPlayerAttr, renderBattlePage } from './state';
 import { monsterAtk } from './turn';
 import type { BattleStart } from './types';
-import { battleWin, battleWinMin } from './win';
+import { battleWin, battleWinMin, heedDistortion } from './win';
 
 /** Called with the enemy's name after a battle has opened, the enemy's first strike included. */
 export const onBattleStarted: ((name: string) => void)[] = [];
@@ -80,6 +80,7 @@ export function startBattle(name: string, how: Partial<BattleStart> = {}): void 
   if (session.dying) return;
   guarded(() => begin({ name, isPlayerFirst: false, mustAtk: false, id: null, isControl: false, ...how }));
   if (!data.battleMonster) return;
+  if (data.battleMonster.distorted) heedDistortion();
   for (const handler of onBattleStarted) handler(name);
 }
 

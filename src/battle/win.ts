@@ -148,11 +148,16 @@ export const couldMadden = (san = data.san): boolean => {
   );
 };
 
+/** A distorted monster may be the end of anybody: it ends automatic fights, unless the player wants them to go on. */
+export function heedDistortion(): void {
+  if (data.cthulhuStopAutoKill && !conf.distortedKeepAutoBattle) stopAutomation('因为怪物扭曲停止自动打怪');
+}
+
 function distorts(enemy: BattleMonster): boolean {
   if (!mayDistort(enemy) || randomNum() >= data.order) return false;
   addBattleLog(`${enemyName()}扭曲为不可描述的状态`);
-  if (data.cthulhuStopAutoKill && !conf.distortedKeepAutoBattle) stopAutomation('因为怪物扭曲停止自动打怪');
-  else stopAttacking();
+  stopAttacking();
+  heedDistortion();
   getDistortedMonster();
   return true;
 }
