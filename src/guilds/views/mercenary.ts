@@ -30,19 +30,23 @@ import type { MercenaryLevel, MercenaryTask } from '../types';
 
 const drawPurse = () => html`<p class="purse">当前持有金币：<b>${formatNumber(data.gold)}G</b></p>`;
 
+/** What ends an order early, without its commission, never stands where its loot is collected. */
 function drawOrder(order: MercenaryTask) {
   const { taskName, mercenaryLevel, getedNum, num } = order;
   const isDone = isComplete(order);
   const disabled = !getOrders().includes(order);
-  const end = isDone
-    ? button(disabled ? '已领取' : '领取收获', () => getMercenaryTaskAward(order), { kind: 'main', disabled })
-    : button(disabled ? '已终止' : '提前终止', () => cancelMercenaryTask(order), { kind: 'text', disabled });
+  const collect = button(disabled ? '已领取' : '领取收获', () => getMercenaryTaskAward(order), {
+    kind: 'main',
+    disabled,
+  });
+  const cancel = () => cancelMercenaryTask(order);
   return html`<article class="card ${isDone ? 'done' : ''}">
-    <header><h3>${taskName}</h3>${end}</header>
+    <header><h3>${taskName}</h3>${isDone ? collect : nothing}</header>
     <p>领取的佣兵：${mercenaryLevel}级</p>
     <p>任务进度：${getedNum}/${num} (${isDone ? '已完成' : '进行中'})</p>
     ${bar(getedNum, Number(num))}
     <p><small>当前收获</small> ${listLoot(order) || '无'}</p>
+    ${isDone ? nothing : button(disabled ? '已终止' : '提前终止', cancel, { kind: 'text', name: 'cancels', disabled })}
   </article>`;
 }
 
