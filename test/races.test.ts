@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
+import { startBattle } from '../src/battle/start';
 import { initAttr } from '../src/character/attributes';
 import { getAtkSpd, getLevelUpExp, getNoHunger, initRaces } from '../src/character/race';
 import type { GameData } from '../src/core/record';
 import { elementCfgs, races } from '../src/core/tables';
 import { addItem } from '../src/items/bag';
 import { createBattleMonster } from '../src/monsters/factory';
+import { renderMonster } from '../src/monsters/scaling';
 import {
   checkRaceOnceAwaken,
   openRebirth,
@@ -301,4 +303,35 @@ test('a design spends its points, holds what is locked, and is published as it w
   ]);
   clickAddOrReduceSkill(0, 'atkUpRate', false);
   expect(play.conf.superRaceCfg.人类.skills).toMatchObject([{ name: '怒吼', atkUpRate: 2.5 }]);
+});
+
+test.each<[string, string, Partial<GameData>]>([
+  ['地球人-佛门', '50点功德和200点善业清零', { merit: 50, karma: 200 }],
+  ['魅魔-首领', '吸收过的精气消失', { blood: [{ name: '狼', num: 12 }] }],
+])(
+  'what a %s has gathered outlasts the way back, and goes with the body only after a yes',
+  (race, loss, is) => {
+    const play = newGame({ race, level: 60, is, bag: { 扭曲怀表: 1, '地球人-佛门': 1 } });
+    play.use('扭曲怀表');
+    play.data.level = 60;
+    if (race.startsWith('地球人')) play.use('地球人-佛门');
+    expect(play.data).toMatchObject(is);
+    play.answer(false);
+    superRebirthSelectRace('人类');
+    expect(play.asked.at(-1)).toContain(loss);
+    expect(play.data).toMatchObject(is);
+    superRebirthSelectRace('人类');
+    expect(play.data).toMatchObject({ merit: 0, karma: 0, blood: [] });
+  },
+);
+
+test('a spider that enters the next playthrough at a low level finds a body there', () => {
+  const play = newGame({ race: '操脑蛛', level: 35, is: { order: 2 } });
+  const { data } = play;
+  renderMonster();
+  startBattle('狼', { isPlayerFirst: true });
+  expect(data.control).toBeNull();
+  expect(play.floating.at(-1)).toContain('只能操纵91级的怪物');
+  startBattle('史莱姆', { isPlayerFirst: true });
+  expect([data.control?.name, data.level]).toEqual(['史莱姆', 35]);
 });

@@ -459,3 +459,34 @@ test('residents of older records are completed, and who has lost his place is go
   countNpcKill('狼');
   expect(getNpc(hunter.id)!.task).toMatchObject({ now: 1 });
 });
+
+test('an angel who has changed sides learns once what a talk may cost him', () => {
+  const play = newGame({ race: '天使-伪神', is: { evil: 20 } });
+  const npc = createNewNpc('行人', { hasLoopTask: true });
+  play.data.world.npcs = [npc];
+  play.answer(false);
+  clickNpc(npc.id);
+  expect([isOpen('npc-win'), play.data.world.npcs, play.data.overTask]).toEqual([false, [npc], []]);
+  for (const round of [1, 2]) {
+    Object.assign(npc.task, { need: 0 });
+    play.data.evil = 20;
+    // He looks at the talk, and once more after the reward.
+    play.deal(100);
+    clickNpc(npc.id);
+    play.deal(...Array(9).fill(100));
+    finishNpcTask(npc.id);
+    expect([isOpen('npc-win'), npc.task.index]).toEqual([true, round + 1]);
+  }
+  expect(play.asked).toEqual([1, 2].map(() => expect.stringContaining('跑环任务会失去')));
+});
+
+test('a good angel of chaos hears that he would change sides for good by killing somebody', () => {
+  const play = newGame({ race: '天使-混沌', is: { evil: -5000, hp: 1e6, maxHp: 1e6 } });
+  const npc = { ...createNewNpc('行人'), camp: '邪恶' as const };
+  play.data.world.npcs = [npc];
+  play.answer(false);
+  attackNpc(npc.id);
+  expect(play.asked).toEqual([expect.stringContaining('你的5000点善良值会变为邪恶值')]);
+  clickNpc(npc.id);
+  expect(play.battleLog.join()).toContain('你的5000点善良值会变为邪恶值');
+});

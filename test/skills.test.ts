@@ -6,6 +6,7 @@ import { getStatuNum, getStatus, hasStatus } from '../src/battle/status';
 import { readDate } from '../src/core/dates';
 import { type GameData, inBattle } from '../src/core/record';
 import { elementCfgs, monsterCfgs, races } from '../src/core/tables';
+import { tellMark } from '../src/death/revival';
 import { addItem } from '../src/items/bag';
 import { putOn } from '../src/items/equip';
 import { getAtk, getHp } from '../src/items/piece';
@@ -453,4 +454,48 @@ test('ten turns of a sword in the air, however often it is drawn', () => {
   cast(play, '天剑');
   expect(getStatuNum(monster, '天剑')).toBe(9);
   expect(play.held('天剑').endurance).toBe(999);
+});
+
+test('who sings his elegy learns its price, is asked only where he lacks it, and reads on his sheet how it rises', () => {
+  const play = newGame({ race: '戏命师', level: 60, bag: { '技能石：命运挽歌': 3, 命运硬币: 299 } });
+  play.answer(false);
+  play.use('技能石：命运挽歌');
+  expect(play.asked.at(-1)).toContain('需要300个命运硬币');
+  expect(play.asked.at(-1)).toContain('只有299个');
+  expect(play.data.bind).toBeNull();
+  play.use('技能石：命运挽歌');
+  play.data.reviveNum++;
+  expect(tellMark()).toContain('600');
+  Object.assign(play.data, { bind: null, reviveNum: 0 });
+  addItem('命运硬币', 1);
+  play.use('技能石：命运挽歌');
+  expect(play.asked).toHaveLength(2);
+  expect(play.floating.join()).toContain('复活一次需要300个命运硬币');
+});
+
+test('a calamity that has come takes no more coins', () => {
+  const play = newGame({ race: '戏命师-厄兆', bag: { '技能石：灾厄化身': 9, 命运硬币: 99 } });
+  play.fight('狼', { hp: 1000, maxHp: 1000, atk: 0 });
+  for (let i = 0; i < 3; i++) battleUseItem(play.held('技能石：灾厄化身').id);
+  expect(hasStatus(play.data, '天灾')).toBe(true);
+  expect(play.held('命运硬币').quantity).toBe(89);
+});
+
+test('a dragon keeps his might for those who could fear it', () => {
+  const play = newGame({ race: '巨龙', level: 3, bag: { '技能石：龙威': 1 } });
+  play.fight('狼');
+  battleUseItem(play.held('技能石：龙威').id);
+  expect(play.held('技能石：龙威').quantity).toBe(1);
+});
+
+test('the divine cure heals as much as its tile says, and never for nothing', () => {
+  const play = newGame({ race: '神性史莱姆', bag: { '技能石：神疗术': 20 }, is: { divinity: 100 } });
+  play.fight('狼', { hp: 1000, maxHp: 1000, atk: 0 });
+  const cure = play.held('技能石：神疗术');
+  play.data.hp = 1;
+  const promised = getHp(cure);
+  battleUseItem(cure.id);
+  expect(play.data.hp).toBe(1 + promised);
+  for (let i = 0; i < 15; i++) battleUseItem(cure.id);
+  expect(play.data.divinity).toBe(100 - 9 * 5);
 });

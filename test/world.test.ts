@@ -14,6 +14,7 @@ import { createNewNpc } from '../src/residents/people';
 import { addMapFlag, clickMapCell, openWorldMap } from '../src/world/atlas';
 import { cellFilter, lookAgain, renderMapElements } from '../src/world/cell';
 import { entriesHere } from '../src/world/entries';
+import { missFish } from '../src/world/fishing';
 import { gatherElement } from '../src/world/gather';
 import { freshWorld, placeMissingTemples } from '../src/world/generate';
 import { getMoveLocation, moveInto, setShowMap, setTerrain, terrainHere } from '../src/world/grid';
@@ -596,4 +597,16 @@ describe('gathering', () => {
     expect(play.data.gathered.浆果丛).toBe(6);
     expect(play.asked).toEqual(Array(2).fill('你的血量挡不住雷电，继续行动可能会被雷劈死，是否继续？'));
   });
+});
+
+test.each(['钓鱼佬-不走空', '钓鱼佬-比鱼好啊'])('%s always pulls something out, on every map', (race) => {
+  const { data } = newGame({ race });
+  for (const [tier, choices] of mapConfig.entries()) {
+    for (const map of choices) {
+      data.maps = mapConfig.map((others, i) => ({ ...(i === tier ? map : others[0]) }));
+      data.worldIndex = tier;
+      moveInto(freshWorld(tier));
+      for (let i = 0; i < 100; i++) expect(missFish()).not.toEqual([]);
+    }
+  }
 });
