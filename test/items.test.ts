@@ -558,6 +558,13 @@ describe('what a player would miss', () => {
     ]);
   });
 
+  test('a machine parts with shards and cores, which it can turn into each other, as everybody does', () => {
+    const play = newGame({ race: '机械族', bag: { 机械碎片: 1, 机械核心: 1 } });
+    discardItem(play.held('机械碎片').id, 1);
+    sellAll();
+    expect([data.bag, play.asked]).toEqual([[], ['是否确认出售[机械核心]？神话品质，出售后无法找回']]);
+  });
+
   test('of one name the plain pieces are destroyed first, and a question names what is dear', () => {
     const play = newGame({ bag: { 石矛: 3, 神格: 1 } });
     data.bag[0].enhancements = { name: '锋利' };

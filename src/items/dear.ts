@@ -66,16 +66,22 @@ const getMerits = (piece: ElementInstance): string[] => [
   ...getWork(piece),
 ];
 
-/** What it costs in gold to buy what a piece is made of, however many steps that takes; 0 if it can't be made. */
-function getMaterialWorth(name: string): number {
+/**
+ * What it costs in gold to buy what a piece is made of, however many steps that takes; 0 if it can't be made. `products`
+ * are what it is bought for: machines make cores of shards and shards of cores.
+ */
+function getMaterialWorth(name: string, products: string[] = []): number {
   // The table learns the race's own recipes only when the player opens it.
   const recipe = raceRow().recipes[name] ?? recipes.get(name);
-  if (!recipe) return 0;
-  const prices = Object.entries(recipe.items).map(([material, need]) => getWorth(material) * need);
+  if (!recipe || products.includes(name)) return 0;
+  const prices = Object.entries(recipe.items).map(
+    ([material, need]) => getWorth(material, [...products, name]) * need,
+  );
   return Math.trunc(prices.reduce((sum, price) => sum + price, 0) / recipe.getNum);
 }
 
-const getWorth = (name: string) => Math.max(elementCfgs.row(name).gold, getMaterialWorth(name));
+const getWorth = (name: string, products?: string[]): number =>
+  Math.max(elementCfgs.row(name).gold, getMaterialWorth(name, products));
 
 /** Whether a piece is a reward or a find that nobody can make, and on which no machine or element puts a value. */
 function isSingular(piece: ElementInstance): boolean {
