@@ -29,15 +29,21 @@ let fight: ReturnType<typeof getFight> = false;
 let isEnding = false;
 let surprisedAt = Number.NEGATIVE_INFINITY;
 
-/**
- * Notes when a fight ends, or begins unsought, and when an automatic attack stops by itself: the tap that was to stop
- * it would strike once more, at the very moment of danger. To call at each drawing, with its time.
- */
+/** Whether nobody can have seen coming what there is now. */
+function isSurprise(last: typeof fight): boolean {
+  if (fight === last || fight === 'automatic') return false;
+  const isOver = !fight;
+  const isAmbush = !last && !session.isSought;
+  // The tap that was to stop the attack would strike once more, at the very moment of danger.
+  const stoppedByItself = last === 'automatic' && !isEnding;
+  return isOver || isAmbush || stoppedByItself;
+}
+
+/** Notes when a fight surprises the player. To call at each drawing, with its time. */
 export function noteFight(now: number): void {
   const last = fight;
   fight = getFight();
-  const isExpected = fight && (last ? isEnding : session.isSought);
-  if (fight !== last && fight !== 'automatic' && !isExpected) surprisedAt = now;
+  if (isSurprise(last)) surprisedAt = now;
   isEnding = false;
 }
 
