@@ -192,7 +192,7 @@ test('no scroll, no look; bounty hunters are never looked at, angels always', ()
 });
 
 test.each<[string, Partial<Npc>, number, RegExp | null]>([
-  ['could cost a loop', { task: errand({ isLoopTask: true }) }, 20, /可能会攻击你，他委托你的跑环任务会失去/],
+  ['could cost a loop', { task: errand({ isLoopTask: true }) }, 20, /可能会攻击你，你会失去他委托的跑环任务/],
   ['could cost a life', {}, 450, /可能会看出你现在是邪恶阵营，可能会攻击你，他的实力至少是平时的500%/],
   ['is an ordinary risk', {}, 99, null],
   ['can tell him nothing', { seeYouCamp: true, task: errand() }, 450, null],
@@ -214,7 +214,7 @@ test('who attacks somebody that he did good to hears what a killing costs', () =
   attackNpc(npc.id);
   expect(play.asked).toEqual([
     expect.stringMatching(
-      /他委托你的任务会失去，你从他那里得到过300点善良值，杀死他会得到双倍的邪恶值，你可能/,
+      /你会失去他委托的任务，你从他那里得到过300点善良值，杀死他会得到双倍的邪恶值，你可能/,
     ),
   ]);
 });
@@ -228,7 +228,7 @@ test('a robber is asked once a visit, but before each loss', () => {
     play.tap('run');
   }
   expect(play.data.world.npcs).not.toContain(victims[3]);
-  expect(play.asked.map((question) => question.includes('任务会失去'))).toEqual([false, true, true]);
+  expect(play.asked.map((question) => question.includes('会失去他委托的任务'))).toEqual([false, true, true]);
 });
 
 test('whoever is fought leaves the world, however it ends, and striking first is a crime', () => {
@@ -477,7 +477,7 @@ test('an angel who has changed sides learns once what a talk may cost him', () =
     finishNpcTask(npc.id);
     expect([isOpen('npc-win'), npc.task.index]).toEqual([true, round + 1]);
   }
-  expect(play.asked).toEqual([1, 2].map(() => expect.stringContaining('跑环任务会失去')));
+  expect(play.asked).toEqual([1, 2].map(() => expect.stringContaining('会失去他委托的跑环任务')));
 });
 
 test('a good angel of chaos hears that he would change sides for good by killing somebody', () => {

@@ -488,7 +488,7 @@ describe('between worlds', () => {
     expect(tellRuin()).toEqual([
       '你的家和仓库里的所有东西会被摧毁',
       `${temple!.name}会被摧毁`,
-      `${near.name}会死，他委托你的任务会失去`,
+      `${near.name}会死，你会失去他委托的任务`,
     ]);
     nuclearExplosion();
     expect(data.world.npcs[0]).toBe(far);

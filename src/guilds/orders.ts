@@ -137,6 +137,7 @@ function getMostDays(type: TaskType): number {
   const slowest = grades.find((grade) => chances[grade]! >= 100) ?? 'D';
   const [least, most] = getPace(type, form.target, slowest);
   const first = Math.max(least, 1);
+  // The mean of all days, of which those below 1 bring nothing.
   const daily = ((first + most) * (most - first + 1)) / 2 / (most - least + 1);
   return Math.ceil(form.num / daily);
 }

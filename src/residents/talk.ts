@@ -65,7 +65,7 @@ function mayBeSeen(npc: Npc): boolean {
   const strength = getLeastStrength();
   const losses = [
     camp === '善良' && strength >= deadly && `他的实力至少是平时的${strength}%`,
-    isRunning(task) && `他委托你的${task.isLoopTask ? '跑环任务' : '任务'}会失去`,
+    isRunning(task) && `你会失去他委托的${task.isLoopTask ? '跑环任务' : '任务'}`,
   ].filter(Boolean);
   if (!losses.length) return true;
   const look = `${name}${isRace('天使') ? '' : '可能'}会看出你现在是${getPlayerCamp()}阵营`;
@@ -119,7 +119,7 @@ export function attackNpc(id: string): void {
   const losses = [
     tellFall(),
     // Whoever has fought leaves the world.
-    isRunning(npc.task) && '他委托你的任务会失去，',
+    isRunning(npc.task) && '你会失去他委托的任务，',
     npc.evil < 0 && `你从他那里得到过${-npc.evil}点善良值，杀死他会得到双倍的邪恶值，`,
   ].filter(Boolean);
   const question = `是否确认主动发起攻击？${losses.join('')}你可能被他杀死，会变得更邪恶，他也会离开这张地图。详见图鉴-说明-居民战斗`;

@@ -54,7 +54,7 @@ export function tellRuin(): string[] {
   return [
     ...(isReached(home.location) ? ['你的家和仓库里的所有东西会被摧毁'] : []),
     ...temples.flatMap(([, temple]) => (temple ? `${temple.name}会被摧毁` : [])),
-    ...askers.map(({ name }) => `${name}会死，他委托你的任务会失去`),
+    ...askers.map(({ name }) => `${name}会死，你会失去他委托的任务`),
   ];
 }
 
