@@ -223,4 +223,10 @@ test('shops that take points sell all that is asked for, or nothing', () => {
   Object.assign(play.data, { worldPower: 99, dlcHandSave: true });
   buyWanderingMerchantGood({ name: '世界庇佑', point: 10 }, 1);
   expect(play.data.worldPower).toBe(99);
+  // Without a mark the cross still heals old wounds.
+  buyOrderGood(good('重生十字章'), 1);
+  expect(play.data.orderPoint).toBe(99);
+  play.data.consumePoint = 1;
+  buyOrderGood(good('重生十字章'), 1);
+  expect(play.data.orderPoint).toBe(97);
 });

@@ -215,8 +215,7 @@ function bearCross(): boolean {
     winMsg('重生十字章使用成功，你受到了神力的庇护！');
     return true;
   }
-  if (data.consumePoint <= 0)
-    return decline(reason || '你已有神力的庇护，且身上没有暗伤，不需要使用重生十字章');
+  if (data.consumePoint <= 0) return decline('你已有神力的庇护，且身上没有暗伤，不需要使用重生十字章');
   winMsg(
     `重生十字章使用成功，${reason ? '' : '你已有神力的庇护，'}神力恢复了你的暗伤，你获得1点额外属性点！`,
   );
@@ -314,6 +313,7 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 40000,
     gold: 200000,
     text: '设置复活标记：死亡时受到神力庇佑，原地复活；已有神力庇佑时，改为恢复1点因暗伤失去的属性点',
+    whyNever: () => data.consumePoint <= 0 && whyNoMark(),
     func: bearCross,
   },
   潮湿的爆炸物: { ...unlocking('地精', '恭喜你解锁了地精！'), quality: 0, gold: 1000 },
