@@ -627,6 +627,14 @@ describe('laying down and picking up', () => {
     expect(content(play.data.bag)).toBe('神性药剂7');
   });
 
+  test('whoever clears out old gear is asked once, but about each dear piece and each mount', () => {
+    const play = newGame({ bag: { 石矛: 1, 草甲: 1, 弱小联合: 1, '坐骑：狮鹫': 1, 羽刃扇: 1 } });
+    for (const piece of [...play.data.bag]) discardItem(piece.id, 1);
+    const gear = '是否确认丢弃这件装备？离开这里后就无法找回';
+    expect(play.asked).toEqual([gear, gear, '是否确认丢弃这个坐骑？离开这里后就无法找回']);
+    expect(play.data.bag).toEqual([]);
+  });
+
   test('a skill stone of an own design still knows its skill', () => {
     const cfg = { type: '效果类', name: '怒吼', levelUpAtk: 2 } as never;
     const play = newGame();

@@ -28,6 +28,7 @@ import { renderMapElements } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
 import { gatherElement } from '../src/world/gather';
 import { contentsHere } from '../src/world/grid';
+import { palettes } from '../src/world/rows/maps';
 import { moveToNeighbour, toWorld } from '../src/world/travel';
 import { newGame, type Play } from './game';
 
@@ -97,6 +98,21 @@ test('a task in a room that a rule set closes says that it can be skipped there'
     }
   }
   expect(skipped).toEqual(['405', '307', '308', '309']);
+});
+
+test('whoever leaves for the second map reads what he has to bring for a home that has a kitchen and a forge', () => {
+  newGame();
+  const told = toPlain(toHtml(tasks.get('401')!.text));
+  const grows = (map: string, item: string) =>
+    palettes[map]
+      .split(' ')
+      .flatMap((terrain) => Object.keys(terrainElements.row(terrain).elements))
+      .some((element) => elementCfgs.row(element).getItem.some(({ name }) => name === item));
+  const lacking = Object.keys(upLevelNeedItems[0]).filter((item) =>
+    mapConfig[1].some(({ name }) => !grows(name, item)),
+  );
+  expect(lacking).toEqual(['木材', '纤维']);
+  for (const item of lacking) expect(told).toContain(item);
 });
 
 /** Takes all that one of these has to give. */

@@ -1,5 +1,5 @@
 import { host } from '../core/host';
-import { winMsg } from '../core/messages';
+import { agrees, winMsg } from '../core/messages';
 import { conf, data, here } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
@@ -8,7 +8,7 @@ import { taskOver } from '../tasks/guide';
 import { lookAgain } from '../world/cell';
 import { emptyContents } from '../world/saved';
 import { getBagItemById, reduceItem, reduceItemById, weigh } from './bag';
-import { canLose, mayPartWith } from './dear';
+import { canLose, isDear, mayPartWith } from './dear';
 import { put } from './list';
 import { copyPiece } from './piece';
 import type { ElementInstance } from './types';
@@ -27,14 +27,20 @@ function getKind(piece: ElementInstance): string {
   return piece.quality === 4 ? '这个神话品质的物品' : '';
 }
 
+/** Asks before equipment and what is dear is thrown away; about gear that is worn out or outgrown only until a yes. */
+function mayDiscard(piece: ElementInstance, count: number): boolean {
+  const kind = getKind(piece);
+  if (!kind) return mayPartWith(piece, '丢弃', count);
+  const question = `是否确认丢弃${kind}？离开这里后就无法找回`;
+  return piece.isMount || isDear(piece) ? host.confirm(question) : agrees(question);
+}
+
 /** Lays units of a bag entry down on the cell. */
 export function discardItem(id: string, num: number): void {
   const piece = getBagItemById(id);
   if (!piece || !canLose(piece)) return;
   const count = Math.min(num, piece.quantity);
-  const kind = getKind(piece);
-  const question = `是否确认丢弃${kind}？离开这里后就无法找回`;
-  if (!(kind ? host.confirm(question) : mayPartWith(piece, '丢弃', count))) return;
+  if (!mayDiscard(piece, count)) return;
   put(getPile(), copyPiece(piece, { quantity: count }));
   if (reduceItemById(id, count)) close('item-use-win');
   winMsg(`丢弃${count}个[${piece.name}]`);
