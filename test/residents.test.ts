@@ -480,6 +480,18 @@ test('an angel who has changed sides learns once what a talk may cost him', () =
   expect(play.asked).toEqual([1, 2].map(() => expect.stringContaining('会失去他委托的跑环任务')));
 });
 
+test('whom a strong resident hates is asked once, though each good deed weakens that', () => {
+  const play = newGame({ race: '天使', is: { evil: 400 } });
+  const npc = createNewNpc('行人', { hasLoopTask: true });
+  play.data.world.npcs = [npc];
+  for (const evil of [400, 390]) {
+    play.data.evil = evil;
+    clickNpc(npc.id);
+    Object.assign(play.data, { battleMonster: null });
+  }
+  expect(play.asked).toEqual([expect.stringContaining('450%')]);
+});
+
 test('a good angel of chaos hears that he would change sides for good by killing somebody', () => {
   const play = newGame({ race: '天使-混沌', is: { evil: -5000, hp: 1e6, maxHp: 1e6 } });
   const npc = { ...createNewNpc('行人'), camp: '邪恶' as const };

@@ -70,7 +70,9 @@ function mayBeSeen(npc: Npc): boolean {
   if (!losses.length) return true;
   const look = `${name}${isRace('天使') ? '' : '可能'}会看出你现在是${getPlayerCamp()}阵营`;
   const reaction = camp === '中立' ? '会离开' : '可能会攻击你';
-  return agrees(`${[look, reaction, ...losses].join('，')}，是否仍要交谈？`);
+  const question = `${[look, reaction, ...losses].join('，')}，是否仍要交谈？`;
+  // Each good deed weakens him a little.
+  return agrees(question, question.replace(`${strength}%`, ''));
 }
 
 /** The resident may find out the player's camp, and leave or attack. True if that ends the talk. */
