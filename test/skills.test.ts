@@ -474,17 +474,15 @@ test('who sings his elegy learns its price, is asked only where he lacks it, and
 });
 
 test('a calamity that has come takes no more coins', () => {
-  const play = newGame({ race: '戏命师-厄兆', bag: { '技能石：灾厄化身': 9, 命运硬币: 99 } });
-  play.fight('狼', { hp: 1000, maxHp: 1000, atk: 0 });
-  for (let i = 0; i < 3; i++) battleUseItem(play.held('技能石：灾厄化身').id);
+  const { play } = duel({ race: '戏命师-厄兆', bag: { 命运硬币: 99 } });
+  for (let i = 0; i < 3; i++) cast(play, '灾厄化身');
   expect(hasStatus(play.data, '天灾')).toBe(true);
   expect(play.held('命运硬币').quantity).toBe(89);
 });
 
 test('a dragon keeps his might for those who could fear it', () => {
-  const play = newGame({ race: '巨龙', level: 3, bag: { '技能石：龙威': 1 } });
-  play.fight('狼');
-  battleUseItem(play.held('技能石：龙威').id);
+  const { play } = duel({ race: '巨龙', level: 3 });
+  cast(play, '龙威');
   expect(play.held('技能石：龙威').quantity).toBe(1);
 });
 

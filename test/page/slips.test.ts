@@ -83,7 +83,8 @@ test.each([
   },
 );
 
-test.each([200, 500])('who taps every %i ms strikes a second after an ambush', async (apart) => {
+/** Whatever the player does next, he is ambushed. Then his weapon lies above the end of 探索, where `explore` taps. */
+async function openAmbush() {
   const page = await openPage();
   await letAllCome(page);
   const play = newGame({ is: { atk: 0 } });
@@ -91,40 +92,34 @@ test.each([200, 500])('who taps every %i ms strikes a second after an ambush', a
     game.safeRun = false;
   });
   await play.toPage(page);
-  // The weapon comes to lie above the end of 探索.
   const { x, y, width, height } = (await page.locator('.search').boundingBox())!;
-  const hitBoth = (times: number) => hit(page, x + width - 30, y + height / 2, times);
-  const blows = page.locator('.battle-log p', { hasText: '你使用' });
+  const explore = (times = 1) => hit(page, x + width - 30, y + height / 2, times);
+  const countBlows = () => page.locator('.battle-log p', { hasText: '你使用' }).count();
+  return { page, explore, countBlows };
+}
+
+test.each([200, 500])('who taps every %i ms strikes a second after an ambush', async (apart) => {
+  const { page, explore, countBlows } = await openAmbush();
   const tapOn = async () => {
-    await hitBoth(1 + Math.floor(1000 / apart));
-    expect([await page.locator('.battle').isVisible(), await blows.count()]).toEqual([true, 0]);
-    await hitBoth(1);
-    expect(await blows.count()).toBe(1);
+    await explore(1 + Math.floor(1000 / apart));
+    expect([await page.locator('.battle').isVisible(), await countBlows()]).toEqual([true, 0]);
+    await explore();
+    expect(await countBlows()).toBe(1);
   };
   await inOneRow(page, tapOn, apart);
 });
 
 test('who is ambushed on a step and taps on elsewhere does nothing in a fight that he has not seen yet', async () => {
-  const page = await openPage();
-  await letAllCome(page);
-  const play = newGame({ is: { atk: 0 } });
-  await play.alter((game) => {
-    game.safeRun = false;
-  });
-  await play.toPage(page);
+  const { page, explore, countBlows } = await openAmbush();
   const step = (await page.locator('.to-map .left').boundingBox())!;
-  // The weapon comes to lie above the end of 探索.
-  const { x, y, width, height } = (await page.locator('.search').boundingBox())!;
-  const explore = () => hit(page, x + width - 30, y + height / 2);
-  const blows = page.locator('.battle-log p', { hasText: '你使用' });
   const goOn = async () => {
     await hit(page, step.x + 20, step.y + 20);
     await explore();
-    expect([await page.locator('.battle').isVisible(), await blows.count()]).toEqual([true, 0]);
+    expect([await page.locator('.battle').isVisible(), await countBlows()]).toEqual([true, 0]);
   };
   await inOneRow(page, goOn, 300);
   await explore();
-  await expect.poll(() => blows.count()).toBe(1);
+  await expect.poll(countBlows).toBe(1);
 });
 
 test('when one thumb wins, the other does nothing to what lies beneath', async () => {
