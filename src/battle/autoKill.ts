@@ -200,18 +200,17 @@ function fight(): void {
   const enemy = data.battleMonster?.name ?? '';
   if (!isChosen(enemy) && !(isChosen(worldBossChoice) && isWorldBoss())) {
     stopAutomation('因为遇到了未选中自动打怪的怪物而停止自动打怪');
-  } else if (!isMove(act) && !(hasWorked() && isMove(attack))) {
+  } else if (!isMove(act) && !(isSpent() && isMove(attack))) {
     stopAutomation('因为选中的攻击方式没有用出来停止自动打怪');
   }
 }
 
-/** Whether the chosen piece has done its work in this battle: many can't be used again before it is over. */
-function hasWorked(): boolean {
+/** Whether the chosen piece has done its work: many can't be used twice in a battle, which goes on without them. */
+function isSpent(): boolean {
+  // Who has just declined its use has ended the loop.
+  if (session.stopAutoKillMonster) return false;
   const piece = getBagItemById(data.autoKillMonsterCfg.selectSkill ?? '');
-  // A player who has declined it has stopped the loop.
-  return (
-    !session.stopAutoKillMonster && piece !== undefined && piece.name in (data.battleMonster?.used ?? {})
-  );
+  return piece !== undefined && piece.name in (data.battleMonster?.used ?? {});
 }
 
 function act(): void {

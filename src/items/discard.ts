@@ -20,7 +20,7 @@ function getPile(): ElementInstance[] {
   return cells[here()].losts;
 }
 
-/** What a question calls a piece that isn't thrown away without one. */
+/** What the question calls a piece of a kind that is never thrown away unasked; empty for all others. */
 function getKind(piece: ElementInstance): string {
   if (piece.isWeapon || piece.isArmor) return '这件装备';
   if (piece.isMount) return '这个坐骑';

@@ -184,21 +184,21 @@ export const godPower: Rows<ElementCfg> = {
   },
 };
 
-const whySoulless = () => isRace('亡灵族', '巫妖', '机械族') && '亡灵族、巫妖和机械族无法设置灵魂标记。';
+/** Why this character can't mark his soul; false if he can. */
+const whyNoSoulMark = () =>
+  (data.order > 1 && '该物品只能在1周目使用。') ||
+  (isRace('亡灵族', '巫妖', '机械族') && '亡灵族、巫妖和机械族无法设置灵魂标记。') ||
+  whyNoMark();
 
-/** Why a soul can't be marked; but as long as a use unlocks a race, it isn't in vain. */
-const whyNoSoulMark = (race: string) =>
-  isUnlocked('亡灵族') &&
-  isUnlocked(race) &&
-  (data.order > 1 ? '该物品只能在1周目使用。' : whySoulless() || whyNoMark());
+/** As long as its use unlocks a race, the mark of that race isn't in vain. */
+const unlocksNone = (race: string) => isUnlocked('亡灵族') && isUnlocked(race);
 
 function bindSoul(race: '亡灵族' | '巫妖'): boolean {
   unlockRace('亡灵族', '恭喜你解锁了亡灵族！');
   unlockRace(race, `恭喜你解锁了${race}！`);
-  if (data.order > 1) return refuse('该物品只能在1周目使用。');
-  if (data.bind) return refuse('你已经设置了复活标记了。');
-  const reason = whySoulless() || whyNoMark();
+  const reason = whyNoSoulMark();
   if (reason) return refuse(reason);
+  if (data.bind) return refuse('你已经设置了复活标记了。');
   const fate = `死亡后你会变为1级${race}，失去背包里的所有物品，${changeCost}${tellDesignLoss(race)}`;
   if (!host.confirm(`严重警告！${fate}。是否确认使用？`)) return false;
   setReviveMark(race);
@@ -287,7 +287,7 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 1000,
     text: '设置复活标记：死亡后在第一个地图以1级亡灵族重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
-    whyNever: () => whyNoSoulMark('亡灵族'),
+    whyNever: () => unlocksNone('亡灵族') && whyNoSoulMark(),
     func: () => bindSoul('亡灵族'),
   },
   '灵魂标记：巫妖': {
@@ -295,7 +295,7 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 1000,
     text: '设置复活标记：死亡后在第一个地图以1级巫妖重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
-    whyNever: () => whyNoSoulMark('巫妖'),
+    whyNever: () => unlocksNone('巫妖') && whyNoSoulMark(),
     func: () => bindSoul('巫妖'),
   },
   巫妖生态研究笔记: {

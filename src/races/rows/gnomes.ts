@@ -123,7 +123,7 @@ function sacrifice(): void {
 const loadedEnding = '-已装弹';
 
 /** The name says whether it is loaded; one that the player gave it stays. */
-function load(robot: ElementInstance, isLoaded: boolean): void {
+function markLoaded(robot: ElementInstance, isLoaded: boolean): void {
   const name = getShowName(robot).replace('坐骑：', '').replace(loadedEnding, '');
   robot.yzd = isLoaded;
   if (isLoaded) robot.showName = name + loadedEnding;
@@ -179,7 +179,7 @@ const robotStones: Rows<ElementCfg> = {
       const danger =
         '机器人的耐久一旦耗尽，炸药就会爆炸：你会死亡，周围5*5的地形、家和家里的所有东西都会被摧毁';
       if (!host.confirm(`${danger}，是否确认装弹？`)) return false;
-      load(data.mount, true);
+      markLoaded(data.mount, true);
       reduceItem(bomb);
       hint('装弹完成');
       return true;
@@ -193,7 +193,7 @@ const robotStones: Rows<ElementCfg> = {
     func() {
       if (!drives('载弹机器人') || !data.mount) return false;
       if (!data.mount.yzd) return refuse('你驾驶的载弹机器人未装弹');
-      load(data.mount, false);
+      markLoaded(data.mount, false);
       addItem(bomb);
       hint('卸弹完成');
       return true;
