@@ -925,6 +925,12 @@ describe('the file of a save', () => {
     expect(slots.isFree).toBe(true);
     await fillSlot();
   }
+  /** Goes over to the game that was read. */
+  async function enter(play: ReturnType<typeof newGame>) {
+    switchSlot();
+    await play.settle(3000);
+    await play.reload();
+  }
 
   test('brings the game to another phone, and of the settings what was earned', async () => {
     const content = await handOut();
@@ -984,9 +990,7 @@ describe('the file of a save', () => {
       expect(Object.fromEntries(stored)).toEqual(inlays);
 
       await previewSlot(second);
-      switchSlot();
-      await play.settle(3000);
-      await play.reload();
+      await enter(play);
       timeLapses(30);
       expect(play.data).toMatchObject({ level: 12, order: 2 });
       expect(play.conf.raceMaxOrder.史莱姆 ?? 0).toBe(isOwn ? 3 : 0);
@@ -1022,9 +1026,7 @@ describe('the file of a save', () => {
       await play.save();
       play.answer(isOwn);
       await take(content, play);
-      switchSlot();
-      await play.settle(3000);
-      await play.reload();
+      await enter(play);
       expect(play.asked).toEqual([expect.stringContaining('这是你自己的存档吗')]);
       expect(play.data.order).toBe(2);
       expect([play.conf.maxOrder, play.conf.races]).toEqual(isOwn ? [2, ['蜥蜴人']] : [1, []]);
@@ -1049,9 +1051,7 @@ describe('the file of a save', () => {
     await play.save();
     play.answer(isOwn);
     await take(content, play);
-    switchSlot();
-    await play.settle(3000);
-    await play.reload();
+    await enter(play);
     expect(play.data.superRaceCfg?.attrChange).toEqual({ hp: 1 });
     expect(play.asked).toHaveLength(1);
     changeBody('人类');
