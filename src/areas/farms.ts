@@ -6,6 +6,7 @@ import { data } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
+import { distinct } from '../core/texts';
 import { getNumByBag, reduceItem } from '../items/bag';
 import { getAreaBuilds } from './land';
 import type { AreaData, FarmData, FarmGrid } from './types';
@@ -131,33 +132,43 @@ export function cancelFarmGrid(farm: string, index: number): void {
   save();
 }
 
+/** What a ripe plot has given. */
+interface Harvest {
+  farm: string;
+  seed: string;
+  crop: string;
+  num: number;
+  isSown: boolean;
+}
+
 /** A day on the farms of a cell. What is ripe goes into the warehouse, and is sown again from there. */
 export function updateFarmGrowthSingle({ allBuild, areaWarehouse }: AreaData): void {
   if (isWinter()) return;
-  const reaped = new Set<string>();
-  const ripe = new Set<string>();
-  const harvest: Record<string, number> = {};
-  let fallow = 0;
+  const reaped: Harvest[] = [];
   for (const [farm, { buildEnd, farmData }] of Object.entries(allBuild)) {
     if (!buildEnd || !farmData) continue;
     farmData.grids.forEach((grid, index) => {
       if (!grid || ++grid.growthTime < grid.growthCycle) return;
-      const { itemName, harvestNum, autoPlant } = grid;
-      const crop = getRandom(elementCfgs.row(itemName).farmHarvestItems) ?? itemName;
-      reaped.add(farm);
-      ripe.add(itemName);
-      harvest[crop] = (harvest[crop] ?? 0) + harvestNum;
-      changeStored(areaWarehouse, crop, harvestNum);
-      const canSow = autoPlant && areaWarehouse[itemName] > 0;
-      farmData.grids[index] = canSow ? { ...grid, growthTime: 0 } : null;
-      if (canSow) changeStored(areaWarehouse, itemName, -1);
-      else fallow++;
+      const { itemName: seed, harvestNum: num, autoPlant } = grid;
+      const crop = getRandom(elementCfgs.row(seed).farmHarvestItems) ?? seed;
+      changeStored(areaWarehouse, crop, num);
+      const isSown = autoPlant && areaWarehouse[seed] > 0;
+      farmData.grids[index] = isSown ? { ...grid, growthTime: 0 } : null;
+      if (isSown) changeStored(areaWarehouse, seed, -1);
+      reaped.push({ farm, seed, crop, num, isSown });
     });
   }
-  if (!ripe.size) return;
-  const crops = Object.entries(harvest).map(([crop, num]) => `${num}个${crop}`);
+  if (reaped.length) tellHarvest(reaped);
+}
+
+function tellHarvest(reaped: Harvest[]): void {
+  const list = (key: 'farm' | 'seed') => distinct(reaped.map((harvest) => harvest[key])).join('、');
+  const sums: Record<string, number> = {};
+  for (const { crop, num } of reaped) sums[crop] = (sums[crop] ?? 0) + num;
+  const crops = Object.entries(sums).map(([crop, num]) => `${num}个${crop}`);
+  const fallow = reaped.filter(({ isSown }) => !isSown).length;
   const rest = fallow ? `，${fallow}块地没有种子再种了` : '';
-  winMsg(`${[...reaped].join('、')}的${[...ripe].join('、')}成熟了，收获${crops.join('、')}${rest}`);
+  winMsg(`${list('farm')}的${list('seed')}成熟了，收获${crops.join('、')}${rest}`);
 }
 
 /** Turns all serf contracts in the bag into serfs. */
