@@ -40,7 +40,7 @@ function drawOrder(order: MercenaryTask) {
     disabled,
   });
   const cancel = () => cancelMercenaryTask(order);
-  return html`<article class="card ${isDone ? 'done' : ''}">
+  return html`<article class="card ${isDone && !disabled ? 'done' : ''}">
     <header><h3>${taskName}</h3>${isDone ? collect : nothing}</header>
     <p>领取的佣兵：${mercenaryLevel}级</p>
     <p>任务进度：${getedNum}/${num} (${isDone ? '已完成' : '进行中'})</p>

@@ -69,7 +69,7 @@ export const elementalLaboratory: View = {
         ${
           laboratory.mixture.length
             ? repeat(laboratory.mixture, ({ id }) => id, portion)
-            : empty('点击列表中的素材，放入最多5种。不论成败，素材都会用掉。\n具体说明见图鉴')
+            : empty('点击列表中的素材，放入最多5种。\n不论成败，素材都会用掉。\n具体说明见图鉴')
         }
       </div>
       ${elementFilter(laboratory.filter, (filter) => {
