@@ -243,12 +243,15 @@ describe('equipment rooms', () => {
 
   test.each([
     // Of its own, the dagger has an attack of 10.
-    { rate: 80, atk: 80, left: 8 },
-    { rate: 120, atk: 120, left: 30 },
-  ])('tempering takes no more than a soul gave, forged at $rate %', ({ rate, atk, left }) => {
+    { rate: 80, temperNum: 0, atk: 80, left: 8 },
+    { rate: 120, temperNum: 0, atk: 120, left: 30 },
+    // The table gave this soul, but no prefix with it.
+    { rate: 80, temperNum: 1, atk: 98, left: 8 },
+  ])('tempering takes what a soul gave: forged at $rate %, tempered $temperNum times', (scene) => {
+    const { rate, temperNum, atk, left } = scene;
     const soul = { name: '91级史莱姆', atk: 90 };
-    const own = { atk, floatNum: { atk: rate }, attachSoulAttrs: soul };
-    const { piece } = withPiece(own, { bag: { 神圣重锤: 1 } });
+    const own = { atk, temperNum, floatNum: { atk: rate }, attachSoulAttrs: soul };
+    const { piece } = withPiece(own, { bag: { 神圣重锤: 2 } });
     temperEquip(piece.id);
     expect(piece.atk - piece.temperAttr!.atk).toBe(left);
   });

@@ -106,10 +106,10 @@ function addTempering(piece: ElementInstance, sign: 1 | -1): void {
 
 /** Takes the soul away, but no more than it gave: the spread of the forge may have lessened it with all the rest. */
 function removeSoul(piece: ElementInstance): void {
-  const { attachSoulAttrs: soul, floatNum, temperAttr } = piece;
+  const { attachSoulAttrs: soul, floatNum, temperAttr, temperNum } = piece;
   for (const attr of ['atk', 'def', 'hp', 'suck'] as const) {
-    // A soul from this table came after the spread.
-    const rate = temperAttr ? 100 : Math.min(floatNum?.[attr] ?? 100, 100);
+    // A soul from this table came after the spread, with a prefix or without one.
+    const rate = temperAttr || temperNum ? 100 : Math.min(floatNum?.[attr] ?? 100, 100);
     piece[attr] -= Math.trunc(((soul?.[attr] ?? 0) * rate) / 100);
   }
 }
