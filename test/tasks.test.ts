@@ -115,6 +115,20 @@ test('whoever leaves for the second map reads what he has to bring for a home th
   for (const item of lacking) expect(told).toContain(item);
 });
 
+test('whoever lives on what grows back reads in which season it does not', () => {
+  const barren = Object.entries({ 春天: 3, 夏天: 6, 秋天: 9, 冬天: 12 }).filter(([, month]) => {
+    const { data } = newGame({ keepTables: true, is: { date: new Date(Date.UTC(1000, month - 1, 5)) } });
+    renderMapElements();
+    const contents = contentsHere()!;
+    contents.elementList = [];
+    data.date = new Date(Date.UTC(1000, month - 1, 25));
+    renderMapElements();
+    return !contents.elementList.length;
+  });
+  expect(barren).toHaveLength(1);
+  for (const id of ['103', '206']) expect(toPlain(toHtml(tasks.get(id)!.text)), id).toContain(barren[0][0]);
+});
+
 /** Takes all that one of these has to give. */
 function gather(name: string): void {
   renderMapElements();
