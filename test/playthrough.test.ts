@@ -117,6 +117,7 @@ describe('the next playthrough', () => {
     play.use(stone);
     expect(play.data.order).toBe(passes ? 2 : 1);
     expect(getNumByBag(stone)).toBe(passes ? 0 : 1);
+    expect(play.asked).toHaveLength(passes ? 1 : 0);
     if (!passes)
       expect(spoken()).toBe(
         '你超重了，允许携带负重：100，你当前的负重：101。PS：跳周目时，0负重的物品也会被视为1负重',

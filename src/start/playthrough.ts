@@ -51,9 +51,11 @@ const hasSoulMark = () => data.bind !== null && ['亡灵族', '巫妖'].includes
 export function useSagesStone(): boolean {
   if (data.inDungeon) return refuse('不能在副本中使用');
   const isReborn = staysHere();
-  if (!host.confirm(getWarning(isReborn))) return false;
+  // Nobody is asked what he would give up, only to hear that he carries too much.
+  const mayGo = isReborn || isLight();
+  if (mayGo && !host.confirm(getWarning(isReborn))) return false;
   if (data.noBed) unlockRace('树人', '恭喜你解锁了树人！');
-  return isReborn ? beReborn() : goOn();
+  return mayGo && (isReborn ? beReborn() : goOn());
 }
 
 /** Whether a 砾舟 is reborn in this playthrough: it may only leave the first one, and only if deified. */
@@ -157,16 +159,19 @@ function beReborn(): true {
 
 const getUnitWeight = ({ name, weight }: ElementInstance) => weight || (noWeightItems.includes(name) ? 0 : 1);
 
-function goOn(): boolean {
+/** Whether the player can take along all that he carries; says so where he can't. */
+function isLight(): boolean {
   const allowed = data.race.weight;
   const taken = data.bag.filter((piece) => !staysBehind(piece));
   const carried = taken.reduce((sum, piece) => sum + piece.quantity * getUnitWeight(piece), 0);
-  if (carried > allowed) {
-    says(
-      `你超重了，允许携带负重：${allowed}，你当前的负重：${carried}。PS：跳周目时，0负重的物品也会被视为1负重`,
-    );
-    return false;
-  }
+  if (carried <= allowed) return true;
+  says(
+    `你超重了，允许携带负重：${allowed}，你当前的负重：${carried}。PS：跳周目时，0负重的物品也会被视为1负重`,
+  );
+  return false;
+}
+
+function goOn(): true {
   beginWorlds();
   for (const piece of data.bag.filter(staysBehind)) reduceItemById(piece.id, piece.quantity);
   rememberTime();
