@@ -627,6 +627,16 @@ describe('laying down and picking up', () => {
     expect(content(play.data.bag)).toBe('神性药剂7');
   });
 
+  test('what monsters drop every day is thrown away every day after one question', () => {
+    const play = newGame({ bag: { 牵引卷轴: 9 } });
+    const { id } = play.held('牵引卷轴');
+    play.answer(false);
+    for (const num of [1, 1, 3, 5]) discardItem(id, num);
+    const question = '是否确认丢弃[牵引卷轴]？传说品质，离开这里后就无法找回';
+    expect(play.asked).toEqual([question, question]);
+    expect(play.data.bag).toEqual([]);
+  });
+
   test('whoever clears out old gear is asked once, but about each dear piece and each mount', () => {
     const play = newGame({ bag: { 石矛: 1, 草甲: 1, 弱小联合: 1, '坐骑：狮鹫': 1, 羽刃扇: 1 } });
     for (const piece of [...play.data.bag]) discardItem(piece.id, 1);

@@ -1,5 +1,6 @@
 import { raceRow } from '../character/race';
 import { host } from '../core/host';
+import { agrees } from '../core/messages';
 import { data } from '../core/record';
 import { elementalRecipes, elementCfgs, recipes } from '../core/tables';
 import { distinct } from '../core/texts';
@@ -118,8 +119,11 @@ export function mayPartWith(
   const worth = act === '出售' ? getMaterialWorth(piece.name) : getWorth(piece.name);
   if (worth >= costly) reasons.push(`价值${worth}金币`);
   if (!reasons.length) return true;
-  const what = `[${getShowName(piece)}]${count > 1 ? `*${count}` : ''}`;
   // What lies on the ground is lost only with the next step.
   const end = act === '丢弃' ? '离开这里后就无法找回' : `${act}后无法找回`;
-  return host.confirm(`是否确认${act}${what}？${reasons.join('，')}，${end}`);
+  const ask = (num: number) =>
+    `是否确认${act}[${getShowName(piece)}]${num > 1 ? `*${num}` : ''}？${reasons.join('，')}，${end}`;
+  // Who has no use for what monsters drop every day throws it away every day: one yes is enough.
+  const isAgreeable = act === '丢弃' && worth < costly && !elementCfgs.row(piece.name).onlyOne;
+  return isAgreeable ? agrees(ask(1)) : host.confirm(ask(count));
 }
