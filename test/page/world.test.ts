@@ -234,6 +234,22 @@ test.each([
   },
 );
 
+test('letters wider than the cells of the far map give way to its colours', async () => {
+  const page = await openPage();
+  await grassland().toPage(page);
+  await page.locator('.search').waitFor();
+  await enlargeText(page, 2);
+  await tap(page.locator('.map-menu-btn'));
+  await expect
+    .poll(() =>
+      page
+        .locator('.far > div')
+        .first()
+        .evaluate((row) => getComputedStyle(row).color),
+    )
+    .toBe('rgba(0, 0, 0, 0)');
+});
+
 test('each sign of the far map stands in its cell, with large letters too', async () => {
   const page = await openPage();
   await grassland().toPage(page);

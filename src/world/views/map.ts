@@ -79,6 +79,7 @@ function fit(element?: Element): void {
     const cell = Math.floor(Math.min(width / length, most.cell) * mapSize);
     area.style.setProperty('--cell', `${cell}px`);
     if (letter) area.style.setProperty('--letter', `${letter}px`);
+    area.classList.toggle('crowded', letter !== undefined && letter > cell);
     centre(area, cell);
   });
 }
