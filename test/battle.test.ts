@@ -420,11 +420,10 @@ test('an item can be used as often as one battle allows, and waits for the next'
 });
 
 test('what only cleanses is kept by whoever has nothing to get rid of', () => {
-  const { play } = duel({ bag: { 风暴药剂: 1, '技能石：洗涤': 1 }, me: { holds: [['极光'], ['恢复']] } });
-  battleUseItem(play.held('技能石：洗涤').id);
+  const { play } = duel({ bag: { 风暴药剂: 1 }, me: { holds: [['极光'], ['恢复']] } });
   battleUseItem(play.held('风暴药剂').id);
   expect(play.floating).toContain('你没有可以清除的负面状态');
-  expect([getNumByBag('技能石：洗涤'), getNumByBag('风暴药剂')]).toEqual([1, 1]);
+  expect(getNumByBag('风暴药剂')).toBe(1);
   addStatus(play.data, getStatus('中毒', { num: 3 }));
   battleUseItem(play.held('风暴药剂').id);
   expect([getNumByBag('风暴药剂'), held(play.data)]).toEqual([0, expect.not.stringContaining('中毒')]);
@@ -675,7 +674,7 @@ test('what comes to nothing is not tried again and again, and is told', () => {
 
 test.each([
   ['人类', '强效神性药剂', '你使用[空手]进行攻击'],
-  ['戏命师-厄兆', '技能石：灾厄化身', '你试图闪避'],
+  ['戏命师', '技能石：拨动命运', '你试图闪避'],
 ])(
   'once the piece that a %s has chosen has done its work, the loop fights on without it',
   (race, name, line) => {

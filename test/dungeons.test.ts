@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { battleUseItem } from '../src/battle/items';
 import { battleWin } from '../src/battle/win';
 import { getPassMin } from '../src/core/dates';
 import { session } from '../src/core/session';
@@ -76,8 +75,8 @@ test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; el
   expect(play.data.inDungeon).toBe(true);
 });
 
-test('nothing is spent on the loot of an endless dungeon unasked, for its monsters drop none', () => {
-  const play = atHome({ race: '戏命师-强运', bag: { '技能石：命运之眼': 1, 命运硬币: 1 } });
+test('no dream is spent unasked in an endless dungeon, where monsters drop nothing', () => {
+  const play = atHome();
   addItem('怪物梦境卡', 2, { monster: { name: '狼', atk: 1, def: 1, hp: 1 } });
   toDungeon('后院');
   play.answer(false);
@@ -85,9 +84,6 @@ test('nothing is spent on the loot of an endless dungeon unasked, for its monste
   expect(play.data).toMatchObject({ killedMonster: {}, dungeonLevel: 1 });
   play.use('怪物梦境卡');
   expect(play.data).toMatchObject({ killedMonster: { 狼: 1 }, dungeonLevel: 2 });
-  play.fight('狼');
-  battleUseItem(play.held('技能石：命运之眼').id);
-  expect([getNumByBag('技能石：命运之眼'), getNumByBag('命运硬币')]).toEqual([1, 1]);
 });
 
 test('the portal takes no fare from a spider without a body, who could do nothing in a dungeon', () => {

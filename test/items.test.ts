@@ -198,7 +198,6 @@ describe('using', () => {
     ['神性药剂', '人类', '你不需要使用这个'],
     ['神性液体', '人类', '你不需要使用这个'],
     ['野菜饺子', '人类', '你不需要使用这个'],
-    ['技能石：巫妖学识', '巫妖', '你不需要使用这个'],
     ['心灵洗涤泉水', '人类', '你不需要恢复理智'],
     ['飞升石', '人类', '你不需要恢复理智'],
   ])('%s is kept by a %s who has no use for it', (name, race, told) => {
@@ -211,9 +210,10 @@ describe('using', () => {
 
   test.each([
     ['技能石：扎根', '树人', 'date'],
+    ['技能石：巫妖学识', '巫妖', 'exp'],
     ['技能石：无尽暴食', '食人魔-暴食', 'hunger'],
     ['技能石：风月情浓', '断肠人-花魂', 'san'],
-  ] as const)('%s is of use to a %s who is not hurt, for what it costs', (name, race, cost) => {
+  ] as const)('%s can be used by a %s who is not hurt, for what it costs', (name, race, cost) => {
     const play = newGame({ race, bag: { [name]: 2 } });
     const before = structuredClone(play.data[cost]);
     play.use(name);

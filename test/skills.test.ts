@@ -168,17 +168,25 @@ test('the dreams of nightmares are stolen, also of the ridden one, but for those
   expect([play.data.attrPoint, play.data.mount]).toEqual([180, locked]);
 });
 
-test.each<[string, string, Partial<GameData>, Partial<BattleMonster>]>([
-  ['the last of his own flesh is no meal for an ogre', '食人魔', { hp: 2000 }, {}],
-  ['where nothing is left to steal', '哥布林', {}, { type: '神话', items: [] }],
-])('%s: %s keeps his stones, and his life', (_, race, is, foe) => {
-  const skill = race === '哥布林' ? '偷窃' : '自食';
-  const { play, monster } = duel({ race, bag: { [`技能石：${skill}`]: 9 }, is });
-  Object.assign(monster, foe);
-  const before = structuredClone(play.data.bag);
+test('the last of his own flesh is no meal for an ogre', () => {
+  const { play } = duel({ race: '食人魔', is: { hp: 2000 } });
+  cast(play, '自食');
+  expect([play.data.hp, play.held('技能石：自食').quantity]).toEqual([2000, 1]);
+});
+
+test.each<[string, string, string, number]>([
+  ['偷窃', '哥布林', '你使用了偷窃，但是什么也没偷到', 5],
+  ['龙威', '巨龙-三头龙', '你使用了龙威，狼没有受到影响', 1],
+  ['灾厄化身', '戏命师-厄兆', '你使用了灾厄化身，获得了天灾状态', 1],
+  ['洗涤', '人类', '你使用了洗涤，清除了所有负面状态', 1],
+])('%s takes its stones and the turn, though it comes to nothing', (skill, race, line, num) => {
+  const stone = `技能石：${skill}`;
+  const { play, monster } = duel({ race, bag: { [stone]: 9, 命运硬币: 20 } });
+  Object.assign(monster, { type: '神话', items: [] });
+  if (skill === '灾厄化身') play.data.status = [getStatus('天灾')];
   cast(play, skill);
-  expect(play.data.bag).toEqual(before);
-  expect(play.data.hp).toBe(is.hp ?? 5000);
+  expect(play.held(stone).quantity).toBe(9 - num);
+  expect(play.battleLog).toEqual(expect.arrayContaining([line, expect.stringContaining('狼对你')]));
 });
 
 test('where fate is played with, blows stray further', () => {
@@ -360,12 +368,13 @@ test('the wheels pay for each monster, and for the angry deities that come in pl
   expect(pay()).toBe(Math.ceil((gods + hpOf('狼')) / 100));
 });
 
-test('the wheels ask before they kill the last god, and who finds nobody stays a 剑仙', () => {
+test('the wheels ask before they kill the last god, and end who was a 剑仙, whatever they find', () => {
   const bag = { '技能石：月金轮': 9, 月金轮: 1 };
   const play = newGame({ race: '地球人-蜀山', terrain: '神座', bag, is: { zhc: true } });
   play.held('月金轮').endurance = 1e9;
   play.use('技能石：月金轮');
-  expect([play.asked, play.data.zhc]).toEqual([[], true]);
+  expect([play.asked, play.data.zhc]).toEqual([[], false]);
+  play.data.zhc = true;
   Object.assign(play.data.world, { endTerrain: '神座', endBoss: '生命之神' });
   const before = structuredClone(play.data);
   play.answer(false);
@@ -374,14 +383,14 @@ test('the wheels ask before they kill the last god, and who finds nobody stays a
   expect(play.data).toEqual(before);
 });
 
-test('what may be asked in every fight is asked until a yes', () => {
+test('who begs for his life is asked each time', () => {
   const { play } = duel({ race: '哥布林' });
   play.answer(false);
   for (let fight = 0; fight < 3; fight++) {
     if (!inBattle()) play.fight('狼');
     cast(play, '伪装求饶');
   }
-  expect(play.asked).toHaveLength(2);
+  expect(play.asked).toHaveLength(3);
   expect(inBattle()).toBe(false);
 });
 
@@ -473,27 +482,13 @@ test('who sings his elegy learns its price, is asked only where he lacks it, and
   expect(play.floating.join()).toContain('复活一次需要300个命运硬币');
 });
 
-test('a calamity that has come takes no more coins', () => {
-  const { play } = duel({ race: '戏命师-厄兆', bag: { 命运硬币: 99 } });
-  for (let i = 0; i < 3; i++) cast(play, '灾厄化身');
-  expect(hasStatus(play.data, '天灾')).toBe(true);
-  expect(play.held('命运硬币').quantity).toBe(89);
-});
-
-test('a dragon keeps his might for those who could fear it', () => {
-  const { play } = duel({ race: '巨龙', level: 3 });
-  cast(play, '龙威');
-  expect(play.held('技能石：龙威').quantity).toBe(1);
-});
-
-test('the divine cure heals as much as its tile says, and never for nothing', () => {
-  const play = newGame({ race: '神性史莱姆', bag: { '技能石：神疗术': 20 }, is: { divinity: 100 } });
-  play.fight('狼', { hp: 1000, maxHp: 1000, atk: 0 });
-  const cure = play.held('技能石：神疗术');
-  play.data.hp = 1;
-  const promised = getHp(cure);
-  battleUseItem(cure.id);
-  expect(play.data.hp).toBe(1 + promised);
-  for (let i = 0; i < 15; i++) battleUseItem(cure.id);
-  expect(play.data.divinity).toBe(100 - 9 * 5);
+test('the divine cure heals a tenth less each time, and nothing more at last', () => {
+  const { play } = duel({ race: '神性史莱姆', bag: { '技能石：神疗术': 20 }, is: { divinity: 100 } });
+  const healed = Array.from({ length: 11 }, () => {
+    play.data.hp = 1;
+    cast(play, '神疗术');
+    return play.data.hp - 1;
+  });
+  expect(healed).toEqual([9000, 8000, 7000, 6000, 5000, 4000, 3000, 2000, 1000, 0, 0]);
+  expect(play.data.divinity).toBe(100 - 10 * 5);
 });

@@ -72,7 +72,7 @@ const elementFields = {
 };
 
 /** The prototypes of rows and pieces: fields that these don't set themselves are read from here, and not saved. */
-export const elementDefaults: ElementCfg = { ...elementFields, hole: 0, helpsUnhurt: false };
+export const elementDefaults: ElementCfg = { ...elementFields, hole: 0 };
 export const pieceDefaults: Omit<ElementInstance, 'id' | 'name' | 'hole'> = {
   ...elementFields,
   maxEndurance: 1,

@@ -1,7 +1,7 @@
 import { battleAddHp } from '../battle/damage';
 import { battleEnd } from '../battle/end';
 import { battleRunMin } from '../battle/flight';
-import { hasDebuff, removeAllDebuff } from '../battle/status';
+import { removeAllDebuff } from '../battle/status';
 import { host } from '../core/host';
 import { addBattleLog, msg, refuse, winMsg } from '../core/messages';
 import { data, inBattle } from '../core/record';
@@ -32,9 +32,8 @@ export function decline(text: string): false {
 /** Refuses what heals to the unhurt. In a battle it may do more than that, so it is never refused there. */
 export const mayHeal = (): boolean => inBattle() || data.hp < data.maxHp || refuse('你不需要使用这个');
 
-/** The use of what does nothing but cleanse, told by that line; refused to whoever has nothing to get rid of. */
-export function cleanse(line: string): boolean {
-  if (!hasDebuff(data)) return refuse('你没有可以清除的负面状态');
+/** The use of what does nothing but cleanse, told by that line. */
+export function cleanse(line: string): true {
   addBattleLog(line);
   removeAllDebuff(data);
   return true;

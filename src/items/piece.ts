@@ -8,7 +8,7 @@ import type { ElementInstance, RecipeCfg } from './types';
 type Own = Partial<ElementInstance> & { name: string };
 
 /** Fields of a row that, like its hooks, aren't copied to new pieces. */
-const onRowOnly = new Set(['text', 'elemental', 'hole', 'helpsUnhurt']);
+const onRowOnly = new Set(['text', 'elemental', 'hole']);
 
 /** A stored or partial piece as a piece: what it lacks reads the class defaults. */
 export function toPiece(own: Own): ElementInstance {

@@ -215,8 +215,6 @@ export interface ElementHooks {
 export interface ElementCfg extends ElementFields, ElementHooks {
   /** How many sockets a new piece has. */
   hole: number;
-  /** It heals, but does more than that: the unhurt may use it as well. */
-  helpsUnhurt: boolean;
 }
 
 /** An item placed in the game: its own fields, and the class defaults for the rest. */

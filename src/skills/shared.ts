@@ -10,7 +10,6 @@ import { type Rows, terrainElements } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import type { DeityStanding } from '../deities/types';
 import { getNumByBag } from '../items/bag';
-import { mayHeal } from '../items/effects';
 import type { ElementCfg } from '../items/types';
 import type { TerrainMonsterCfg } from '../monsters/types';
 import { terrainHere } from '../world/grid';
@@ -36,21 +35,20 @@ export const skillStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
   );
 
 function onlyForRace(skill: string, own: Partial<ElementCfg>): Partial<ElementCfg> {
-  const { fitsRace, func, preFunc, myAtk, myHp, helpsUnhurt } = own;
+  const { fitsRace, func, preFunc, myAtk } = own;
   // A row with its own `fitsRace` checks the race itself, or is for every race.
   if (fitsRace) return own;
   const mayUse = () => checkRace(skill, { isTold: true });
-  const mayHelp = () => !myHp || helpsUnhurt || mayHeal();
   return {
     ...own,
     fitsRace: () => checkRace(skill),
-    ...(func && { func: (piece, ctx) => mayUse() && mayHelp() && func(piece, ctx) }),
+    ...(func && { func: (piece, ctx) => mayUse() && func(piece, ctx) }),
     ...(preFunc && { preFunc: (piece) => mayUse() && preFunc(piece) }),
     ...(myAtk && { myAtk: (piece) => (checkRace(skill) ? myAtk(piece) : 0) }),
   };
 }
 
-/** The same for stones of races: the others can't use them, and see an attack of 0. The unhurt keep those that heal. */
+/** The same for stones of races: the others can't use them, and see an attack of 0. */
 export const raceStones = (rows: Rows<ElementCfg>): Rows<ElementCfg> =>
   skillStones(
     Object.fromEntries(Object.entries(rows).map(([skill, own]) => [skill, onlyForRace(skill, own)])),

@@ -1,6 +1,6 @@
 import { battleAddHp } from '../../battle/damage';
 import { enemyName, isWorldBoss } from '../../battle/state';
-import { addStatus, getStatus, hasStatus, removeAllDebuff } from '../../battle/status';
+import { addStatus, getStatus, hasDebuff, hasStatus, removeAllDebuff } from '../../battle/status';
 import type { StatusEntry } from '../../battle/types';
 import { gameDate } from '../../core/calendar';
 import { randomNum } from '../../core/chance';
@@ -367,7 +367,8 @@ export const battlePotions: Rows<ElementCfg> = {
     weight: 0,
     voidDust: 0,
     text: '解除所有负面状态',
-    func: () => cleanse('你使用了风暴药剂，解除所有负面状态'),
+    func: () =>
+      hasDebuff(data) ? cleanse('你使用了风暴药剂，解除所有负面状态') : refuse('你没有可以清除的负面状态'),
   },
   封魔卷轴: {
     battleUse: true,

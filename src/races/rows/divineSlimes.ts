@@ -50,9 +50,10 @@ const maxOutburst = 300;
 /** Divinity that 律令死亡 costs. */
 const deathPrice: Record<MonsterType, number> = { '': 1, 精英: 15, 传说: 50, 神话: 0 };
 
-/** What the next 神疗术 heals: in battle each takes a tenth off, the first one included. */
-const getDivineHealing = () =>
-  Math.round(data.maxHp * (inBattle() ? 0.9 - 0.1 * getStatuNum(data, '饱和') : 1));
+/** Most stacks of 饱和, each of which takes a tenth off the healing. */
+const maxSaturation = 10;
+
+const getDivineHealing = () => Math.round(data.maxHp * (1 - getStatuNum(data, '饱和') / maxSaturation));
 
 const ownReduction = 0.2;
 
@@ -67,8 +68,7 @@ export const divineSlimes: RacePack = {
       deity: { name: '水之女神', godFavor: 1000, belief: 0 },
       get: '史莱姆吃50个神性液体，会获得进化刻印，使用进化刻印解锁',
       onCreate() {
-        // Who is reborn as one keeps what he had gathered.
-        data.divinity = Math.max(data.divinity, 50);
+        data.divinity = 50;
         data.reduceHart = ownReduction;
       },
     },
@@ -133,12 +133,11 @@ export const divineSlimes: RacePack = {
       text: '消耗5点神性，恢复所有生命值；战斗中恢复90%，同一场战斗中每使用一次再降低10%。',
       myHp: getDivineHealing,
       func() {
-        const healing = getDivineHealing();
-        if (healing <= 0) return refuse('你体内的神力已经饱和');
+        if (getStatuNum(data, '饱和') >= maxSaturation) return refuse('你体内的神力已经饱和');
         if (data.divinity < 5) return refuse('无法使用神疗术，神性不足');
         data.divinity -= 5;
         if (inBattle()) gain('饱和');
-        report(`使用了神疗术，恢复${battleAddHp(data, healing)}HP`);
+        report(`使用了神疗术，恢复${battleAddHp(data, getDivineHealing())}HP`);
         return true;
       },
     },

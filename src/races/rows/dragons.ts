@@ -78,7 +78,6 @@ export const dragons: RacePack = {
         if (data.inDungeon) return refuse('不能在副本中使用');
         if (!canCow(type)) return false;
         const rate = Math.trunc((data.level - enemy().level) / courage[type]);
-        if (rate <= 0) return refuse('你的等级还压不住它，龙威不会成功');
         if (chance(rate)) {
           afflict('畏缩');
           addBattleLog(`你使用了龙威，${enemyName()}畏缩了`);

@@ -92,8 +92,8 @@ const monkStones: Rows<ElementCfg> = {
     text: '等级变为当前周目的最低等级，经验清空，每降低1级获得1点功德。至少需要20级。',
     func() {
       const lowest = getMinLevel();
-      // At the lowest level of a later playthrough it would give nothing, and below it even take merit away.
-      if (data.level < 20 || data.level <= lowest) return refuse('等级不足');
+      // Below the lowest level of a later playthrough it would take merit away.
+      if (data.level < 20 || data.level < lowest) return refuse('等级不足');
       if (!host.confirm(`是否确认使用轮回？${tellStartOver()}`)) return false;
       data.merit += data.level - lowest;
       startOver();
@@ -214,11 +214,11 @@ function driveWheels(ctx: UseContext): boolean {
   if (lack * 100 >= data.hp && !host.confirm(question)) return false;
   const wrath = prey.map(tellWrath).find(Boolean);
   if (wrath && !host.confirm(`${wrath}，是否继续？`)) return false;
+  data.zhc = false;
   if (!prey.length) {
     winMsg(found.length ? '月金轮无法对当前怪物造成伤害' : '你找不到任何怪物');
     return true;
   }
-  data.zhc = false;
   reap(prey);
   payWheels(price);
   if (data.hp > 0) {

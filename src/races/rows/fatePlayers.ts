@@ -1,6 +1,6 @@
 import { battleAddHp, reduceShield } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
-import { getStatuNum, hasStatus, removeStatus } from '../../battle/status';
+import { getStatuNum, removeStatus } from '../../battle/status';
 import { blinded, buffLayers, spiked } from '../../battle/statusKinds';
 import { changePoints } from '../../character/level';
 import { createRecipesCfg, stone } from '../../core/builders';
@@ -225,7 +225,6 @@ const omenStones: Rows<ElementCfg> = {
     battleUse: true,
     text: '消耗10个命运硬币，使敌人陷入厄运，命中率降低30%，直到战斗结束。',
     func() {
-      if (hasStatus(enemy(), '厄运')) return refuse(`${enemyName()}已经陷入厄运了`);
       if (!payCoins(10)) return false;
       afflict('厄运', { num: 1, keep: true });
       addBattleLog(`你使用了恶兆之花，给${enemyName()}附加了厄运状态`);
@@ -236,7 +235,6 @@ const omenStones: Rows<ElementCfg> = {
     battleUse: true,
     text: '消耗10个命运硬币，敌人每回合受到等级*5的伤害，直到战斗结束。',
     func() {
-      if (hasStatus(data, '天灾')) return refuse('你已经是天灾状态了');
       if (!payCoins(10)) return false;
       gain('天灾', { num: 1, keep: true, returnHarm: 5 * data.level });
       addBattleLog('你使用了灾厄化身，获得了天灾状态');
@@ -275,8 +273,6 @@ const fortuneStones: Rows<ElementCfg> = {
     func() {
       if (lacks(coin)) return false;
       if (enemy().marks.lookFate) return refuse(`${enemyName()}的命运已经被你看破`);
-      // In an endless dungeon nothing is dropped.
-      if (!enemy().items.length) return refuse(`${enemyName()}没有掉落物`);
       enemy().items = enemy().items.map((drop) =>
         drop.name === '神话之力' ? drop : { ...drop, ...improve(drop.minNum, drop.maxNum) },
       );

@@ -3,7 +3,8 @@ import { level } from '../../character/level';
 import { getLevelUpExp } from '../../character/race';
 import { stone } from '../../core/builders';
 import { getRandom, randomNum } from '../../core/chance';
-import { addBattleLog, agrees, msg, refuse } from '../../core/messages';
+import { host } from '../../core/host';
+import { addBattleLog, msg, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { close } from '../../core/screen';
 import { monsterCfgs } from '../../core/tables';
@@ -116,7 +117,7 @@ export const goblins: RacePack = {
       gold: 0,
       text: '只能在怪物满血时使用，让它放你离开，战斗结束。',
       func() {
-        if (!isUnhurt() || !agrees('是否确认使用伪装求饶？') || !mayLeaveBattle()) return false;
+        if (!isUnhurt() || !host.confirm('是否确认使用伪装求饶？') || !mayLeaveBattle()) return false;
         msg('对方无视了你，把你放走了');
         leaveBattle();
         return true;
@@ -129,10 +130,9 @@ export const goblins: RacePack = {
         if (enemy().noTouqie) return refuse('当前目标不能偷窃');
         const need = stealPrice[enemy().type];
         if (getNumByBag(name) < need) return refuse(`技能石不足，需要${need}个`);
-        const drop = getRandom(getLoot());
-        if (!drop) return refuse('目标身上已经没有任何物品了');
         if (need > 1) reduceItem(name, need - 1);
-        if (randomNum(drop.minNum, drop.maxNum) > 0) {
+        const drop = getRandom(getLoot());
+        if (drop && randomNum(drop.minNum, drop.maxNum) > 0) {
           steal(drop, 1);
           addBattleLog(`你使用了偷窃，偷到了1个${drop.name}`);
         } else addBattleLog('你使用了偷窃，但是什么也没偷到');

@@ -117,8 +117,6 @@ export const ogres: RacePack = {
       gold: 0,
       text: '消耗所有饥饿，每点恢复2HP。在战斗中使用时，饥饿上限提高消耗的饥饿，持续到战斗结束。',
       myHp: () => (checkRace('无尽暴食') ? data.hunger * 2 : 0),
-      // The hungrier they are, the harder 掠食 hits.
-      helpsUnhurt: true,
       func() {
         if (data.hunger <= 0) return refuse('饥饿值不足');
         if (inBattle()) data.maxHunger += data.hunger;

@@ -3,7 +3,8 @@ import { enemyName, stopAutomation } from '../../battle/state';
 import { hasStatus, removeStatus } from '../../battle/status';
 import { stone } from '../../core/builders';
 import { derangedArray, randomNum } from '../../core/chance';
-import { addBattleLog, agrees, refuse } from '../../core/messages';
+import { host } from '../../core/host';
+import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import type { ElementCfg } from '../../items/types';
 import { enemy } from '../../monsters/casting';
@@ -57,7 +58,7 @@ const lackCards = () => refuse(enemy().marks.noFirst ? '你的牌不足' : '你�
 function playCard(suit: string): boolean {
   const hand = getHand();
   if (hand <= 0) return lackCards();
-  if (hand === 1 && !agrees(`你只剩最后一张牌了，确认使用${suit}而不是方片吗？`)) {
+  if (hand === 1 && !host.confirm(`你只剩最后一张牌了，确认使用${suit}而不是方片吗？`)) {
     stopAutomation('剩余最后一张牌时停止自动打怪');
     return false;
   }

@@ -138,7 +138,6 @@ export const succubi: RacePack = {
         const [types, refusal] = tooStrong[data.race.name] ?? [[], ''];
         if (types.includes(enemy().type)) return refuse(refusal);
         const rate = data.level - enemy().level - 10;
-        if (rate <= 0) return refuse('只能魅惑比自己低11级以上的怪物');
         if (randomNum() <= rate) return charm();
         addBattleLog('吸收失败');
         return true;

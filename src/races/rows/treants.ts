@@ -89,8 +89,6 @@ export const treants: RacePack = {
       gold: 0,
       text: '树人种族技能，战斗外使用时，时间流逝1小时，恢复防御力*10的生命值；战斗内使用时，攻击速度-2，给自己附加“扎根”状态，该状态不会自动消失，已经扎根时无法使用',
       myHp: () => (inBattle() ? 0 : getDef() * 10),
-      // An hour passes with it.
-      helpsUnhurt: true,
       func: root,
     },
     摄取: {

@@ -243,7 +243,6 @@ export const twinSouls: RacePack = {
       canUse: true,
       text: '消耗1点理智，恢复所有生命值。',
       func() {
-        // Not refused to the unhurt: the less sanity, the harder 死生契阔 hits.
         if (!paySanity(1)) return false;
         if (inBattle()) battleAddHp(data, data.maxHp);
         else data.hp = data.maxHp;

@@ -272,7 +272,6 @@ export const undead: RacePack = {
         if (data.level - level < 11) return refuse('只能对小于自己10级以上的怪物使用');
         const { rate, share } = souls[type];
         const weakness = Math.trunc((((maxHp - hp) / maxHp) * 100) / 5);
-        if (rate + weakness <= 1) return refuse('它还太强，提取不到灵魂');
         if (randomNum() >= rate + weakness) {
           addBattleLog('灵魂提取使用失败');
           return true;

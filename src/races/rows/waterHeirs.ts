@@ -77,7 +77,6 @@ const waterStones: Rows<ElementCfg> = {
     canUse: true,
     text: '消耗100点水分，恢复50点饥饿。',
     func() {
-      if (data.hunger >= data.maxHunger) return refuse('你不需要使用这个');
       if (!payWater(100, '无法使用转换，水分不足')) return false;
       addObjHunger(data, 50);
       winMsg('使用了转换，减少100水分，恢复50饥饿');
@@ -118,7 +117,6 @@ const waterStones: Rows<ElementCfg> = {
     text: '消耗水之女神的20点信仰，恢复1000点水分。',
     func() {
       const deity = standing('水之女神');
-      if (data.water >= data.maxWater) return refuse('你不需要使用这个');
       if (deity.belief < 20) return refuse('信仰不足');
       deity.belief -= 20;
       addObjWater(data, 1000);

@@ -2,10 +2,11 @@ import { battleAddHp } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { removeAllBuff } from '../../battle/status';
 import { randomNum } from '../../core/chance';
-import { addBattleLog, agrees, refuse } from '../../core/messages';
+import { host } from '../../core/host';
+import { addBattleLog, refuse } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { cleanse, mayHeal } from '../../items/effects';
+import { cleanse } from '../../items/effects';
 import { getAtk } from '../../items/piece';
 import type { ElementCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
@@ -18,7 +19,7 @@ const ofBeliever = { battleUse: true, gold: 0 };
 
 const believes = (god: string): boolean =>
   getCthulhuGodBelief() === god || refuse(`只有“${god}”的信徒才能使用`);
-const isSure = (skill: string, price = '') => agrees(`是否确认使用${skill}？${price}`);
+const isSure = (skill: string, price = '') => host.confirm(`是否确认使用${skill}？${price}`);
 
 /** Unlike `strike`, this also counts the attack of a stone that is worn as weapon. */
 const getHealing = () => (data.atk + (data.weapon ? getAtk(data.weapon) : 0)) * 2;
@@ -37,7 +38,6 @@ export const general: Rows<ElementCfg> = {
     text: '恢复攻击力（包含武器）2倍的生命值。',
     myHp: getHealing,
     func() {
-      if (!mayHeal()) return false;
       announce(`使用了治愈术，恢复${battleAddHp(data, getHealing())}HP`);
       return true;
     },

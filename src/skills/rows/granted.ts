@@ -1,6 +1,7 @@
 import { changePoints } from '../../character/level';
 import { checkGodRaceName } from '../../character/race';
-import { addBattleLog, agrees, refuse, says } from '../../core/messages';
+import { host } from '../../core/host';
+import { addBattleLog, refuse, says } from '../../core/messages';
 import { data } from '../../core/record';
 import { elementCfgs, type Rows } from '../../core/tables';
 import { reduceItemById } from '../../items/bag';
@@ -108,7 +109,7 @@ export const granted: Rows<ElementCfg> = {
     text: '登神的种族才能使用。攻击力和防御力翻倍，持续到战斗结束，并恢复所有生命值。每场战斗只能使用一次。',
     func() {
       if (!checkGodRaceName()) return refuse('你还没有神化');
-      if (!agrees('是否确认使用神力爆发？')) return false;
+      if (!host.confirm('是否确认使用神力爆发？')) return false;
       data.atk = Math.max(data.atk * 2, 0);
       data.def = Math.max(data.def * 2, 0);
       data.hp = data.maxHp;
