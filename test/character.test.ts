@@ -21,15 +21,12 @@ describe('experience', () => {
     expect(Object.values(play.data.runStatus).every((left) => left === 0)).toBe(true);
   });
 
-  test('the potions of experience and learning wait until there is some to gain', () => {
-    const play = newGame({ level: 50, is: { runStatus: { 经验药剂: 1, 笨拙药剂: 1 } } });
-    expect([addExp(100, 50), addExp(100, 30), addExp(100, 50)]).toEqual([0, 0, 200]);
-    expect(play.data.runStatus).toEqual({ 经验药剂: 0, 笨拙药剂: 0 });
-    play.data.runStatus = { 学习药剂: 1 };
-    expect(addExp(100, 10)).toBe(0);
+  test('each kill takes a charge of every potion, whatever it brings', () => {
+    const play = newGame({ level: 50, is: { runStatus: { 学习药剂: 3, 笨拙药剂: 1, 经验药剂: 3 } } });
+    expect([addExp(100, 50), addExp(100, 10)]).toEqual([0, 0]);
     play.data.exp = 1e9;
     expect(addExp(100, 50)).toBe(0);
-    expect(play.data.runStatus).toEqual({ 学习药剂: 1 });
+    expect(play.data.runStatus).toEqual({ 学习药剂: 0, 笨拙药剂: 0, 经验药剂: 0 });
   });
 
   test('the bonus counts as far as the player wants it', () => {

@@ -9,6 +9,7 @@ import type { Difficulty, GameData } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { backupSaved, load } from '../src/core/store';
+import { mapConfig } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { setReviveMark } from '../src/death/revival';
 import { getSlot, putOn } from '../src/items/equip';
@@ -160,15 +161,11 @@ test.each<[string, Scene, Partial<GameData>, string]>([
   expect(session.alertText).toContain(text);
 });
 
-test.each([
-  ['the end', {}, true],
-  ['a mount that dies instead', { '坐骑：金龙': 1 }, false],
-])('fate wants its price, or there is %s', (_, mounts, isEnd) => {
-  const { play } = dying({ mark: '命运挽歌', bag: { 命运硬币: 24, ...mounts } });
-  if (!isEnd) putOn('mount', play.held('坐骑：金龙'));
+test('fate wants its price, and takes nothing in its place', () => {
+  const { play } = dying({ mark: '命运挽歌', bag: { 命运硬币: 24, '坐骑：金龙': 1 } });
+  putOn('mount', play.held('坐骑：金龙'));
   play.hit();
-  expect(session.isDie).toBe(isEnd);
-  expect(play.data.mount).toBe(null);
+  expect(session.isDie).toBe(true);
 });
 
 test('the next revival is armed after the used one is gone', () => {
@@ -202,17 +199,14 @@ test('a marked soul rises as one of the undead, at level 1 and with what they be
   );
 });
 
-test.each<[string, number, [number, number]]>([
-  ['in the first world wakes there', 0, [3, 3]],
-  ['further on, where monsters would end the new life at once, wakes at home in the first world', 1, [4, 4]],
-])('a soul marked %s', (_, index, place) => {
+test('a soul wakes where it was marked, in whatever world', () => {
   const { play } = dying({ mark: '巫妖' });
   const { data } = play;
-  data.worlds.push({ ...data.world, name: '地底' });
-  data.world.home.location = [4, 4];
-  data.bind = { index, location: [3, 3], race: '巫妖' };
+  data.worlds.push({ ...data.world, name: '地底', prePoint: [0, 0] });
+  data.maps = mapConfig.map(([map]) => map);
+  data.bind = { index: 1, location: [3, 3], race: '巫妖' };
   play.hit();
-  expect([data.race.name, data.worldIndex, data.location]).toEqual(['巫妖', 0, place]);
+  expect([data.race.name, data.worldIndex, data.location]).toEqual(['巫妖', 1, [3, 3]]);
 });
 
 test('what the last blow has earned outlives the character', () => {

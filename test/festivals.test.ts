@@ -158,26 +158,18 @@ describe('what a festival adds', () => {
     expect(play.data.battleMonster?.name).toBe(enemy);
   });
 
-  test('sends a thief who spares what is locked, and leaves an endless dungeon as it was', () => {
-    const play = newGame({ level: 90, festival: '万圣节活动', bag: { 神格: 1, 草药: 1 }, is: { atk: 1000 } });
+  test('sends a thief who takes whatever is not worn, and leaves an endless dungeon as it was', () => {
+    const play = newGame({ level: 90, festival: '万圣节活动', bag: { 神格: 1, 石矛: 1 }, is: { atk: 1000 } });
     play.data.world = { ...play.data.world, name: '后院' };
     play.data.inDungeon = true;
-    play.held('神格').isLock = true;
+    play.equip('石矛');
     play.fight('捣蛋鬼');
     monsterAtk();
-    expect([getNumByBag('神格'), getNumByBag('草药')]).toEqual([1, 0]);
-    expect(play.log).toContain('捣蛋鬼拿走了你背包中的一个草药');
+    monsterAtk();
+    expect([getNumByBag('神格'), getNumByBag('石矛')]).toEqual([0, 1]);
+    expect(play.log).toContain('捣蛋鬼拿走了你背包中的一个神格');
     play.hit();
     expect(play.data).toMatchObject({ battleMonster: null, dungeonKilled: [], dungeonLevel: 1 });
-  });
-
-  test('sends a thief who has no use for what is dear', () => {
-    const dear = { 神话梦境卡: 1, 世界庇佑: 1, 古神血液: 1, 五龙魂: 1 };
-    const play = newGame({ festival: '万圣节活动', bag: { ...dear, 水: 1 } });
-    play.fight('捣蛋鬼');
-    monsterAtk();
-    monsterAtk();
-    expect(play.data.bag.map(({ name }) => name)).toEqual(Object.keys(dear));
   });
 
   test.each([

@@ -80,14 +80,14 @@ describe('the next playthrough', () => {
     expect(play.data.bind).toEqual({ index: 0, location: play.data.location, race: '巫妖命匣' });
   });
 
-  test('has a lowest level, from which who becomes another begins', () => {
+  test('is no reason to begin a new life above level 1', () => {
     const play = late({ race: '亡灵族', bag: { 巫妖生态研究笔记: 1 }, is: { order: 2 } });
     play.data.level = 95;
     play.use('巫妖生态研究笔记');
-    expect([play.data.race.name, play.data.level]).toEqual(['巫妖', 91]);
+    expect([play.data.race.name, play.data.level]).toEqual(['巫妖', 1]);
     superRebirthSelectRace('人类');
-    expect([play.data.race.name, play.data.level]).toEqual(['人类', 91]);
-    expect(play.asked.at(-1)).toContain('你会变为91级');
+    expect([play.data.race.name, play.data.level]).toEqual(['人类', 1]);
+    expect(play.asked.at(-1)).toMatch(/你会变为1级.*怪物大多在91级以上/);
   });
 
   test('names the monsters among whom a return to the lowest level would leave the player', () => {
@@ -205,22 +205,21 @@ describe('a 砾舟', () => {
   };
 
   test.each([
-    [1, false, [true], 1, 1, 100],
-    [1, true, [false, true], 1, 1, 100],
-    // Where monsters begin, or he would never live to see his second step.
-    [2, true, [true], 2, 91, 3640],
-  ])('of playthrough %d, deified: %s, is born again', (order, isDeified, answers, after, level, hp) => {
+    [1, false, [true], 1],
+    [1, true, [false, true], 1],
+    [2, true, [true], 2],
+  ])('of playthrough %d, deified: %s, is born again', (order, isDeified, answers, after) => {
     const play = challenger(order, isDeified);
     play.answer(...answers);
     play.equip('石矛');
     const bind = { index: 2, location: [1, 1], race: '亡灵族' };
     Object.assign(play.data, { consumePoint: 8, addHpPoint: 90, gold: 7, bind });
     play.use(stone);
-    const { weight } = createRace('砾舟');
+    const { hp, weight } = createRace('砾舟');
     expect(play.data).toMatchObject({
       order: after,
       useOrder: 1,
-      level,
+      level: 1,
       consumePoint: 3,
       attrPoint: -3,
       addHpPoint: 0,

@@ -311,10 +311,8 @@ test.each<[string, string, Partial<GameData>]>([
 ])(
   'what a %s has gathered outlasts the way back, and goes with the body only after a yes',
   (race, loss, is) => {
-    const play = newGame({ race, level: 60, is, bag: { 扭曲怀表: 1, '地球人-佛门': 1 } });
+    const play = newGame({ race, level: 60, is, bag: { 扭曲怀表: 1 } });
     play.use('扭曲怀表');
-    play.data.level = 60;
-    if (race.startsWith('地球人')) play.use('地球人-佛门');
     expect(play.data).toMatchObject(is);
     play.answer(false);
     superRebirthSelectRace('人类');

@@ -47,17 +47,15 @@ function getExpBonus(): number {
   return data.effectiveExp > 0 ? data.effectiveExp : data.expAddition;
 }
 
-/** Experience for a kill; answers what was gained. Where there is none to gain, no potion is spent. */
+/** Experience for a kill; answers what was gained. Each kill takes a charge of the potions, whatever it brings. */
 export function addExp(exp: number, monsterLevel?: number): number {
+  const isLearning = spendDrug('学习药剂');
+  let gain = spendDrug('笨拙药剂') ? 0 : exp;
+  if (monsterLevel !== undefined) gain = weighExp(gain, monsterLevel, isLearning);
   if (data.exp >= getLevelUpExp() * hoard) {
     msg('你的当前经验已达升级经验的10倍，无法获取经验');
-    return 0;
+    gain = 0;
   }
-  const isLearning = data.runStatus.学习药剂 > 0;
-  let gain = monsterLevel === undefined ? exp : weighExp(exp, monsterLevel, isLearning);
-  if (!gain) return 0;
-  spendDrug('学习药剂');
-  if (spendDrug('笨拙药剂')) return 0;
   const month = getMonthShift('exp');
   if (month) gain = Math.trunc(gain * (1 + month));
   if (spendDrug('经验药剂')) gain *= 2;

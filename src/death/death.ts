@@ -31,7 +31,6 @@ const warningDelay = 1000;
 const cases: ((lost: string[], cause: Text) => boolean | undefined)[] = [
   () => (!facesCreator() && outliveBlow()) || undefined,
   tellCause,
-  rest,
   faceCreator,
   leaveEndlessDungeon,
   loseCommonMount,
@@ -92,11 +91,6 @@ export const wouldOutlive = (): boolean =>
 /** Comes before what a death brings, so that the log tells the cause first. */
 function tellCause(_: string[], cause: Text): undefined {
   addDieLog(cause);
-}
-
-/** Whoever is revived wakes rested: one who can't do without sleep would die again on the way to his bed. */
-function rest(): undefined {
-  data.sleepTime = data.date.getTime();
 }
 
 /** Nothing saves from the creator god. */
@@ -171,7 +165,9 @@ function leaveEndlessDungeon(): boolean | undefined {
 }
 
 function useMark(lost: string[]): boolean | undefined {
-  return reviveByMark(lost) ? false : undefined;
+  const isRevived = reviveByMark(lost);
+  if (isRevived === undefined) return;
+  return isRevived ? false : end(lost);
 }
 
 function end(lost: string[]): boolean {

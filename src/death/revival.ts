@@ -78,16 +78,16 @@ function tellRevival(text: string, lost: string[]): void {
   alertWin(lost.length ? markup`${text}${points(lost)}` : text);
 }
 
-/** Revives the player by his mark; answers whether he has one that works, and can pay for it. */
-export function reviveByMark(lost: string[]): boolean {
+/** Revives the player by his mark; false if he can't pay for that, undefined if he has no mark that works. */
+export function reviveByMark(lost: string[]): boolean | undefined {
   const mark = data.bind;
-  if (!mark || data.dlcHandSave) return false;
+  if (!mark || data.dlcHandSave) return;
   const byWorldBoss = isWorldBoss();
   // First, as the end of the battle restores attributes, which would undo those of the revived player.
   battleEnd();
   if (mark.race === '世界庇佑' && !byWorldBoss && data.race.challenge) {
     // He got it from an earlier version: without it he is revived for far less.
-    if (isMerciful()) return false;
+    if (isMerciful()) return;
     loseEverything();
     return true;
   }
@@ -180,23 +180,13 @@ function turnFate(lost: string[]): string | null {
   return '你不甘于死亡，幸运的是你准备充分，你成功扭转了自己的命运。';
 }
 
-/**
- * Takes all that he has and has learned, but for light to live by. Among the monsters of a later playthrough nobody
- * could rise from level 1, nor wear what is forged there.
- */
+/** Takes all that he has and has learned, but for light to live by. */
 export function emptyHands(): void {
   takeAllOff();
   data.bag = [];
   giveTorches();
   weigh();
-  startOver();
-}
-
-/** At the lowest level nobody lives for long among the monsters of later worlds, nor far from what he has laid by. */
-function wakeInFirstWorld(): void {
-  toWorld(0, { takesTime: false });
-  data.location = getHomeOr(randomLocation(), 0);
-  setShowMap();
+  startOver(1);
 }
 
 /** Revives the player of a challenge race, who loses all that he has. */
@@ -205,12 +195,16 @@ function loseEverything(): void {
   data.control = null;
   initAttr();
   standUp();
-  Object.assign(data, { bind: null, spi: 10, divinity: 0, soul: 0, mucus: 0 });
+  // Rested: one who can't do without sleep has lost his bed, too.
+  const sleepTime = data.date.getTime();
+  Object.assign(data, { bind: null, spi: 10, divinity: 0, soul: 0, mucus: 0, sleepTime });
   if (isRace('戏命师')) {
     data.reviveNum = 0;
     addItem('命运硬币', 10);
   }
-  wakeInFirstWorld();
+  toWorld(0, { takesTime: false });
+  data.location = randomLocation();
+  setShowMap();
   renderMapElements();
   close('home');
   save();
@@ -218,11 +212,10 @@ function loseEverything(): void {
   backupSaved();
 }
 
-/** Revives the player as one of the undead, at the lowest level and with an empty bag. */
+/** Revives the player as one of the undead, at level 1 and with an empty bag. */
 function rebirth(race: string, lost: string[]): string {
   standUp();
-  if (data.bind?.index) wakeInFirstWorld();
-  else moveToMark();
+  moveToMark();
   changeBody(race);
   emptyHands();
   data.changeRace = true;

@@ -12,16 +12,17 @@ import { takeAllOff, takeOffAbove, tellTakenOff } from '../items/equip';
 import { loseEnchantments, tellEnchantmentLoss } from './ancestors';
 import { takeRace, tellDesignLoss } from './transcend';
 
-/** What a question says of anything that leads back to the lowest level, which is deadly on later worlds. */
-export function tellStartOver(race = ''): string {
-  const { name, level } = data.maps[data.worldIndex];
-  const danger = data.worldIndex ? `，而${name}的怪物大多在${getLevelNow(level[0])}级以上` : '';
-  return `你会变为${getMinLevel()}级${race}，经验清零${danger}`;
+/** What a question says of anything that leads back to a low level, which is deadly among stronger monsters. */
+export function tellStartOver(race = '', level = getMinLevel()): string {
+  const map = data.maps[data.worldIndex];
+  const lowest = getLevelNow(map.level[0]);
+  const danger = lowest > level ? `，而${map.name}的怪物大多在${lowest}级以上` : '';
+  return `你会变为${level}级${race}，经验清零${danger}`;
 }
 
-/** Back to the level where this playthrough begins. */
-export function startOver(): void {
-  data.level = getMinLevel();
+/** Back to the level where this playthrough begins; a new life begins at level 1. */
+export function startOver(level = getMinLevel()): void {
+  data.level = level;
   data.exp = 0;
 }
 
@@ -94,15 +95,15 @@ function tellGathered(): string {
   return merit > 0 || karma > 0 ? `，${merit}点功德和${karma}点善业清零` : '';
 }
 
-/** The character starts over as that race, at the lowest level of this playthrough; what is in the bag stays. */
+/** The character starts over as that race, at level 1; what is in the bag stays. */
 export function superRebirthSelectRace(name: string): void {
   const last = rebirth.byScroll ? `，${changeCost}` : '';
   const losses = `${tellEnchantmentLoss()}${tellGathered()}${tellDesignLoss(name)}${last}`;
-  if (!host.confirm(`是否确认变为${name}？${tellStartOver()}${losses}`)) return;
+  if (!host.confirm(`是否确认变为${name}？${tellStartOver('', 1)}${losses}`)) return;
   changeBody(name);
   const { onCreate, initItems, deity } = races.row(name);
   onCreate?.();
-  startOver();
+  startOver(1);
   for (const item of initItems) addItem(item.name, item.num);
   if (deity) {
     const held = data.deitys[deity.name] ?? { godFavor: 0, belief: 0 };

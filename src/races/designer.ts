@@ -99,13 +99,12 @@ export function changeCustomSkillName(index: number, name: string): void {
   save();
 }
 
-/** A skill of another kind begins anew, but for its name. */
+/** A skill of another kind begins anew. */
 export function selectSkillType(index: number, type: '攻击类' | '效果类'): void {
   if (getDesign().skills[index]?.type === type) return;
   change((design) => {
-    const { name, useNum } = design.skills[index];
-    design.usedSkillNum -= useNum;
-    design.skills[index] = { ...newSkill(type), name };
+    design.usedSkillNum -= design.skills[index].useNum;
+    design.skills[index] = newSkill(type);
   });
 }
 

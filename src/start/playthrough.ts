@@ -7,7 +7,7 @@ import { gameDate } from '../core/calendar';
 import { initDate } from '../core/dates';
 import { host } from '../core/host';
 import { msg, refuse, says, winMsg } from '../core/messages';
-import { conf, data, getMinLevel, isRace } from '../core/record';
+import { conf, data, isRace } from '../core/record';
 import { closeAll } from '../core/screen';
 import { session } from '../core/session';
 import { backupSaved, saveConf, whenSafe } from '../core/store';
@@ -90,7 +90,7 @@ function getWarning(isReborn: boolean): string {
   const left = tellLeftBehind();
   const stored = nameDear(worlds.flatMap(({ home }) => home.store));
   const lines = [
-    `是否确认使用贤者之石？你会${isReborn ? `从${getMinLevel()}级重生` : `进入${data.order + 1}周目`}，并失去：`,
+    `是否确认使用贤者之石？你会${isReborn ? `从1级重生` : `进入${data.order + 1}周目`}，并失去：`,
     isReborn ? '背包和装备' : left && `背包里的${left}`,
     '所有地图的家、仓库和建筑',
     stored && `仓库里贵重的${stored}`,

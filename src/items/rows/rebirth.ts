@@ -61,7 +61,7 @@ export const timeItems: Rows<ElementCfg> = {
     weight: 0,
     voidDust: 0,
     gold: 0,
-    text: '结束当前周目，带着角色前往下一个周目：世界、家和仓库重新开始，怪物提升90级。背包重量不能超过种族的初始负重，无重量的物品按1计算；贤者之石、神恩口袋、神力精华和弑神之证无法带走。没有花完的种族周目点数会作废，再按到达过2周目的种族数量重新发放。砾舟使用后从当前周目的最低等级重生，失去背包和装备，并永久获得5点属性点。不能在副本中使用',
+    text: '结束当前周目，带着角色前往下一个周目：世界、家和仓库重新开始，怪物提升90级。背包重量不能超过种族的初始负重，无重量的物品按1计算；贤者之石、神恩口袋、神力精华和弑神之证无法带走。没有花完的种族周目点数会作废，再按到达过2周目的种族数量重新发放。砾舟使用后从1级重生，失去背包和装备，并永久获得5点属性点。不能在副本中使用',
     func: useSagesStone,
   },
 };
@@ -223,10 +223,10 @@ function bearCross(): boolean {
 }
 
 function becomeLich(): boolean {
-  const question = `是否确认使用巫妖生态研究笔记？${tellStartOver('巫妖')}，${changeCost}${tellDesignLoss('巫妖')}`;
+  const question = `是否确认使用巫妖生态研究笔记？${tellStartOver('巫妖', 1)}，${changeCost}${tellDesignLoss('巫妖')}`;
   if (!host.confirm(question)) return false;
   takeRace('巫妖');
-  startOver();
+  startOver(1);
   for (const { name, num } of races.row('巫妖').initItems) addItem(name, num);
   initAttr();
   winMsg('恭喜你通过自己的研究转化成了巫妖！');
@@ -286,7 +286,7 @@ export const rebirthMarks: Rows<ElementCfg> = {
     canUse: true,
     voidDust: 1000,
     gold: 1000,
-    text: '设置复活标记：死亡后在第一个地图以1级亡灵族重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
+    text: '设置复活标记：死亡后在标记处以1级亡灵族重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
     whyNever: () => unlocksNone('亡灵族') && whyNoSoulMark(),
     func: () => bindSoul('亡灵族'),
   },
@@ -294,7 +294,7 @@ export const rebirthMarks: Rows<ElementCfg> = {
     canUse: true,
     voidDust: 1000,
     gold: 1000,
-    text: '设置复活标记：死亡后在第一个地图以1级巫妖重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
+    text: '设置复活标记：死亡后在标记处以1级巫妖重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
     whyNever: () => unlocksNone('巫妖') && whyNoSoulMark(),
     func: () => bindSoul('巫妖'),
   },
@@ -303,7 +303,7 @@ export const rebirthMarks: Rows<ElementCfg> = {
     quality: 4,
     voidDust: 1000,
     gold: 5000,
-    text: '只有亡灵族可以使用，使用后变为巫妖，等级回到当前周目的最低等级，此后无法登神，也无法超脱',
+    text: '只有亡灵族可以使用，使用后变为1级巫妖，此后无法登神，也无法超脱',
     // Made of a fortune, which another race would lose.
     whyNever: () => data.race.name !== '亡灵族' && '只有亡灵族能转化为巫妖',
     func: becomeLich,

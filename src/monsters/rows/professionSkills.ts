@@ -6,7 +6,7 @@ import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { getBagItemByName, reduceItemById } from '../../items/bag';
-import { isDear, isSpare } from '../../items/dear';
+import { isWorn } from '../../items/equip';
 import {
   always,
   blow,
@@ -45,10 +45,10 @@ const ambush = (
   },
 });
 
-/** Takes a sweet from the bag, or without one any piece that is neither dear, locked nor part of an equipment set. */
+/** Takes a sweet from the bag, or without one any piece that isn't worn. */
 function trickOrTreat(cast: SkillCast): void {
   const sweet = getBagItemByName('万圣节糖果');
-  const loot = sweet ?? getRandom(data.bag.filter((piece) => isSpare(piece) && !isDear(piece)));
+  const loot = sweet ?? getRandom(data.bag.filter((piece) => !isWorn(piece)));
   if (!loot) {
     tell(cast, '但是你什么也没有');
     return;
@@ -285,7 +285,7 @@ export const professionSkills: Rows<MonsterSkill> = {
   不给糖果就捣乱: {
     type: 'berserk',
     normalAtk: true,
-    text: '代替普通攻击使用，拿走玩家背包中的一个万圣节糖果，没有糖果时，随机拿走一件不贵重、没有上锁、也不在三套装备里的物品。',
+    text: '代替普通攻击使用，拿走玩家背包中的一个万圣节糖果，没有糖果时，随机拿走一件没有穿戴的物品。',
     check: always,
     use: trickOrTreat,
   },

@@ -75,7 +75,7 @@ const races: Rows<RaceCfg> = {
     ...family,
     atkSpd: 4,
     attrPoint: 2,
-    text: '猫人-舞姬二次觉醒种族。保留夜视能力，灵巧闪避的概率变为80%。',
+    text: '猫人-舞姬二次觉醒种族。保留夜视能力，灵巧闪避的概率变为70%。',
     skills: { ...dancerStones, 雪·月: stone('鱼汤', 1000) },
   },
 };
@@ -223,7 +223,7 @@ const stones: Rows<ElementCfg> = {
   },
   风之舞: {
     battleUse: true,
-    text: '持续20回合，冷却25回合，不能与花之舞同时持续。猫人-舞姬攻速+1，攻击力增加0.7*等级*攻速，闪避率+10%；猫人-翩跹攻速+2，攻击力增加1.4*等级*攻速，闪避率+10%。',
+    text: '持续20回合，冷却25回合，不能与花之舞同时持续。猫人-舞姬攻速+1，攻击力增加0.7*等级*攻速，闪避率+10%；猫人-翩跹攻速+2，攻击力增加1.4*等级*攻速，闪避率+20%。',
     func: () => dance('风之舞'),
   },
   花之舞: {
@@ -372,9 +372,9 @@ function hunt(): void {
 
 /** Shows the name and the chance of 灵巧闪避 on the dodge tile. */
 function showNimbleDodge(tiles: BattleTile[]): void {
-  const rate = getNimbleDodge();
-  const tile = rate && tiles.find(({ id }) => id === 'dodge');
-  if (tile) Object.assign(tile, { name: '🐾 灵巧闪避', note: `${rate}%概率闪避`, look: 'orange' });
+  const tile = getNimbleDodge() && tiles.find(({ id }) => id === 'dodge');
+  const note = `${getDancer() ? data.dodge : 50}%概率闪避`;
+  if (tile) Object.assign(tile, { name: '🐾 灵巧闪避', note, look: 'orange' });
 }
 
 /** Puts 灵巧闪避 on the enemy before the plain dodge, which then keeps the better chance. */

@@ -313,6 +313,10 @@ export const earthlings: RacePack = {
       godRace: '-1',
       text: '地球人一次觉醒种族。用“超度”渡化怪物获得功德，杀生则每次损失1点功德。每100点功德，“无量法相”增加1%减伤。无法使用神灵之力，只能通过技能“功德圆满”改变种族。',
       skills: { ...buddhaSkills, 功德圆满: stone('神性结晶'), 轮回: stone('神性结晶') },
+      onToRace() {
+        data.merit = 0;
+        data.karma = 0;
+      },
       ...monk,
     },
     '地球人-活佛': {
