@@ -419,14 +419,14 @@ test('an item can be used as often as one battle allows, and waits for the next'
   expect(tile()?.barred).toBeUndefined();
 });
 
-test('what only cleanses is kept by whoever has nothing to get rid of', () => {
-  const { play } = duel({ bag: { 风暴药剂: 1 }, me: { holds: [['极光'], ['恢复']] } });
-  battleUseItem(play.held('风暴药剂').id);
-  expect(play.floating).toContain('你没有可以清除的负面状态');
-  expect(getNumByBag('风暴药剂')).toBe(1);
+test('what cleanses is spent, and the enemy moves, also when there is nothing to get rid of', () => {
+  const { play } = duel({ bag: { '技能石：洗涤': 2 }, me: { holds: [['极光'], ['恢复']] } });
+  const before = play.battleLog.length;
+  battleUseItem(play.held('技能石：洗涤').id);
+  expect([getNumByBag('技能石：洗涤'), play.battleLog.length > before]).toEqual([1, true]);
   addStatus(play.data, getStatus('中毒', { num: 3 }));
-  battleUseItem(play.held('风暴药剂').id);
-  expect([getNumByBag('风暴药剂'), held(play.data)]).toEqual([0, expect.not.stringContaining('中毒')]);
+  battleUseItem(play.held('技能石：洗涤').id);
+  expect([getNumByBag('技能石：洗涤'), held(play.data)]).toEqual([0, expect.not.stringContaining('中毒')]);
 });
 
 test('a stone that beats the enemy costs one use, though he rises again', () => {

@@ -65,6 +65,10 @@ describe('clay', () => {
     expect([play.asked.length, play.data.maxHp]).toEqual([1, 420]);
     layAside('mount');
     expect(play.data.hp).toBe(20);
+    play.equip('坐骑：荒龙');
+    play.deal(1);
+    play.use('观音土');
+    expect([play.data.maxHp, play.conf.dieLog], 'lives by his mount').toEqual([400, []]);
   });
 
   test('gives back what its deadly meal took to those who are revived', () => {
@@ -136,7 +140,6 @@ test.each<[string, string, Change, string]>([
   ['醉红尘', '地球人-蜀山', {}, '只有酒剑仙才能饮用'],
   ['武器固化卷轴', '人类', {}, '你没有装备武器'],
   ['护甲固化卷轴', '人类', { armor: createPiece({ name: '草甲', noWear: true }) }, '你的护甲已经永不磨损'],
-  ['溶解药水', '人类', {}, '你没有装备武器和护甲'],
   ['洗涤灵泉', '人类', {}, '你没有装备需要洗涤的武器和护甲'],
   ['史莱姆之心', '史莱姆', {}, '该物品只有史莱姆-巨化和史莱姆-王者种族可以使用'],
 ])('%s stays in the hands of a %s (%#)', (name, race, before, message) => {
@@ -303,6 +306,7 @@ describe('in battle', () => {
   test.each([
     ['捕捉缰绳', '人类', '狮鹫', 0.5, 40, true],
     ['捕捉缰绳', '人类', '狮鹫', 0.5, 41, false],
+    ['捕捉缰绳', '人类', '狮鹫', 1, 1, false],
     ['捕捉缰绳', '收藏家-驯兽大师', '荒芜亚龙', 1, 100, true],
   ])(
     '%s of a %s on a %s at %d of its health, with a draw of %d: %s',
@@ -310,7 +314,7 @@ describe('in battle', () => {
       const play = newGame({ race, bag: { [name]: 1 } });
       play.data.battleMonster = { ...play.fight(monster), hp: 100 * share, maxHp: 100, level: 10 };
       if (race === '人类') play.deal(draw);
-      elementCfgs.row(name).func?.(play.held(name), { deathDecided: false });
+      expect(elementCfgs.row(name).func?.(play.held(name), { deathDecided: false }), 'is spent').toBe(true);
       expect(getNumByBag(`坐骑：${monster}`)).toBe(Number(caught));
     },
   );

@@ -93,13 +93,6 @@ test('the portal takes no fare from a spider without a body, who could do nothin
   expect(getNumByBag('时空碎片')).toBe(1);
 });
 
-test('what could do nothing in a dungeon is kept there', () => {
-  const play = atHome({ bag: { 阵营检测卷轴: 1, 次元移动: 2 } });
-  toDungeon('深渊');
-  for (const name of ['阵营检测卷轴', '次元移动', '次元移动']) play.use(name);
-  expect([getNumByBag('阵营检测卷轴'), getNumByBag('次元移动')]).toEqual([1, 1]);
-});
-
 test('a dungeon starts anew for one shard from the bag, as if the player had gone home and back', () => {
   const play = atHome({ bag: { 时空碎片: 1 } });
   toDungeon('深渊');

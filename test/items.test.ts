@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { data, type GameData } from '../src/core/record';
 import { elementCfgs } from '../src/core/tables';
 import { getResolvable, resolveItem } from '../src/home/machines';
-import { storeAll, takeAllFromStore } from '../src/home/storage';
+import { depositItem, getStorable, storeAll, takeAllFromStore } from '../src/home/storage';
 import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById, weigh } from '../src/items/bag';
 import { clearBag, destroyClutter } from '../src/items/clutter';
 import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
@@ -166,6 +166,9 @@ describe('the bag', () => {
     const [merged, ...own] = play.data.bag;
     expect([merged.endurance, merged.weight]).toEqual([150, 4]);
     expect(own.map(getShowName), 'of an own design').toEqual(names);
+    merged.endurance = 100;
+    skillMerge();
+    expect(merged.weight, 'worn down').toBe(2);
   });
 
   test.each([
@@ -195,8 +198,6 @@ describe('using', () => {
   });
 
   test.each([
-    ['神性药剂', '人类', '你不需要使用这个'],
-    ['神性液体', '人类', '你不需要使用这个'],
     ['野菜饺子', '人类', '你不需要使用这个'],
     ['心灵洗涤泉水', '人类', '你不需要恢复理智'],
     ['飞升石', '人类', '你不需要恢复理智'],
@@ -206,6 +207,21 @@ describe('using', () => {
     play.use(name);
     expect(play.floating).toEqual([told]);
     expect(play.data).toEqual(before);
+  });
+
+  test.each([
+    ['神性药剂', '人类', {}],
+    ['神性液体', '人类', {}],
+    ['次元移动', '人类', { safeRun: true }],
+    ['溶解药水', '人类', {}],
+    ['敌对感知卷轴', '人类', {}],
+    ['潮湿的爆炸物', '地精', {}],
+    ['醉红尘', '地球人-酒剑仙', { zhc: true }],
+  ])('%s is used up, though it brings this %s nothing', (name, race, is) => {
+    const play = newGame({ race, bag: { [name]: 2 }, is });
+    play.conf.races.push('地精');
+    play.use(name);
+    expect(getNumByBag(name)).toBe(1);
   });
 
   test.each([
@@ -489,8 +505,6 @@ describe('what a player would miss', () => {
   test.each<[string, () => void]>([
     ['emptied', clearBag],
     ['put away', () => storeAll()],
-    ['melted down', meltAll],
-    ['sold', sellAll],
     ['destroyed by its name', () => destroyClutter('背包', '石矛', 9)],
     ['thrown away as rubbish', () => data.bag.forEach(autoDropRubbish)],
   ])('when the bag is %s, the pieces of every set stay', (_, act) => {
@@ -501,6 +515,22 @@ describe('what a player would miss', () => {
     toggleWorn(worn);
     act();
     expect(data.bag.filter(({ name }) => name === '石矛')).toEqual([resting, worn]);
+  });
+
+  test.each<[string, (id: string) => void]>([
+    ['thrown away', (id) => discardItem(id, 1)],
+    ['put away', (id) => getStorable().some((piece) => piece.id === id) && depositItem(id)],
+    ['melted down', (id) => resolveItem(id, 1)],
+    ['sold', (id) => sellExchangeItem(id, 1)],
+  ])('a piece of another set is %s where the player says so, and the set goes on without it', (_, act) => {
+    const play = newGame({ bag: { 石矛: 1 } });
+    const { id } = play.equip('石矛');
+    act(id);
+    expect(getNumByBag('石矛')).toBe(1);
+    selectEquip(1);
+    act(id);
+    selectEquip(0);
+    expect([getNumByBag('石矛'), play.data.weapon]).toEqual([0, null]);
   });
 
   test.each<[string, Partial<ElementInstance>]>([

@@ -69,11 +69,10 @@ describe('punching', () => {
     expect(play.data.bag).toEqual([piece]);
   });
 
-  test('a stone that could only fail is kept', () => {
+  test('a stone far below the piece always fails, and is spent', () => {
     const { play, piece } = withPiece({ level: 50 }, { '10级武器打孔石': 1 });
     addHoleByStone(piece.id);
-    expect(play.floating).toEqual(['10级武器打孔石的等级太低，不可能成功']);
-    expect(play.held('10级武器打孔石').quantity).toBe(1);
+    expect([play.floating, play.data.bag]).toEqual([['打孔失败'], [piece]]);
   });
 
   test('nine sockets by stones, twelve by universal ones; the best stone goes first', () => {

@@ -5,7 +5,7 @@ import { getNewId, save, saveConf, saveExchange } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { weigh } from '../items/bag';
 import { countFree } from '../items/discard';
-import { isInUse } from '../items/equip';
+import { isInSet, isWorn } from '../items/equip';
 import { findById, put } from '../items/list';
 import { copyPiece, getShowName } from '../items/piece';
 import { sortByTable } from '../items/tidy';
@@ -54,7 +54,7 @@ const isStorableInlay = (piece: ElementInstance) =>
 /** What can be put into the open store. */
 export const getStorable = (): ElementInstance[] =>
   data.bag.filter(
-    (piece) => countFree(piece) > 0 && (storage.isRunesStore ? isStorableInlay(piece) : !isInUse(piece)),
+    (piece) => countFree(piece) > 0 && (storage.isRunesStore ? isStorableInlay(piece) : !isWorn(piece)),
   );
 
 const isOfType = (piece: ElementInstance, type: StoreType) =>
@@ -117,11 +117,14 @@ export function withdrawItem(id: string): void {
   if (piece && itemMove('out', [piece], storage.moveNum)) finish();
 }
 
-/** Stores all that can be stored, or only items of which the shown part of the store already holds some. */
+/**
+ * Stores all that can be stored, or only items of which the shown part of the store already holds some. Pieces of the
+ * equipment sets go only by a tap of their own.
+ */
 export function storeAll({ onlyExisting = false } = {}): void {
   if (!mayStore()) return;
   const names = new Set(getStored().map(({ name }) => name));
-  const wanted = getStorable().filter(({ name }) => !onlyExisting || names.has(name));
+  const wanted = getStorable().filter((piece) => !isInSet(piece) && (!onlyExisting || names.has(piece.name)));
   if (itemMove('in', wanted)) finish();
   else refuse('没有可以存入的物品');
 }

@@ -4,7 +4,7 @@ import { agrees } from '../core/messages';
 import { data } from '../core/record';
 import { elementalRecipes, elementCfgs, recipes } from '../core/tables';
 import { distinct } from '../core/texts';
-import { isEquipment, isInSet, isInUse } from './equip';
+import { isEquipment, isInSet, isWorn } from './equip';
 import { createPiece, getShowName, isSkillStone } from './piece';
 import { isAlwaysTop, qualityAttr } from './quality';
 import type { ElementInstance } from './types';
@@ -16,7 +16,7 @@ const costly = 50_000;
 const manySockets = 6;
 
 /** Whether the player may give that very piece away for good: throw it away, sell it, melt it down. */
-export const canLose = (piece: ElementInstance): boolean => !piece.isLock && !isInUse(piece);
+export const canLose = (piece: ElementInstance): boolean => !piece.isLock && !isWorn(piece);
 
 /** Whether a piece may go with others, or by itself, though the player didn't choose that very one. */
 export const isSpare = (piece: ElementInstance): boolean => !piece.isLock && !isInSet(piece);

@@ -33,9 +33,6 @@ export function getSetOf(piece: Pick<ElementInstance, 'id'>): number | null {
   return place < 0 ? null : place;
 }
 
-/** Whether a piece is worn, or part of another equipment set. */
-export const isInUse = (piece: Pick<ElementInstance, 'id'>) => isWorn(piece) || getSetOf(piece) !== null;
-
 /**
  * Whether one of the sets holds a piece. The active one holds what the player has put on until he takes it off
  * himself, also while a lost level or a lost body keeps it off.

@@ -74,10 +74,6 @@ function punch(piece: ElementInstance, stone: Stone | undefined, most: number, k
     refuse(`${kind}不足`);
     return;
   }
-  if (getPunchRisk(piece, stone.level) === 100) {
-    refuse(`${stone.name}的等级太低，不可能成功`);
-    return;
-  }
   addHole(piece, stone.level);
   reduceItem(stone.name);
   save();

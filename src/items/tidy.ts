@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { markup } from '../core/markup';
-import { msg, refuse, winMsg } from '../core/messages';
+import { msg, winMsg } from '../core/messages';
 import { conf, data, here } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
@@ -90,10 +90,6 @@ export function skillMerge(): void {
     const same = kinds.get(kind);
     if (same) same.push(piece);
     else kinds.set(kind, [piece]);
-  }
-  if ([...kinds.values()].every(({ length }) => length < 2)) {
-    refuse('没有可以合并的技能石');
-    return;
   }
   const merged = new Set<ElementInstance>();
   for (const [first, ...others] of kinds.values()) {

@@ -50,7 +50,7 @@ export const resolveMachine: View = {
       'resolve-machine',
       keepPlaces('resolve-machine', getResolvable(), ({ id }) => id),
       resolvable,
-      '没有可以分解的物品。上锁的和三套装备里的不会列在这里',
+      '没有可以分解的物品。上锁的和已装备的不会列在这里',
     ),
 };
 

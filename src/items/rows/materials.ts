@@ -15,7 +15,7 @@ import { getTempleHere } from '../../deities/worship';
 import { whyNoAwakening, whyNoRise } from '../../races/awakening';
 import { taskOver } from '../../tasks/guide';
 import { addItem } from '../bag';
-import { heal, mayHeal, report } from '../effects';
+import { heal, report } from '../effects';
 import { getWornHp } from '../equip';
 import type { ElementCfg, ElementInstance, UseContext } from '../types';
 
@@ -36,7 +36,7 @@ function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
     data.eatGyt++;
     if (data.eatGyt >= 5) unlockRace('操脑蛛', '恭喜你解锁了操脑蛛种族！');
   }
-  if (data.maxHp <= lent || data.maxHunger < 0) {
+  if (data.maxHp <= 0 || data.maxHunger < 0) {
     closeAll();
     // Restored before he dies, so that he can live on if something revives him.
     Object.assign(data, { maxHp, maxHunger });
@@ -52,9 +52,7 @@ function eatGoblinHeart(): boolean {
   return true;
 }
 
-function drinkDivineLiquid(liquid: ElementInstance): boolean {
-  const quenches = data.water < data.maxWater || isRace('史莱姆', '神性史莱姆');
-  if (!quenches && !mayHeal()) return false;
+function drinkDivineLiquid(liquid: ElementInstance): true {
   // Outside battle the use itself gives the row's water.
   if (inBattle()) addObjWater(data, liquid.water);
   report(`使用了神性液体，恢复${heal(liquid)}HP，100水分`);

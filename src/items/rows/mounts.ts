@@ -25,10 +25,8 @@ function catchMonster(): boolean {
   if (!mountList.includes(name)) return refuse('该怪物不能捕捉');
   // Counts whatever comes of it: who kills such monsters at one blow can't weaken them first.
   taskOver('210');
-  const rate = getCatchRate();
-  if (!isTamer() && rate <= 0) return refuse('它还不可能被捕捉，先把它打到残血');
   if (!mayLeaveBattle()) return false;
-  if (!isTamer() && randomNum() > rate) {
+  if (!isTamer() && randomNum() > getCatchRate()) {
     addBattleLog('捕捉失败');
     return true;
   }

@@ -24,12 +24,8 @@ function openPouch({ hasGold, hasItems }: ElementInstance): boolean {
   return true;
 }
 
-/** Refuses a scroll where nobody lives. */
-const hasResidents = () => Boolean(data.world.npcs) || refuse('这个世界没有居民');
-
 /** Shows a random resident of the opposite camp on the map. */
-function senseEnemy(): boolean {
-  if (!hasResidents()) return false;
+function senseEnemy(): true {
   const camp = data.evil > 0 ? '善良' : '邪恶';
   const enemies = data.evil ? (data.world.npcs ?? []).filter((npc) => npc.camp === camp) : [];
   const found = getRandom(enemies);
@@ -76,7 +72,6 @@ export const peopleItems: Rows<ElementCfg> = {
     gold: 1000,
     text: '看清当前位置所有居民的阵营',
     func() {
-      if (!hasResidents()) return false;
       for (const npc of residentsHere()) npc.showCamp = true;
       lookAgain();
       return true;

@@ -1,6 +1,6 @@
 import { battleAddHp } from '../../battle/damage';
 import { enemyName, isWorldBoss } from '../../battle/state';
-import { addStatus, getStatus, hasDebuff, hasStatus, removeAllDebuff } from '../../battle/status';
+import { addStatus, getStatus, hasStatus, removeAllDebuff } from '../../battle/status';
 import type { StatusEntry } from '../../battle/types';
 import { gameDate } from '../../core/calendar';
 import { randomNum } from '../../core/chance';
@@ -8,7 +8,7 @@ import { host } from '../../core/host';
 import { addBattleLog, agrees, msg, refuse } from '../../core/messages';
 import { data, inBattle, isRace } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { cleanse, decline, heal, leaveBattle, mayHeal, mayLeaveBattle, report, useAll } from '../effects';
+import { cleanse, decline, heal, leaveBattle, mayLeaveBattle, report, useAll } from '../effects';
 import { getShowName } from '../piece';
 import type { ElementCfg, ElementInstance } from '../types';
 
@@ -152,8 +152,7 @@ export const medicines: Rows<ElementCfg> = {
 
 const recover = (addHp: number, num: number) => addStatus(data, getStatus('恢复', { addHp, num }));
 
-function drink(potion: ElementInstance): boolean {
-  if (!mayHeal()) return false;
+function drink(potion: ElementInstance): true {
   report(`使用了${potion.name}，恢复${heal(potion)}HP`);
   return true;
 }
@@ -165,7 +164,7 @@ const healing = (hp: number, addHp: number, num: number): Partial<ElementCfg> =>
   text: `获得恢复状态，每回合恢复${addHp}生命值，持续${num}回合`,
   myHp: () => hp,
   func(potion) {
-    if (!drink(potion)) return false;
+    drink(potion);
     if (inBattle()) recover(addHp, num);
     return true;
   },
@@ -173,8 +172,8 @@ const healing = (hp: number, addHp: number, num: number): Partial<ElementCfg> =>
 
 const shareOfHp = (share: number) => Math.trunc(data.maxHp * share);
 
-function inherit(potion: ElementInstance): boolean {
-  if (!drink(potion)) return false;
+function inherit(potion: ElementInstance): true {
+  drink(potion);
   const { battleMonster } = data;
   if (battleMonster && !battleMonster.marks.ccyj) {
     battleMonster.marks.ccyj = 1;
@@ -290,7 +289,6 @@ export const battlePotions: Rows<ElementCfg> = {
     text: '恢复全部生命值，获得等同于生命上限的护盾，并清除所有负面效果，每场战斗只能使用一次',
     myHp: () => data.maxHp,
     func(potion) {
-      if (!mayHeal()) return false;
       data.shield += data.maxHp;
       removeAllDebuff(data);
       report(`使用了强效神性药剂，恢复${heal(potion)}HP，获得${data.maxHp}护盾，并清除了所有负面效果`);
@@ -304,7 +302,6 @@ export const battlePotions: Rows<ElementCfg> = {
     text: '流浪商人独家出售；与世界BOSS战斗时恢复全部生命值，并且每回合恢复生命上限10%的生命值，持续10回合；其他时候只恢复1%',
     myHp: () => (isWorldBoss() ? data.maxHp : shareOfHp(0.01)),
     func(potion) {
-      if (!mayHeal()) return false;
       const healed = heal(potion);
       if (isWorldBoss()) recover(shareOfHp(0.1), 10);
       report(`流浪商人独家出售，使用了世界药剂，恢复${healed}HP`);
@@ -367,8 +364,7 @@ export const battlePotions: Rows<ElementCfg> = {
     weight: 0,
     voidDust: 0,
     text: '解除所有负面状态',
-    func: () =>
-      hasDebuff(data) ? cleanse('你使用了风暴药剂，解除所有负面状态') : refuse('你没有可以清除的负面状态'),
+    func: () => cleanse('你使用了风暴药剂，解除所有负面状态'),
   },
   封魔卷轴: {
     battleUse: true,

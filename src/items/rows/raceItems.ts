@@ -111,7 +111,7 @@ export const raceItems: Rows<ElementCfg> = {
   强化月金轮: instrument('月金轮', 100000, 1),
   青果酿: wine('临江', '含情遥指碧波东，越王台殿蓼花红。', '昊天镜的伤害翻倍，日金轮的减伤提高到30%'),
   女儿红: wine('蔷薇', '去住闲人看，晴明远蝶来。', '飞剑的攻击力翻倍'),
-  竹叶青: wine('神游', '竹叶青一盏，三杯入画游。', '天剑和雷剑会互相引动'),
+  竹叶青: wine('神游', '竹叶青汾酒，三杯入画游。', '天剑和雷剑会互相引动'),
   醉红尘: {
     canUse: true,
     weight: 10,
@@ -120,7 +120,6 @@ export const raceItems: Rows<ElementCfg> = {
     text: '只有酒剑仙才能饮用；进入剑仙状态，下一次施放月金轮时可以斩杀免疫即死的怪物',
     func() {
       if (data.race.name !== swordImmortal) return refuse('只有酒剑仙才能饮用');
-      if (data.zhc) return refuse('你已经进入剑仙状态了');
       data.zhc = true;
       winMsg('香识花间客，醉邀月下人。');
       return true;

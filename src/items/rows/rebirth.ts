@@ -316,5 +316,14 @@ export const rebirthMarks: Rows<ElementCfg> = {
     whyNever: () => data.consumePoint <= 0 && whyNoMark(),
     func: bearCross,
   },
-  潮湿的爆炸物: { ...unlocking('地精', '恭喜你解锁了地精！'), quality: 0, gold: 1000 },
+  潮湿的爆炸物: {
+    ...unlocking('地精'),
+    quality: 0,
+    gold: 1000,
+    // It goes off either way.
+    func() {
+      unlockRace('地精', '恭喜你解锁了地精！');
+      return true;
+    },
+  },
 };

@@ -37,7 +37,6 @@ export const punchStones: Rows<ElementCfg> = {
 
 /** Destroys the worn weapon and armour and gives their inlays back. */
 function dissolve(): boolean {
-  if (!data.weapon && !data.armor) return decline('你没有装备武器和护甲');
   if (!host.confirm('是否确认使用溶解药水？使用后你装备的武器和护甲将被销毁')) return false;
   for (const slot of ['weapon', 'armor'] as const) {
     const piece = data[slot];

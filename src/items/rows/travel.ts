@@ -135,7 +135,6 @@ export const safeWalk: Rows<ElementCfg> = {
     gold: 500,
     text: '使用后不会被怪物主动攻击，当进行采集或者触发战斗时失效',
     func() {
-      if (data.safeRun) return refuse('你现在不会被怪物主动攻击');
       data.safeRun = true;
       return true;
     },

@@ -64,7 +64,7 @@ function getTraits(piece: ElementInstance) {
     jp && line(html`<span class="jp-name">极品</span>${show(codexLink('极品'))}`),
     (isWeapon || isArmor || isInlay) && fact('等级：', `${piece.level}${piece.washing ? ' (已洗涤)' : ''}`),
     isLock && line(`(已锁定${kept})`),
-    set !== null && line(`装备${set + 1}中的一件。切换过去卸下后，才能丢弃、出售或存入仓库`),
+    set !== null && line(`装备${set + 1}中的一件`),
     piece.isThrow && line('投掷品'),
     piece.isAmulet && line('护身符(属性只能在图鉴看到)'),
     piece.isMount && line('坐骑'),
