@@ -74,7 +74,7 @@ export function battleAddHp(holder: Combatant, num: number): number {
 
 /** What defence and damage reduction let through of damage other than attacks. */
 const getOtherHarm = (atk: number, holder: Combatant): number =>
-  Math.trunc(atk * (1 - (isPlayer(holder) ? data.reduceHart : 0))) - holder.def;
+  parseFloat2Fiexd(atk * (1 - (isPlayer(holder) ? data.reduceHart : 0)) - holder.def);
 
 /** Damage other than attacks, such as explosions. Answers the hit points lost; the caller settles deaths. */
 export function battleOtherAtk(atk: number, holder: Combatant = data, { sparesMount = false } = {}): number {
