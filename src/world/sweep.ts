@@ -7,7 +7,7 @@ import { addItem, getNumByBag } from '../items/bag';
 import { getLuck, rollDrop } from '../items/drops';
 import { reduceEndurance } from '../items/wear';
 import { timeLapses } from './clock';
-import { foretell, getPeril, grave, mayPass } from './forecast';
+import { foretell, mayPass } from './forecast';
 import { findTool, useUp } from './gather';
 import { contentsHere } from './grid';
 import type { Resource } from './types';
@@ -43,15 +43,12 @@ function getRefusal(): string {
 
 /** Why a sweep has to stop before it takes so many minutes; empty while it may go on. */
 function getEnd(minutes: number): string {
-  const { hunger, water, hp, costs } = foretell(minutes);
+  const { hunger, water, hp } = foretell(minutes);
   const isShort = data.hunger - hunger < keptFood || data.water - water < keptFood;
   const harm =
     (!getNoHunger() && isShort && '将导致你的饥饿或水分降低到10点以下') ||
-    (costs.light && '会让你在黑暗中受到袭击') ||
     (hp < 0 && data.hp + hp < keptHp && '将导致你的血量低到50点以下');
-  if (harm) return `采集中止，因为再采集一个${harm}`;
-  const peril = getPeril(minutes);
-  return peril && peril.chance >= grave ? `采集中止，${peril.why}，再采集一个${peril.what}` : '';
+  return harm ? `采集中止，因为再采集一个${harm}` : '';
 }
 
 /** How many of so many uses a sweep may take, and why no more. */
@@ -71,7 +68,6 @@ export function mopUpElements(name: string): void {
   const elements = contentsHere()?.elementList.filter((piece) => piece.name === name) ?? [];
   const uses = elements.flatMap((element) => Array<Resource>(element.num).fill(element));
   const [allowed, limit] = findLimit(uses.length, row.time);
-  // A small risk is his to take, as with a single one.
   if (allowed && !mayPass(allowed * row.time)) return;
   let end = limit;
   let minutes = 0;
