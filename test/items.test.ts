@@ -244,10 +244,19 @@ describe('using', () => {
     play.data.hunger = play.data.maxHunger - 1;
     play.use('果子');
     expect(play.data.bodyWeight).toBe(12);
-    // Once deified he isn't hungry any more, and still walks it off.
-    play.conf.godRaces = ['山岭巨人'];
     timeLapses(30);
     expect(play.data.bodyWeight).toBe(2);
+    // Once deified he burns nothing, unless he eats and drinks all the same.
+    play.conf.godRaces = ['山岭巨人'];
+    for (const [godNeedEat, left] of [
+      [false, 9],
+      [true, 4],
+    ] as const) {
+      Object.assign(play.data, { bodyWeight: 9 });
+      play.conf.godNeedEat = godNeedEat;
+      timeLapses(15);
+      expect(play.data.bodyWeight).toBe(left);
+    }
     play.data.bodyWeight = 1e9;
     play.use('果子');
     expect(play.floating.at(-1)).toBe('你不需要使用这个');

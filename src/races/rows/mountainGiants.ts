@@ -73,10 +73,8 @@ export const mountainGiants: RacePack = {
   hooks: {
     sheetNote: () => `(体重：${data.bodyWeight})`,
     battleNote: (mount) => mount ?? `[体重：${formatNumber(data.bodyWeight)}]`,
-    // At least 1: giants who need no food have to lose weight, too, or they could never move again.
     onStep(_inBed, hunger) {
-      const burnt = Math.max(hunger, 1) * (burning[data.race.name] ?? 1);
-      data.bodyWeight = Math.max(data.bodyWeight - burnt, 0);
+      data.bodyWeight = Math.max(data.bodyWeight - hunger * (burning[data.race.name] ?? 1), 0);
       weigh();
     },
   },
