@@ -466,14 +466,6 @@ describe('the companion', () => {
     expect(data.edu).toMatchObject({ hunger: 60, friendliness: 200 });
   });
 
-  test('asks for water before she dies of thirst, however long a summer night is', () => {
-    const play = together(date(6), { water: 41, over: false });
-    timeLapses(24 * 60, { inBed: true });
-    expect([play.data.edu?.water, session.say.pages]).toEqual([10, [`${play.data.edu?.name}：好渴……`]]);
-    timeLapses(5 * 60);
-    expect(play.data.edu).toBeNull();
-  });
-
   test('is found dead once by who let her starve', () => {
     const play = together(date(3), { hunger: 0 });
     timeLapses(5);

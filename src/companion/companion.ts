@@ -25,8 +25,6 @@ export const eduCfgs = {
   reduceOnce: 1,
   /** Hunger or water at which she asks for some. */
   needNum: 40,
-  /** With the player, hunger and water stop here until she has asked, or one long sleep would kill her. */
-  leastUnasked: 10,
   maybeLikeFood:
     '浆果 仙人掌肉 蘑菇 血肉果实 肉干 水果 哥布林之心 血肉花蕊 烤肉 烤鱼 鱼汤 蟹肉大餐 蘑菇煲 烤羊肉 烤魔兽肉 蜜汁血蕊 亚龙肉排',
   /** Hated as often as the foods above, but never liked. */
@@ -148,12 +146,6 @@ function lose(text: string): void {
   save();
 }
 
-/** Her hunger or water after that cost; with the player it stops at `leastUnasked` until she has asked. */
-const endure = (value: number, cost: number, hasAsked: boolean): number =>
-  hasAsked || !companionIsHere()
-    ? value - cost
-    : Math.max(value - cost, Math.min(value, eduCfgs.leastUnasked));
-
 /** Whole hours and days at a date that aren't charged to her yet. A day without a talk counts once it is over. */
 function getDue({ isInit, eatDay, sayDay }: EduRole, end: Date): { hours: number; days: number } {
   // Nobody can look after her before he has met her.
@@ -170,8 +162,8 @@ function getLeft(edu: EduRole, end: Date): Pick<EduRole, 'hunger' | 'water' | 'f
   const cost = hours * eduCfgs.reduceOnce;
   const thirst = getSeason(end) === '夏' ? 2 : 1;
   return {
-    hunger: endure(edu.hunger, cost, edu.saidNeedFood),
-    water: endure(edu.water, cost * thirst, edu.saidNeedWater),
+    hunger: edu.hunger - cost,
+    water: edu.water - cost * thirst,
     friendliness: edu.friendliness - days * eduCfgs.reduceFriendliness4Day,
   };
 }
