@@ -708,15 +708,6 @@ test('what fights by itself ends before a worn robot blows up its rider, who is 
   expect([mayFight('狼'), play.asked.length]).toEqual([true, 1]);
 });
 
-test('the loop takes the chosen medicine before it looks for a danger', () => {
-  const play = autoPlay({}, { bag: { 中效治疗药剂: 9 }, is: { hp: 150 } });
-  const selectHpItem = play.held('中效治疗药剂').id;
-  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', selectHpItem });
-  play.wait(1000);
-  expect(play.data.killedMonster.狼).toBeGreaterThan(1);
-  expect(session.stopAutoKillMonster).toBe(false);
-});
-
 test.each<[string, Partial<GameData>, string?]>([
   ['goes on under lightning that would take all hit points', { dlcDragonKnight: true, hp: 290 }],
   ['goes on in the dark while the next blow leaves some', { dlcKeepDark: true, hp: 301 }],

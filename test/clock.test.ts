@@ -362,34 +362,14 @@ describe('by its rule set', () => {
   });
 
   test.each([
-    ['leaves a life that nobody could see in danger', 200, 3, 1],
-    ['kills whom a single flash was known to kill', 80, 1, 0],
-    ['kills nobody in automatic fights, which ask nothing', 80, 1, 1, false],
-  ])('lightning %s', (_, hp, flashes, left, stopAutoKillMonster = true) => {
-    const play = at(date(3));
-    const { data } = play;
-    Object.assign(data, { dlcDragonKnight: true, worldIndex: 2, maps: mapConfig.map(([map]) => map), hp });
-    data.temples[2] = {};
-    play.draw(...Array(2 * flashes).fill(0.5), ...Array(6 - 2 * flashes).fill(0));
-    session.stopAutoKillMonster = stopAutoKillMonster;
-    strikeLightning(30);
-    expect(data.hp).toBe(left);
-    expect(isOpen('say-win')).toBe(stopAutoKillMonster);
-  });
-
-  test('lightning heals nobody, whatever the rest of the span will cost', () => {
-    const play = at(date(3), { is: { dlcDragonKnight: true, hp: 20 } });
+    ['may kill', true, 0],
+    ['kills nobody in automatic fights, which ask nothing', false, 1],
+  ])('lightning %s', (_, stopAutoKillMonster, left) => {
+    const play = at(date(3), { is: { dlcDragonKnight: true, hp: 60 } });
     play.draw(0.5, 0.5);
-    session.stopAutoKillMonster = false;
-    strikeLightning(10, 200);
-    expect(play.data.hp).toBe(20);
-  });
-
-  test('the undead outlive lightning together with what time takes from them', () => {
-    const play = at(date(3), { race: '亡灵族', is: { dlcDragonKnight: true } });
-    play.draw(...Array(12).fill(0.5));
-    timeLapses(60);
-    expect(play.data.hp).toBe(1);
+    session.stopAutoKillMonster = stopAutoKillMonster;
+    strikeLightning(10);
+    expect([play.data.hp, isOpen('say-win')]).toEqual([left, stopAutoKillMonster]);
   });
 });
 

@@ -150,15 +150,16 @@ function autoKillMonster(): void {
   }, data.autoKillMonsterSpd);
 }
 
-/** Takes what was chosen for between the battles; then fights on, or looks for the next enemy, unless that is too dangerous. */
+/** Fights on, or takes what was chosen for between the battles and looks for the next enemy, unless that is too dangerous. */
 function takeStep(): void {
-  if (!inBattle()) refresh();
-  // Some of these items take time, in which the player may have died, or a monster attacked.
-  if (session.stopAutoKillMonster) return;
   const danger = getDanger();
   if (danger) stopAutomation(danger);
   else if (inBattle()) fight();
-  else findEnemy();
+  else {
+    refresh();
+    // Some of these items take time, in which the player may have died, or a monster attacked.
+    if (!session.stopAutoKillMonster && !inBattle()) findEnemy();
+  }
 }
 
 /** Why the loop has to stop now (health, food, sanity, sleep, the companion…); empty if it may go on. */

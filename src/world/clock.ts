@@ -26,7 +26,6 @@ import { changeStock } from '../trade/stock';
 import { ambush } from './ambush';
 import { renderMapElements } from './cell';
 import { checkBuriedExplosives } from './explosives';
-import { foretell } from './forecast';
 import { placeMissingTemples } from './generate';
 import { contentsHere } from './grid';
 import { burnTorches, stampWear, strikeLightning, wearByTime } from './hazards';
@@ -68,7 +67,7 @@ const steps: ((span: Span) => void)[] = [
   warnOfHunger,
   endSweetPotion,
   checkBuriedExplosives,
-  passStorm,
+  ({ minutes }) => strikeLightning(minutes),
   stampWear,
 
   advance,
@@ -183,10 +182,6 @@ function endSweetPotion(): void {
   if (!data.sweetPotion || data.sweetPotion === gameDate()) return;
   data.sweetPotion = null;
   winMsg('香甜药水已失效');
-}
-
-function passStorm({ minutes, inBed }: Span): void {
-  if (data.dlcDragonKnight) strikeLightning(minutes, Math.max(-foretell(minutes, { inBed }).hp, 0));
 }
 
 function advance(span: Span): void {

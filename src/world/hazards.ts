@@ -23,7 +23,7 @@ const countStrikes = (minutes: number) => (data.dlcDragonKnight ? Math.trunc(min
 /** Hit points that one flash takes. */
 export const getFlash = () => getBlow(0.3 + data.worldIndex * 0.05);
 
-/** Up to this chance nobody is asked about death by lightning, and lightning leaves him a hit point. */
+/** Up to this chance nobody is asked about death by lightning. */
 const leastRisk = 0.001;
 
 /**
@@ -47,19 +47,15 @@ export function getLightningRisk(minutes: number, hp: number): number {
   return risk > leastRisk ? risk : 0;
 }
 
-/**
- * Lightning falls on random cells, and sometimes on the player. Where it doesn't kill, it leaves him what the rest of
- * the span will cost, and a hit point.
- */
-export function strikeLightning(minutes: number, cost = 0): void {
+/** Lightning falls on random cells, and sometimes on the player. In automatic fights it leaves him a hit point. */
+export function strikeLightning(minutes: number): void {
   const strikes = countStrikes(minutes);
   if (!strikes) return;
   let hits = 0;
   for (let i = 0; i < strikes; i++) if (isAt(randomLocation())) hits++;
   if (hits) {
     const left = data.hp - hits * getFlash();
-    const spared = Math.min(data.hp, 1 + cost);
-    data.hp = getLightningRisk(minutes, data.hp) ? left : Math.max(left, spared);
+    data.hp = session.stopAutoKillMonster ? left : Math.max(left, Math.min(data.hp, 1));
     let text = `你被雷电击中了${hits}次`;
     const egg = randomNum() <= hits * (data.worldIndex + 1) * 2 && getRandom(dungeonEggs);
     if (egg) {
