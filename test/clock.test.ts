@@ -6,6 +6,7 @@ import { addMin } from '../src/core/dates';
 import { isOpen, open } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { dungeonEggs, festivals, mapConfig, monsterCfgs } from '../src/core/tables';
+import { sleepInBed } from '../src/home/rest';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import { ambush } from '../src/world/ambush';
@@ -444,6 +445,15 @@ describe('the companion', () => {
     data.hunger = 10;
     timeLapses(5);
     expect(data.edu).toMatchObject({ hunger: 60, friendliness: 200 });
+  });
+
+  test('dies of thirst in a long summer night, but not unasked', () => {
+    const play = together(date(6), { water: 41, over: false });
+    play.answer(false, true);
+    sleepInBed(24);
+    expect([play.data.edu?.water, play.asked]).toEqual([41, [expect.stringContaining('会渴死')]]);
+    sleepInBed(24);
+    expect(play.data.edu).toBeNull();
   });
 
   test('is found dead once by who let her starve', () => {

@@ -160,11 +160,8 @@ test.each([
   expect(play.asked).toEqual([expect.stringContaining(loss)]);
 });
 
-test('the poem of a whole mind waits for a worse year', () => {
-  const { play, edu } = withCompanion({ over: true });
-  qixiRecite(edu);
-  expect([edu.qixiGet, play.asked]).toEqual([false, []]);
-  play.data.maxSan = 60;
+test('the poem makes a mind whole', () => {
+  const { play, edu } = withCompanion({ over: true }, { is: { maxSan: 60 } });
   qixiRecite(edu);
   expect([edu.qixiGet, play.data.maxSan]).toEqual([true, 100]);
 });
@@ -263,27 +260,6 @@ test('her amulets use up their presents, one at a talk, and work for nobody afte
   expect(hasAmulet('水晶徽章')).toBe(false);
   play.data.edu = { ...createEduRole(), name: edu.name };
   expect(hasAmulet('水晶徽章')).toBe(false);
-});
-
-test.each([
-  ['in the bag', false, false],
-  ['in the store of another world', false, false],
-  ['lost', false, true],
-  ['lost', true, false],
-])('a doll that is %s, her story over: %s, is made again: %s', (place, over, isMade) => {
-  const { play, edu } = withCompanion({ friendliness: 1000, maked: ['灵魂布偶'], over });
-  addItem('灵魂布偶', 1, { roleId: edu.id });
-  const { data } = play;
-  if (place.includes('store')) {
-    data.worlds.push({ ...data.world, home: { ...data.world.home, store: data.bag } });
-  }
-  if (place !== 'in the bag') data.bag = [];
-  const held = getNumByBag('灵魂布偶');
-  edu.items = ['纤维', '哥布林之心', '布'];
-  edu.maked.push('草编戒指');
-  addItem('草编戒指', 1, { roleId: edu.id });
-  talkToEdu(edu);
-  expect(getNumByBag('灵魂布偶')).toBe(held + Number(isMade));
 });
 
 test('whom the player has not met yet lacks nothing, however late he comes', async () => {
@@ -391,7 +367,7 @@ test.each([
   expect([getNumByBag('鱼汤'), getNumByBag('水')]).toEqual([left, 5]);
 });
 
-test('what she takes from the quick slots shows her taste; cold to the player, she asks for something else', () => {
+test('what she takes from the quick slots shows her taste', () => {
   const { play, edu } = withCompanion(
     { over: true, follow: true, friendliness: 101, hunger: 60, likeFood: ['烤肉'], hateFood: ['鱼汤'] },
     { bag: { 鱼汤: 9 }, is: { ks: ['鱼汤', '', '', '', '', '', ''] } },
@@ -399,25 +375,7 @@ test('what she takes from the quick slots shows her taste; cold to the player, s
   passCompanionTime();
   expect(edu).toMatchObject({ hunger: 100, friendliness: 91, knowHate: ['鱼汤'] });
   expect(play.log.at(-1)).toContain('她讨厌这个');
-  edu.hunger = 40;
-  passCompanionTime();
-  renderMapElements();
-  expect(edu).toMatchObject({ hunger: 40, friendliness: 91 });
-  expect(said()).toEqual([`${edu.name}：肚子饿了……`]);
   expect(getNumByBag('鱼汤')).toBe(8);
-});
-
-test('cold to the player, she leaves what she hates in her own slot for what lies in his', () => {
-  const { play, edu } = withCompanion(
-    { over: true, follow: true, friendliness: 50, hunger: 40, hateFood: ['鱼汤'] },
-    {
-      bag: { 鱼汤: 1, 烤肉: 1 },
-      is: { ks: ['烤肉', '', '鱼汤', '', '', '', ''], hunger: 100, maxHunger: 100 },
-    },
-  );
-  passCompanionTime();
-  expect([edu.hunger, getNumByBag('鱼汤'), getNumByBag('烤肉')]).toEqual([100, 1, 0]);
-  expect(play.data.edu).toBe(edu);
 });
 
 test('her soul is not refined for an awakening that is refused', () => {

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { findCodexType } from '../src/codex/lists';
-import { recipes } from '../src/core/tables';
 import { countMade, getBatch, getCanRecipes, getProduct, make, work } from '../src/home/crafting';
 import { openFacility } from '../src/home/home';
 import { getNumByBag } from '../src/items/bag';
@@ -30,28 +29,6 @@ test('a newcomer makes an axe and a spear by hand', () => {
   expect(play.data.bag.map(({ name }) => name)).toEqual(['木斧', '石矛']);
   expect(play.floating).toContain('制造了[石矛]*1');
   expect(play.equip('石矛')).toBe(play.data.weapon);
-});
-
-test.each([
-  ['踏荒人', '正常难度', '天赋神晶', '挑战种族无法觉醒'],
-  ['人类-战士', '扩展难度', '神灵之力', '扩展难度无法二次觉醒！'],
-  ['人类-神孽', '正常难度', '神灵之力', '该种族无法二次觉醒！'],
-  ['操脑蛛', '正常难度', '神灵之力', '该种族无法二次觉醒！'],
-  ['人类', '正常难度', '神灵之力', '制造了[神灵之力]*1'],
-  ['史莱姆', '正常难度', '人类-战士', '只有人类才能使用！'],
-  ['人类', '正常难度', '巫妖生态研究笔记', '只有亡灵族能转化为巫妖'],
-  ['亡灵族', '正常难度', '巫妖生态研究笔记', '制造了[巫妖生态研究笔记]*1'],
-  ['机械族', '正常难度', '灵魂标记：巫妖', '亡灵族、巫妖和机械族无法设置灵魂标记。'],
-  ['人类', '正常难度', '灵魂标记：巫妖', '制造了[灵魂标记：巫妖]*1'],
-  // Its use ends his story, though it can't awaken him.
-  ['断肠人-独竹', '扩展难度', '神灵之力', '制造了[神灵之力]*1'],
-] as const)('nothing dear is made in vain: %s, %s, %s', (race, diff, name, told) => {
-  const bill = recipes.get(name)!.items;
-  const play = newGame({ race, diff, bag: bill });
-  play.conf.races = ['亡灵族', '巫妖'];
-  make(name, { level: -1, need: '神力窃取室' });
-  expect(play.floating).toEqual([told]);
-  expect(play.data.bag.length).toBe(told.startsWith('制造') ? 1 : Object.keys(bill).length);
 });
 
 test('all that was made is counted, stones of an own design as well', () => {

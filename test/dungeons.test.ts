@@ -4,7 +4,6 @@ import { getPassMin } from '../src/core/dates';
 import { session } from '../src/core/session';
 import { monsterCfgs, terrainElements } from '../src/core/tables';
 import { die } from '../src/death/death';
-import { getDestinations } from '../src/home/portal';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { leaveDungeon, reloadDungeon, toDungeon } from '../src/monsters/dungeons';
 import { timeLapses } from '../src/world/clock';
@@ -84,13 +83,6 @@ test('no dream is spent unasked in an endless dungeon, where monsters drop nothi
   expect(play.data).toMatchObject({ killedMonster: {}, dungeonLevel: 1 });
   play.use('怪物梦境卡');
   expect(play.data).toMatchObject({ killedMonster: { 狼: 1 }, dungeonLevel: 2 });
-});
-
-test('the portal takes no fare from a spider without a body, who could do nothing in a dungeon', () => {
-  const play = atHome({ race: '操脑蛛', bag: { 时空碎片: 1 }, is: { dungeon: ['粘液'] } });
-  getDestinations()[0].go();
-  expect(play.data.inDungeon).toBe(false);
-  expect(getNumByBag('时空碎片')).toBe(1);
 });
 
 test('a dungeon starts anew for one shard from the bag, as if the player had gone home and back', () => {

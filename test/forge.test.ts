@@ -71,19 +71,6 @@ describe('forging', () => {
     expect(play.floating[0]).toBe('【已自动销毁】锻造获得[利齿匕首]，锻造熟练度+5');
   });
 
-  test('keeps what is never forged in another quality, and a base for rune words', () => {
-    const bag = { 哥布林魔晶: 3, 哥布林之心: 5, 铁锭: 5, 兽皮: 10, 尖牙: 5, 铁片: 5, 铜锭: 1 };
-    const forgeRecipes = ['哥布林杀手', '利齿匕首'];
-    const play = newGame({ bag, is: { forgeRecipes, autoDestroyEquip: ['0', '3'] } });
-    forgeItem('哥布林杀手');
-    play.draw(...plainPiece.slice(1), 0);
-    forgeItem('利齿匕首');
-    expect(play.data.bag).toMatchObject([
-      { name: '哥布林杀手', quality: 3 },
-      { name: '利齿匕首', quality: 0, hole: Array(6).fill(null) },
-    ]);
-  });
-
   test('spirits of space forge with whatever is there', () => {
     const play = newGame({ race: '星灵-宇', bag: { 尖牙: 2 }, is: { forgeRecipes: ['利齿匕首'] } });
     forgeItem('利齿匕首');
@@ -131,15 +118,6 @@ describe('the spread of a new piece', () => {
     data.usedXyjz = true;
     equipAttrFloat(createPiece({ name: '利齿匕首' }));
     expect(data).toMatchObject({ attrPoint: 1, forgeCount: { 利齿匕首: { 0: 1, 99: 2 } } });
-  });
-
-  test('whose armour is always at its best keeps the lucky scroll for a weapon', () => {
-    const { data } = newGame({ race: '狩猎神裔-铠甲神匠', is: { usedXyjz: true } });
-    const [armour, weapon] = ['兽皮甲', '利齿匕首'].map((name) => createPiece({ name }));
-    equipAttrFloat(armour);
-    expect([armour.jp, data.usedXyjz]).toEqual([true, true]);
-    equipAttrFloat(weapon);
-    expect([weapon.jp, data.usedXyjz]).toEqual([true, false]);
   });
 
   test('pieces of a fixed quality count their top rolls apart', () => {
@@ -201,7 +179,7 @@ describe('equipment rooms', () => {
     { text: '', showName: '利齿匕首：力量', becomes: '利齿匕首：力量' },
     { text: '', showName: '旧名', becomes: '' },
     { text: '六个字的名字', showName: '旧名', becomes: '旧名' },
-    { text: '　 ', showName: null, becomes: null },
+    { text: '　 ', showName: null, becomes: '' },
   ])('"$text" for $showName', ({ text, showName, becomes }) => {
     const { play, piece } = withPiece({ showName, hole: ['bel', 'ta'] }, { bag: { 欺诈宝石: 1 } });
     const isDone = renameEquip(piece.id, text);
@@ -217,9 +195,10 @@ describe('equipment rooms', () => {
     expect(play.data).toMatchObject({ def, armor: null, bag: [{ name: 'la', quantity: 2 }] });
   });
 
-  test('washing brings a piece down to the playthrough, once', () => {
-    const { play, piece } = withPiece({ level: 200 }, { level: 200, bag: { 洗涤灵泉: 2 } });
+  test.each([200, 90])('washing brings a piece of level %i to the playthrough, once', (level) => {
+    const { play, piece } = withPiece({ level }, { level: 200, bag: { 洗涤灵泉: 2 } });
     play.data.order = 3;
+    expect(getWashable()).toEqual([piece]);
     washEquip(piece.id);
     expect(piece).toMatchObject({ level: 181, washing: true });
     expect(getWashable()).toEqual([]);
@@ -243,7 +222,7 @@ describe('equipment rooms', () => {
 
   test.each([
     // Of its own, the dagger has an attack of 10.
-    { rate: 80, temperNum: 0, atk: 80, left: 8 },
+    { rate: 80, temperNum: 0, atk: 80, left: -10 },
     { rate: 120, temperNum: 0, atk: 120, left: 30 },
     // The table gave this soul, but no prefix with it.
     { rate: 80, temperNum: 1, atk: 98, left: 8 },

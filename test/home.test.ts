@@ -159,19 +159,12 @@ test('the store is searched, sorted as the item table is, and emptied whole', ()
   openStore();
   sortStore();
   expect(getStored().map(({ name }) => name)).toEqual(['木材', '石矛', '微效治疗药剂']);
-  takeAllFromStore();
-  expect([getStored(), count(play.data.bag)]).toEqual([[], { 木材: 3, 石矛: 1, 微效治疗药剂: 2 }]);
-});
-
-test('what is done to all is done to what the search shows', () => {
-  const play = atHome({ bag: { 木材: 1, 石头: 1 } }, 0, { 木材: 3, 石头: 2 });
-  openStore();
   storage.search = '木';
-  storeExisting();
-  expect(count(play.data.bag)).toEqual({ 石头: 1 });
   takeAllFromStore();
-  expect(count(play.data.bag)).toEqual({ 石头: 1, 木材: 4 });
-  expect(count(play.data.world.home.store)).toEqual({ 石头: 2 });
+  expect([play.data.world.home.store, count(play.data.bag)]).toEqual([
+    [],
+    { 木材: 3, 石矛: 1, 微效治疗药剂: 2 },
+  ]);
 });
 
 test('the inlay store takes inlays only, none while the game is saved by hand, and serves every slot', () => {
@@ -300,9 +293,6 @@ test('each repair doubles the price of the next, until the piece is oiled', () =
   addItem('装备保养油');
   maintainEquip(spear.id);
   expect({ price: getRepairCost(spear), oil: getNumByBag('装备保养油') }).toEqual({ price: 9, oil: 0 });
-  addItem('装备保养油');
-  maintainEquip(spear.id);
-  expect(getNumByBag('装备保养油')).toBe(1);
 });
 
 test.each([

@@ -219,7 +219,7 @@ test('who attacks somebody that he did good to hears what a killing costs', () =
   ]);
 });
 
-test('a robber is asked once a visit, but before each loss', () => {
+test('a robber is asked each time, and told what he would lose', () => {
   const { play } = meet({}, { level: 50 });
   const victims = [person(), person(), person({ task: errand() }), person({ task: errand() })];
   play.data.world.npcs = [...victims];
@@ -228,7 +228,12 @@ test('a robber is asked once a visit, but before each loss', () => {
     play.tap('run');
   }
   expect(play.data.world.npcs).not.toContain(victims[3]);
-  expect(play.asked.map((question) => question.includes('会失去他委托的任务'))).toEqual([false, true, true]);
+  expect(play.asked.map((question) => question.includes('会失去他委托的任务'))).toEqual([
+    false,
+    false,
+    true,
+    true,
+  ]);
 });
 
 test('whoever is fought leaves the world, however it ends, and striking first is a crime', () => {
@@ -342,7 +347,7 @@ test('what was asked for is counted again when the reward is taken', () => {
 });
 
 test.each([
-  ['in a later playthrough, at its level', 3, 190, 1000],
+  ['in a later playthrough, where it teaches nothing more', 3, 190, 0],
   ['in the first, at its level', 1, 10, 1000],
   ['in the first, far above it', 1, 20, 500],
 ])('an errand gives the experience that it promises: %s', (_, order, level, exp) => {
@@ -418,15 +423,13 @@ test('a bounty hunter changes his orders, but never for none; a legend among the
   expect(play.floating).toContain('属性点不足');
   play.data.attrPoint = 3;
   setNpcLoopTask(npc.id);
-  expect(npc.task).toMatchObject({ isLoopTask: true, geted: true });
+  expect(npc.task).toMatchObject({ isLoopTask: true, geted: false });
   expect(play.data).toMatchObject({ attrPoint: 2, consumePoint: 1 });
 });
 
 test('a circle brings the player to somebody; without one he stays', () => {
   const { play } = meet({}, { bag: { 小型传送阵: 1 } });
   const { date } = play.data;
-  teleportToNpc([10, 10]);
-  expect([getNumByBag('小型传送阵'), play.asked]).toEqual([1, []]);
   teleportToNpc([3, 4]);
   expect(play.data.location).toEqual([3, 4]);
   expect(play.data.date).toEqual(date);

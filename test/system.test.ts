@@ -5,7 +5,6 @@ import { addMin, initDate } from '../src/core/dates';
 import { session } from '../src/core/session';
 import { monsterCfgs } from '../src/core/tables';
 import { buyDeityGood } from '../src/deities/worship';
-import { make } from '../src/home/crafting';
 import { clearBag, destroyClutter, getClutter } from '../src/items/clutter';
 import { toggleItemLock } from '../src/items/discard';
 import { getLuck } from '../src/items/drops';
@@ -24,7 +23,6 @@ import { newGame, type Play } from './game';
 const switches = switchGroups.flatMap((group) => group.switches);
 const flip = (label: string) => flipSwitch(switches.find((one) => one.label === label)!);
 const rule = (label: string) => ruleSets.find((one) => one.label === label)!;
-const altar = { level: -1, need: '天赋祭坛' };
 
 const cellWith = (play: Play, ...monsterList: string[]) => {
   play.data.world.mapElements['10,10'] = { ...emptyContents(), monsterList };
@@ -249,8 +247,6 @@ describe('rule sets', () => {
 
   const temple = { id: '', name: '', deity: '水之女神', task: {}, divinity: 10 };
   test.each<[string, string, object, (play: Play) => void]>([
-    ['末法时代', '天赋神晶', { dlcLastMagic: true }, () => make('人类-战士', altar)],
-    ['扩展难度', '神格', {}, () => make('神灵之力', altar)],
     ['原初体验', '世界之力：128点', { dlcOriginal: true }, (play) => play.use('世界之力：128点')],
     [
       '原初体验, in a temple',

@@ -9,7 +9,7 @@ import { close, isOpen } from '../core/screen';
 import { getNewId, save } from '../core/store';
 import { eduStory } from '../core/tables';
 import { distinct } from '../core/texts';
-import { getBagItemByName, getBelongings, reduceItem } from '../items/bag';
+import { getBagItemByName, reduceItem } from '../items/bag';
 import type { ElementInstance } from '../items/types';
 import { blankCompanion } from './saved';
 import type { EduRole, Friendliness } from './types';
@@ -101,14 +101,6 @@ export const isHers = (piece: ElementInstance, name: string): boolean =>
 /** Whether the player carries that amulet of the present companion. */
 export const hasAmulet = (name: string): boolean =>
   data.edu !== null && data.bag.some((piece) => isHers(piece, name));
-
-/** Whether that amulet of hers lies in the bag or in the store of any home. */
-const isKept = (name: string): boolean =>
-  getBelongings().some((list) => list.some((piece) => isHers(piece, name)));
-
-/** Whether she would make that amulet: each once, and until her story has ended also in place of a lost one. */
-export const mayMake = ({ maked, over }: EduRole, name: string): boolean =>
-  !maked.includes(name) || (!over && !isKept(name));
 
 /** Whether she stands beside the player. */
 export const companionIsHere = (): boolean =>
@@ -215,10 +207,6 @@ export function eat(edu: EduRole, { name, hunger, water }: ElementInstance): Tas
   return taste;
 }
 
-/** Whether she would rather go hungry than take that by herself: one hated meal after another would drive her away. */
-const isUnbearable = (edu: EduRole, { name }: ElementInstance): boolean =>
-  edu.hateFood.includes(name) && getFriendliness(edu) === '冷漠';
-
 /** The quick slots feed both: from the first the player eats, from the second he drinks, the third is hers. */
 function shareMeal(edu: EduRole): void {
   // Each meal may empty the slot that the next would come from.
@@ -230,7 +218,7 @@ function shareMeal(edu: EduRole): void {
   if (drink) feedPlayer(edu, drink, 'water', () => data.maxWater - data.water - kept);
   const choose = (need: 'hunger' | 'water', other: number) => {
     const own = take(2);
-    return own && own[need] > 0 && !isUnbearable(edu, own) ? own : take(other);
+    return own && own[need] > 0 ? own : take(other);
   };
   if (edu.hunger <= eatsAt) feedHerself(edu, choose('hunger', 0));
   if (edu.water <= eatsAt) feedHerself(edu, choose('water', 1));
@@ -256,8 +244,7 @@ function feedPlayer(
 }
 
 function feedHerself(edu: EduRole, piece?: ElementInstance): void {
-  // What she leaves she replaces by asking, once she is hungry or thirsty.
-  if (!piece || !(piece.hunger > 0 || piece.water > 0) || isUnbearable(edu, piece)) return;
+  if (!piece || !(piece.hunger > 0 || piece.water > 0)) return;
   const taste = eat(edu, piece);
   msg(`${edu.name}自己吃了1个${piece.name}${taste === 'hateFood' ? '，她讨厌这个，好感度降低了' : ''}`);
   reduceItem(piece.name);

@@ -8,12 +8,12 @@ import { close, open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { eduMakeItems, eduSays } from '../core/tables';
-import { distinct, hasAll } from '../core/texts';
+import { hasAll } from '../core/texts';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
 import { canLose, mayPartWith } from '../items/dear';
 import type { ElementInstance } from '../items/types';
 import { renderMapElements } from '../world/cell';
-import { eat, eduCfgs, getFriendliness, mayMake, tellStory, withName } from './companion';
+import { eat, eduCfgs, getFriendliness, tellStory, withName } from './companion';
 import { isStoryDue, mayMeetCreator, meetCreator } from './ending';
 import type { EduRole, EduSays } from './types';
 
@@ -48,12 +48,11 @@ export function renderEdu(): void {
 export function talkToEdu(edu: EduRole): void {
   edu.sayDay = data.date;
   takeComfort(edu);
-  // First, or she would meet the creator god without the doll that can save her.
-  if (makeAmulet(edu)) return;
   if (isStoryDue(edu) && mayMeetCreator(edu)) {
     meetCreator(edu);
     return;
   }
+  if (makeAmulet(edu)) return;
   says(getRandom(getLines(edu))!);
   save();
 }
@@ -78,7 +77,7 @@ function getLines(edu: EduRole): string[] {
 function makeAmulet(edu: EduRole): boolean {
   const [due] = [...eduMakeItems].filter(
     ([name, { friendliness, items, rate }]) =>
-      mayMake(edu, name) &&
+      !edu.maked.includes(name) &&
       edu.friendliness >= friendliness &&
       hasAll(edu.items, items) &&
       randomNum() <= rate,
@@ -86,7 +85,7 @@ function makeAmulet(edu: EduRole): boolean {
   if (!due) return false;
   const [name, { items, text, says: lines }] = due;
   says(lines);
-  edu.maked = distinct([...edu.maked, name]);
+  edu.maked.push(name);
   addItem(name, 1, { roleId: edu.id, text: withName(text, edu) });
   edu.items = edu.items.filter((item) => !items.includes(item));
   save();
@@ -216,7 +215,6 @@ export const canRecite = ({ over, qixiGet }: EduRole) =>
   session.festival?.name === festival && over && !qixiGet;
 
 export function qixiRecite(edu: EduRole): void {
-  if (data.maxSan >= 100) return void refuse('你的理智上限是满的');
   if (!host.confirm('是否确定要吟诗？该操作会将你的理智上限补满')) return;
   data.maxSan = 100;
   edu.qixiGet = true;

@@ -7,7 +7,7 @@ import { save } from '../core/store';
 import { elementCfgs, recipes } from '../core/tables';
 import { addItem, getNumByBag, maxSingles } from '../items/bag';
 import { pay } from '../items/pay';
-import { getAllSkillRecipes, isOfUse } from '../items/piece';
+import { getAllSkillRecipes } from '../items/piece';
 import { customStone } from '../items/tidy';
 import type { ElementInstance, RecipeCfg } from '../items/types';
 import { getSkillText } from '../races/design';
@@ -140,11 +140,11 @@ function tellGuide({ level, need }: WorkPage): void {
   if (need === '炼金室') taskOver('306');
 }
 
-/** Makes a recipe so many times, or not at all if materials are missing or it would be in vain. */
+/** Makes a recipe so many times, or not at all if materials are missing. */
 export function make(key: string, page: WorkPage, times = 1): void {
   const recipe = getCanRecipes(everything).get(key);
   const skill = getCustomSkill(key);
-  if (!recipe || !(skill || isOfUse(getProduct(key))) || !pay(recipe.items, times)) return;
+  if (!recipe || !pay(recipe.items, times)) return;
   const num = recipe.getNum * times;
   if (skill) addCustomStones(skill, num);
   else addItem(getProduct(key), num);

@@ -80,10 +80,8 @@ function countTopRoll({ name }: ElementInstance): void {
 export function equipAttrFloat(piece: ElementInstance): void {
   const most = 100 + equipAttrFloatNum();
   const least = 100 - equipAttrFloatNum();
-  const isSure = isAlwaysTop(piece);
-  const isLucky = data.usedXyjz || isSure;
-  // The lucky scroll waits for a piece that needs it.
-  if (!isSure) data.usedXyjz = false;
+  const isLucky = data.usedXyjz || isAlwaysTop(piece);
+  data.usedXyjz = false;
   const from = isLucky ? most : (session.festival?.leastFloat ?? least);
 
   const attrs = floated.filter((attr) => piece[attr]);
@@ -122,11 +120,7 @@ function describe(piece: ElementInstance): string {
 export function forgeItem(name: string): void {
   if (!data.forgeRecipes.includes(name) || !canForge(name)) return;
   const [piece, gain] = smelt(name);
-  // Only common rolls go. A blueprint with a quality of its own would never yield anything.
-  const isDestroyed =
-    data.autoDestroyEquip.includes(String(piece.quality)) &&
-    !elementCfgs.row(name).quality &&
-    !isRuneBase(piece);
+  const isDestroyed = data.autoDestroyEquip.includes(String(piece.quality));
   if (!isDestroyed) {
     equipAttrFloat(piece);
     append(data.bag, piece);

@@ -142,10 +142,9 @@ export function researchElemental(): void {
 const countMakes = (mixture: ElementalMixture) =>
   Math.min(...Object.entries(mixture).map(([name, num]) => Math.trunc(getNumByBag(name) / num)));
 
-/** Puts a remembered mixture together again, also for research; answers whether there is enough for it. */
-export function loadElementalMixture(potion: string, mixture: ElementalMixture): boolean {
+/** Puts a remembered mixture together again; answers whether there is enough for it. */
+export function loadElementalMixture(mixture: ElementalMixture): boolean {
   if (!countMakes(mixture)) return refuse('材料不足');
-  laboratory.target = potion;
   laboratory.mixture = Object.entries(mixture).map(([name, num]) => ({
     id: getBagItemByName(name)!.id,
     num,

@@ -46,10 +46,6 @@ export const getRepairable = (): ElementInstance[] =>
 const getDustRate = (piece: ElementInstance): number =>
   Object.hasOwn(piece, 'fixNeedDust') ? piece.fixNeedDust : elementCfgs.row(piece.name).fixNeedDust;
 
-/** Whether repairs have made the next one dearer. */
-export const needsMaintenance = (piece: ElementInstance): boolean =>
-  getDustRate(piece) > elementCfgs.row(piece.name).fixNeedDust;
-
 export const getRepairCost = (piece: ElementInstance): number => getDustRate(piece) * getWear(piece);
 export const getDust = () => getHeld(dust);
 export const getOil = () => getHeld(oil);
@@ -75,7 +71,7 @@ export function repairEquip(id: string): void {
 /** Brings the price of repairs back to what it was at first. */
 export function maintainEquip(id: string): void {
   const piece = getBagItemById(id);
-  if (!piece || !needsMaintenance(piece)) return;
+  if (!piece || getWear(piece) <= 0) return;
   if (!pay({ [oil]: 1 })) {
     refuse('装备保养油不足');
     return;

@@ -1,4 +1,4 @@
-import { lacksBody, raceRow } from '../character/race';
+import { raceRow } from '../character/race';
 import { refuse } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
@@ -55,8 +55,6 @@ export function portalToHome(tier: number): void {
 }
 
 function portalToDungeon(name: string): void {
-  // A race that lives in monsters finds no body there, and without one it can't fight.
-  if (lacksBody()) return void refuse('操纵怪物后才能进入副本');
   if (!mayPass(wayMin) || !payFare(dungeonFare)) return;
   toDungeon(name);
   close('portal', 'home');

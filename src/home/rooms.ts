@@ -35,9 +35,8 @@ export const getRenamable = (): ElementInstance[] =>
     return (isWeapon || isArmor || isMount || addWeight) && !isSkillStone(piece);
   });
 
-/** Pieces from an earlier playthrough are left out: they would rise to the lowest level of this one. */
 export const getWashable = (): ElementInstance[] =>
-  getGear().filter(({ washing, level }) => !washing && level > getMinLevel() && level <= data.level);
+  getGear().filter(({ washing, level }) => !washing && level <= data.level);
 
 /** Renames a piece, but for the ending that names its rune word. False if it keeps its old name. */
 export function renameEquip(id: string, typed: string): boolean {
@@ -52,7 +51,6 @@ export function renameEquip(id: string, typed: string): boolean {
   const ending = word ? `：${word.name}` : '';
   const showName = word ? (text.replace(ending, '') || piece.name) + ending : text;
   const name = getShowName({ name: piece.name, showName });
-  if (name === getShowName(piece)) return refuse('新名字和现在的一样');
   if (!host.confirm(`是否确认将这件装备的名字改为[${name}]？`)) return false;
   reduceItemByAll(cheatGem);
   piece.showName = showName;
@@ -104,14 +102,8 @@ function addTempering(piece: ElementInstance, sign: 1 | -1): void {
   piece.maxEndurance = (piece.maxEndurance ?? 0) + sign * endurance;
 }
 
-/** Takes the soul away, but no more than it gave: the spread of the forge may have lessened it with all the rest. */
 function removeSoul(piece: ElementInstance): void {
-  const { attachSoulAttrs: soul, floatNum, temperAttr, temperNum } = piece;
-  for (const attr of ['atk', 'def', 'hp', 'suck'] as const) {
-    // A soul from this table came after the spread, with a prefix or without one.
-    const rate = temperAttr || temperNum ? 100 : Math.min(floatNum?.[attr] ?? 100, 100);
-    piece[attr] -= Math.trunc(((soul?.[attr] ?? 0) * rate) / 100);
-  }
+  for (const attr of ['atk', 'def', 'hp', 'suck'] as const) piece[attr] -= piece.attachSoulAttrs?.[attr] ?? 0;
 }
 
 /** A new quality, with a prefix of it and a soul in place of those from before. */

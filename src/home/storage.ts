@@ -118,21 +118,20 @@ export function withdrawItem(id: string): void {
 }
 
 /**
- * Stores all that can be stored, or only items of which the shown part of the store already holds some. Pieces of the
- * equipment sets go only by a tap of their own.
+ * Stores all that can be stored, or only items of which the store already holds some. Pieces of the equipment sets go
+ * only by a tap of their own.
  */
 export function storeAll({ onlyExisting = false } = {}): void {
   if (!mayStore()) return;
-  const names = new Set(getStored().map(({ name }) => name));
+  const names = new Set(getStore().map(({ name }) => name));
   const wanted = getStorable().filter((piece) => !isInSet(piece) && (!onlyExisting || names.has(piece.name)));
   if (itemMove('in', wanted)) finish();
   else refuse('没有可以存入的物品');
 }
 export const storeExisting = () => storeAll({ onlyExisting: true });
 
-/** Takes out all that the store window shows. */
 export function takeAllFromStore(): void {
-  if (itemMove('out', getStored())) finish();
+  if (itemMove('out', getStore())) finish();
 }
 
 export function sortStore(): void {

@@ -4,7 +4,7 @@ import { raceRow, unlockRace } from '../character/race';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { msg, refuse, speak, winMsg } from '../core/messages';
-import { data, getLevelNow, isRace } from '../core/record';
+import { data, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
 import { monsterCfgs, npcCfg } from '../core/tables';
@@ -12,7 +12,7 @@ import { addItem, reduceItem, reduceItemByAll } from '../items/bag';
 import { getHeld } from '../items/pay';
 import { addGold } from '../trade/gold';
 import { renderMapElements } from '../world/cell';
-import { isAt, setShowMap, terrainHere } from '../world/grid';
+import { setShowMap, terrainHere } from '../world/grid';
 import type { Location } from '../world/types';
 import { getNpc } from './people';
 import { npcAtkPlayer, renderNpc } from './talk';
@@ -77,16 +77,13 @@ export function setNpcLoopTask(id: string): void {
   if (data.attrPoint < 1) return void refuse('属性点不足');
   if (!host.confirm('是否确认将该任务变为跑环任务？你会因此永久减少1点属性点')) return;
   changePoints(-1);
-  // Accepted with it: he could leave before the player comes back.
-  Object.assign(errand.task, { isLoopTask: true, index: 1, geted: true });
+  Object.assign(errand.task, { isLoopTask: true, index: 1 });
   save();
 }
 
-/** The level against which an errand's experience is measured. */
+/** The level against which an errand's experience is measured: later playthroughs raise only that of monsters. */
 const getMeasure = (task: RealTask): number =>
-  task.type === '狩猎'
-    ? monsterCfgs.row(task.target).level
-    : getLevelNow(data.maps[data.worldIndex].level[1]);
+  task.type === '狩猎' ? monsterCfgs.row(task.target).level : data.maps[data.worldIndex].level[1];
 
 /** What a character of this level learns from it. */
 export const getErrandExp = (task: RealTask): number => weighExp(task.exp, getMeasure(task));
@@ -150,10 +147,6 @@ function rewardLoop(): void {
 
 /** Teleports to a resident, or to one who is to be killed. Star spirits need no 小型传送阵 for it. */
 export function teleportToNpc(cell: Location): void {
-  if (isAt(cell)) {
-    close('task-data');
-    return void refuse('你就在这里');
-  }
   const isFree = raceRow().teleports;
   if (!isFree && !getHeld(circle)) return void refuse(`需要消耗1个${circle}`);
   if (!host.confirm('是否确认要传送到该NPC所在位置？')) return;

@@ -126,8 +126,7 @@ export function attackNpc(id: string): void {
   ].filter(Boolean);
   const question = `是否确认主动发起攻击？${losses.join('')}你可能被他杀死，会变得更邪恶，他也会离开这张地图。详见图鉴-说明-居民战斗`;
   if (!mayFight(npc.profession, { id })) return;
-  // Who robs for a living has heard the rest.
-  if (!(losses.length ? host.confirm(question) : agrees(question))) return;
+  if (!host.confirm(question)) return;
   endTalk();
   startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });
   save();

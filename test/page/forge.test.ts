@@ -60,15 +60,11 @@ test('mix elements, and find the mixture again', async () => {
   }
   await tap(page, '元素调和');
   await told(page).toContain('调和成功，你获得了[力量药剂*1]');
-  const target = page.locator('.research-target select');
-  await target.selectOption('敏捷药剂');
   await tap(page, '已记录配方');
   await tap(page, '选择');
   await expect
     .poll(() => page.locator('.element-sums').innerText())
     .toMatch(/金\(20\)\s*土\(10\)\s*火\(10\)\s*极\(2\)/);
-  // Research on another potion would use it up for nothing.
-  expect(await target.inputValue()).toBe('力量药剂');
   await tap(page, '配方研究');
   await told(page).toContain('研究成功，你获得了[力量药剂*1]');
 });

@@ -99,7 +99,7 @@ const folded = new Set<string>();
 
 function remembered(potion: string, mixture: ElementalMixture) {
   const choose = () => {
-    if (loadElementalMixture(potion, mixture)) close('elemental-recipes-win');
+    if (loadElementalMixture(mixture)) close('elemental-recipes-win');
   };
   return html`<div class="remembered">
     <div class="bill">${Object.entries(mixture).map(([name, num]) => {

@@ -17,7 +17,6 @@ import {
   getResolvable,
   getUnitExp,
   maintainEquip,
-  needsMaintenance,
   repairEquip,
   resolveItem,
 } from '../machines';
@@ -50,7 +49,7 @@ export const resolveMachine: View = {
       'resolve-machine',
       keepPlaces('resolve-machine', getResolvable(), ({ id }) => id),
       resolvable,
-      '没有可以分解的物品。上锁的和已装备的不会列在这里',
+      '没有可以分解的物品。上锁的和穿着的不会列在这里',
     ),
 };
 
@@ -66,7 +65,6 @@ function repairable(piece: ElementInstance | null) {
       button(`保养(${getOil()})`, () => maintainEquip(piece.id), {
         kind: 'text',
         beyond: !getOil(),
-        disabled: !needsMaintenance(piece),
       }),
     ],
     { name: speakName(piece) },
