@@ -20,7 +20,6 @@ import {
   transferToHomeStore,
 } from '../src/areas/warehouse';
 import { session } from '../src/core/session';
-import { buyMerchantGuildItem } from '../src/guilds/shops';
 import { renderMapElements } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
 import { getCellName } from '../src/world/travel';
@@ -62,14 +61,10 @@ describe('protection', () => {
     expect(getAreaTasks()).toMatchObject([{ dayNum: 14 }]);
   });
 
-  test('is not paid for where a wall already keeps monsters away', () => {
+  test('is never refused, not even for a walled cell', () => {
     const play = walled({ '区域保护清理合约：30天': 1 });
     play.use('区域保护清理合约：30天');
-    expect([play.data.bag.length, getAreaTasks(), play.floating]).toEqual([
-      1,
-      [],
-      ['这里有城墙，不需要再雇人保护'],
-    ]);
+    expect([play.data.bag, getAreaTasks()]).toEqual([[], [{ type: '区域保护清理', dayNum: 30 }]]);
   });
 
   test('contracts are kept in a dungeon', () => {
@@ -87,12 +82,11 @@ describe('building', () => {
   test('a wall takes its materials from bag and home store, and twenty days under protection', () => {
     const play = newGame({ bag: { 城墙修建承包合约: 2, 石头: 150_000, 木材: 50_000, 纤维: 1_000_000 } });
     play.use('城墙修建承包合约');
-    expect(plain(session.say.pages[0])).toContain('石头 : 150000 / 200000');
-    play.data.world.home.store.push({ ...play.held('石头'), quantity: 60_000 });
-    // Guards are paid by the day, and nobody hires them before he has the rest.
-    play.use('城墙修建承包合约');
     expect(session.say.pages).toEqual(['请先雇佣佣兵团保护该区域，才能执行城墙建筑任务']);
     safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 20 });
+    play.use('城墙修建承包合约');
+    expect(plain(session.say.pages[0])).toContain('石头 : 150000 / 200000');
+    play.data.world.home.store.push({ ...play.held('石头'), quantity: 60_000 });
     play.use('城墙修建承包合约');
     expect([play.held('城墙修建承包合约').quantity, play.data.bag.length]).toEqual([1, 1]);
     expect(play.data.world.home.store).toMatchObject([{ quantity: 10_000 }]);
@@ -116,7 +110,7 @@ describe('building', () => {
   });
 
   test('four farms and pastures fit within a wall, and none takes the place of another', () => {
-    const play = walled({ 石头: 99_000, 木材: 99_000, 纤维: 990_000 }, '农场');
+    const play = walled({ 石头: 299_000, 木材: 99_000, 纤维: 1_990_000 }, '农场');
     expect([startBuild('农场'), startBuild('农场')]).toEqual([null, null]);
     demolishAreaBuild('农场');
     expect([startBuild('农场'), startBuild('牧场'), startBuild('牧场')]).toEqual([
@@ -125,6 +119,7 @@ describe('building', () => {
       '该区域已经没有空间了',
     ]);
     expect(Object.keys(getAreaBuilds())).toEqual(['城墙', '农场2', '农场3', '农场', '牧场']);
+    safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 1 });
     expect(startBuild('城墙')).toBe('不能重复修建城墙');
     session.floating = [];
     demolishAreaBuild('城墙');
@@ -175,18 +170,6 @@ test('everything made of a cell is there again the next day', async () => {
   await play.save();
   await play.reload();
   expect(play.data.merchantData).toEqual(before);
-});
-
-test('under an endless winter nothing that only farms need is sold or used up', () => {
-  const play = walled({ 农奴契约: 1, 农场修建承包合约: 1, 石头: 1000, 木材: 5000, 纤维: 24_000 });
-  Object.assign(play.data, { dlcKeepWinter: true, gold: 1e6 });
-  const before = structuredClone(play.data.bag);
-  play.use('农奴契约');
-  play.use('农场修建承包合约');
-  for (const good of ['农奴契约', '农场修建承包合约', '牧草', '黑藤种子']) buyMerchantGuildItem(good, 1);
-  expect([play.data.bag, play.data.gold]).toEqual([before, 1e6]);
-  buyMerchantGuildItem('城墙修建承包合约', 1);
-  expect(play.data.gold).toBe(900_000);
 });
 
 describe('farms', () => {

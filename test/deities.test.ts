@@ -66,8 +66,6 @@ describe('an oracle', () => {
             if (task.type === 'get') expect(traded).toContain(task.item);
             else {
               const { level, type } = monsterCfgs.row(task.monster);
-              // Nobody ever meets one.
-              expect(task.monster).not.toBe('无害小动物');
               expect(level, task.monster).toBeLessThanOrEqual(map.level[1]);
               expect(level, task.monster).toBeGreaterThanOrEqual(map.level[0] - (type ? 10 : 0));
             }
@@ -168,15 +166,6 @@ describe('the temple shop', () => {
     for (const { name } of getDeityGoods(temple)) expect(elementCfgs.has(name), name).toBe(true);
     buyDeityGood(good('哥布林杀手'), 10);
     expect(play.data.bag).toHaveLength(10);
-  });
-
-  test('takes nothing for the coordinate of a plane that is known', () => {
-    const { play, standing } = inTemple({ belief: 200 });
-    for (let time = 0; time < 2; time++) {
-      buyDeityGood(good('位面坐标：宝石'), 1);
-      if (!time) play.use('位面坐标：宝石');
-    }
-    expect([play.floating.at(-1), standing().belief]).toEqual(['你已经记录了该坐标', 100]);
   });
 
   test('sells the scroll of a race to those who have that race, too: no other good is worth as much dust', () => {

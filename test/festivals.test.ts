@@ -92,26 +92,6 @@ describe('the calendar', () => {
   });
 });
 
-test.each([
-  ['the festival', '2025-12-24'],
-  ['an ordinary day', '2025-12-20'],
-])(
-  'a page that stays open since %s gives the gift of 25 December, once, as soon as there is a network',
-  async (_, opened) => {
-    const play = newGame({ today: opened });
-    await play.save();
-    await play.reload();
-    const passed = new Date('2025-12-25T08:00').getTime() - host.now();
-    const { now } = host;
-    host.now = () => now() + passed;
-    await play.settle(120_000);
-    expect(play.data.getedGift).toEqual([]);
-    host.get = () => Promise.resolve(JSON.stringify({ sysTime2: '2025-12-25 08:00:00' }));
-    for (let minute = 0; minute < 3; minute++) await play.settle(60_000);
-    expect([getNumByBag('圣诞礼炮'), play.data.getedGift]).toEqual([20, ['2025-12-25']]);
-  },
-);
-
 describe('what a festival adds', () => {
   test('is there while it lasts, and only its items stay', () => {
     newGame({ today: '2026-02-17' });

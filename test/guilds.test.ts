@@ -109,17 +109,16 @@ describe('orders', () => {
     expect(getOrders()).toEqual([]);
   });
 
-  test('are counted in ones, in tens and by shares of what the membership allows', () => {
+  test('are counted in ones and in tens, up to what the membership allows', () => {
     member(9);
     renderTargetByTaskType('采集');
     const count = (...steps: string[]) => {
       for (const step of steps) stepNum(step);
       return form.num;
     };
-    expect(count('最大')).toBe(4050);
-    expect(count('-1/2', '-1/5')).toBe(4050 - 2025 - 810);
-    expect(count('+10', '+1')).toBe(1226);
-    expect(count('-1/2')).toBe(1);
+    expect(count('最大', '+1')).toBe(4050);
+    expect(count('-10', '-1')).toBe(4039);
+    expect(count('最小', '-1')).toBe(1);
   });
 
   test('offer what lives and grows on this map, and nothing in a dungeon', () => {

@@ -197,15 +197,11 @@ describe('using', () => {
     expect(play.held('果子').quantity).toBe(27);
   });
 
-  test.each([
-    ['野菜饺子', '人类', '你不需要使用这个'],
-    ['心灵洗涤泉水', '人类', '你不需要恢复理智'],
-    ['飞升石', '人类', '你不需要恢复理智'],
-  ])('%s is kept by a %s who has no use for it', (name, race, told) => {
-    const play = newGame({ race, bag: { [name]: 2 } });
+  test('飞升石 is kept by a sound mind, which it would darken', () => {
+    const play = newGame({ bag: { 飞升石: 2 } });
     const before = structuredClone(play.data);
-    play.use(name);
-    expect(play.floating).toEqual([told]);
+    play.use('飞升石');
+    expect(play.floating).toEqual(['你不需要恢复理智']);
     expect(play.data).toEqual(before);
   });
 

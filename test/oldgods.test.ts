@@ -189,7 +189,6 @@ describe('a ritual', () => {
   test.each<[string, Partial<CthulhuGodState>, string]>([
     [sacrifice, { interest: 20 }, `${azan}对你的兴趣已经达到上限`],
     [calling, { summon: here }, `${azan}已经降临了`],
-    [calling, { interest: 0 }, `${azan}对你没有兴趣，请先献祭`],
   ])('%s is refused before anything is taken, when there is nothing to gain', (name, own, told) => {
     const play = prepare(name);
     const kinds = play.data.bag.length;
@@ -197,6 +196,12 @@ describe('a ritual', () => {
     startRitual(name);
     expect(play.floating.at(-1)).toBe(told);
     expect(play.data.bag).toHaveLength(kinds);
+  });
+
+  test('calls in vain to a god that takes no interest, and takes everything', () => {
+    const play = prepare(calling);
+    startRitual(calling);
+    expect([play.floating.at(-1), play.data.bag]).toEqual([`你举行了${calling}，但是没有得到回应`, []]);
   });
 
   test('may call a god to the player, who pays for the sight', () => {

@@ -4,7 +4,6 @@ import { noAiAsk, renderCybernetByName } from '../src/codex/lists';
 import { addMin, initDate } from '../src/core/dates';
 import { session } from '../src/core/session';
 import { monsterCfgs } from '../src/core/tables';
-import { buyDeityGood } from '../src/deities/worship';
 import { clearBag, destroyClutter, getClutter } from '../src/items/clutter';
 import { toggleItemLock } from '../src/items/discard';
 import { getLuck } from '../src/items/drops';
@@ -245,20 +244,8 @@ describe('rule sets', () => {
     expect(play.data.weapon).toBe(spear);
   });
 
-  const temple = { id: '', name: '', deity: '水之女神', task: {}, divinity: 10 };
   test.each<[string, string, object, (play: Play) => void]>([
     ['原初体验', '世界之力：128点', { dlcOriginal: true }, (play) => play.use('世界之力：128点')],
-    [
-      '原初体验, in a temple',
-      '神格',
-      { dlcOriginal: true },
-      ({ data }) => {
-        data.temples = { 0: { '10,10': temple } } as unknown as Play['data']['temples'];
-        data.deitys.水之女神 = { godFavor: 3000, belief: 1000 };
-        buyDeityGood({ name: '永恒珠宝', godFavor: 3000, belief: 1000 }, 1);
-        expect(data.deitys.水之女神.belief).toBe(1000);
-      },
-    ],
   ])('%s: nothing is spent on what could never be of use', (_, dear, is, act) => {
     const bag = { [dear]: 1, 神血: 10, 神性结晶: 100 };
     const play = newGame({ diff: '扩展难度', level: 90, bag, is });

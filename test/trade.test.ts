@@ -214,19 +214,4 @@ test('shops that take points sell all that is asked for, or nothing', () => {
   buyOrderGood(good('重生十字章'), 10);
   expect([play.data.orderPoint, play.floating.at(-1)]).toEqual([5, '种族周目点数不足']);
   expect(play.log[0]).toBe('购买了金锭*10，消耗10种族周目点数');
-
-  Object.assign(play.data, { orderPoint: 99, order: 2, dlcExperience: true });
-  buyOrderGood(good('超级转生卷轴'), 1);
-  buyOrderGood(good('DLC体验券'), 1);
-  expect(play.floating.slice(-2)).toEqual(['该物品只能在1周目使用', '你已经使用过该物品']);
-  expect(play.data.orderPoint).toBe(99);
-  Object.assign(play.data, { worldPower: 99, dlcHandSave: true });
-  buyWanderingMerchantGood({ name: '世界庇佑', point: 10 }, 1);
-  expect(play.data.worldPower).toBe(99);
-  // Without a mark the cross still heals old wounds.
-  buyOrderGood(good('重生十字章'), 1);
-  expect(play.data.orderPoint).toBe(99);
-  play.data.consumePoint = 1;
-  buyOrderGood(good('重生十字章'), 1);
-  expect(play.data.orderPoint).toBe(97);
 });

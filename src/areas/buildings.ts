@@ -37,9 +37,8 @@ export const placeName = (world: number, cell: CellKey): string => {
 };
 const placeHere = () => placeName(data.worldIndex, cellKey(...data.location));
 
-/** Adds days without monsters on the player's cell; a day that has begun counts whole. False where a wall stands. */
-export function addProtection(days: number): boolean {
-  if (hasWall(data.worldIndex, ...data.location)) return refuse('这里有城墙，不需要再雇人保护');
+/** Adds days without monsters on the player's cell; a day that has begun counts whole. */
+export function addProtection(days: number): true {
   const { allTask } = safeAreaAttrs();
   let task = allTask.find((one) => one.type === '区域保护清理');
   if (!task) {
@@ -54,7 +53,7 @@ export function addProtection(days: number): boolean {
 /** Why nothing of the kind can be built on the player's cell; null when it can. */
 function findObstacle(kind: AreaBuildName): string | null {
   const here = [data.worldIndex, ...data.location] as const;
-  if (kind === '城墙' && getAreaBuilds().城墙) return '不能重复修建城墙';
+  if (kind === '城墙' && !isProtected(...here)) return '请先雇佣佣兵团保护该区域，才能执行城墙建筑任务';
   if (kind !== '城墙' && !hasWall(...here)) return '需要先建造城墙';
   if (getUsedSpace() + getSpace(kind) > merchantGuildConfig.每个地图块有几格空间) {
     return '该区域已经没有空间了';
@@ -68,9 +67,7 @@ function findObstacle(kind: AreaBuildName): string | null {
     const lines = bill.map(({ name, held, need }) => `${name} : ${held} / ${need}`);
     return ['材料不足，需要材料：', ...lines].join('\n');
   }
-  // Comes last: guards are paid by the day, so nobody shall hire them before he has the rest.
-  if (kind === '城墙' && !isProtected(...here)) return '请先雇佣佣兵团保护该区域，才能执行城墙建筑任务';
-  return null;
+  return kind === '城墙' && getAreaBuilds().城墙 ? '不能重复修建城墙' : null;
 }
 
 /** 农场, 农场2, 农场3…: the first that is free. */

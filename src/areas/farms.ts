@@ -19,8 +19,6 @@ const plots = 12;
 const planting = { farm: '', index: 0 };
 
 export const isWinter = (): boolean => getSeason() === '冬';
-/** Why farms, and all that they take, would be of no use; false if they would. */
-export const whyNoFarm = () => data.dlcKeepWinter && '永远是冬季，农场里什么也不会生长';
 
 export const renderFarmManageWin = (): void => open('farm-manage-win');
 

@@ -47,8 +47,6 @@ export function removeStatus(holder: Combatant, name: string): void {
 }
 
 const stays = (entry: StatusEntry) => entry.noClear || entry.type === 'buff';
-/** Whether the holder has anything that can be cleared. */
-export const hasDebuff = (holder: Holder): boolean => !holder.status.every(stays);
 
 export function removeAllDebuff(holder: Combatant): void {
   for (const entry of [...holder.status]) if (!stays(entry)) status.get(entry.name)?.lost?.(holder);

@@ -7,7 +7,6 @@ import { deitys } from '../core/tables';
 import { addItem, getNumByBag } from '../items/bag';
 import { decline, teleport } from '../items/effects';
 import { getHeld, pay } from '../items/pay';
-import { isOfUse } from '../items/piece';
 import { godBattle, godWar, minGodFavorMonster } from '../monsters/factory';
 import { getCthulhuGodBelief } from '../oldgods/checks';
 import { renderMapElements } from '../world/cell';
@@ -129,7 +128,7 @@ export const getDeityGoods = ({ deity }: Temple): DeityGood[] => [
 /** Buys from a temple: favour has to be high enough, belief is spent. */
 export function buyDeityGood({ name, godFavor, belief }: DeityGood, num: number): void {
   const temple = getTempleHere();
-  if (!temple || !isOfUse(name)) return;
+  if (!temple) return;
   const standing = standingOf(temple);
   const price = belief * num;
   if (standing.godFavor < godFavor) refuse('神眷不足');

@@ -4,6 +4,7 @@ import { host } from '../core/host';
 import { alertWin } from '../core/messages';
 import { conf, data } from '../core/record';
 import { close } from '../core/screen';
+import { session } from '../core/session';
 import { mayLeave, whenSafe } from '../core/store';
 import { festivals } from '../core/tables';
 import type { Festival, FestivalDateType, GiftDay } from './types';
@@ -37,9 +38,9 @@ export function getFestival(): Festival | null {
   return [...festivals.values()].find((festival) => isOn(festival, today)) ?? null;
 }
 
-/** The gift of that day, once for each game. A page may be older than the festival, which begins with the next start. */
+/** The gift of that day, once for each game. */
 export function getFestivalGift(date: Date): GiftDay | null {
-  const gift = getFestival()?.giftDate.find((day) => day.date === getDay(date, day.dateType));
+  const gift = session.festival?.giftDate.find((day) => day.date === getDay(date, day.dateType));
   return gift && !data.getedGift.includes(formatRealDate(date, 'yyyy-MM-dd')) ? gift : null;
 }
 

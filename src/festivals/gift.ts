@@ -5,7 +5,7 @@ import { data } from '../core/record';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { addItem } from '../items/bag';
-import { getFestival, getFestivalGift } from './calendar';
+import { getFestivalGift } from './calendar';
 
 const timeAddress = import.meta.env.VITE_TIME_URL ?? 'time.json';
 const longestWait = 3000;
@@ -23,14 +23,14 @@ export async function getNetDate(): Promise<Date | null> {
 }
 
 /** Gives the gift of the day once the network has confirmed the date. Play goes on meanwhile. */
-export async function giveFestivalGift({ isFailureTold = true } = {}): Promise<void> {
-  if (!getFestival()) return;
+export async function giveFestivalGift(): Promise<void> {
+  if (!session.festival) return;
   const date = await getNetDate();
   const gift = getFestivalGift(date ?? new Date(host.now()));
   // The character may have died meanwhile.
   if (!gift || session.isDie) return;
   if (!date) {
-    if (isFailureTold) winMsg('从网络获取时间失败，无法领取节日礼物');
+    winMsg('从网络获取时间失败，无法领取节日礼物');
     return;
   }
   const items = Object.entries(gift.gifts);
@@ -39,9 +39,4 @@ export async function giveFestivalGift({ isFailureTold = true } = {}): Promise<v
   save();
   const list = items.map(([name, count]) => `${name}*${count}`).join('，');
   alertNews(`${gift.text}请收下节日礼物：${list}`);
-}
-
-/** A phone may keep the page for days: whoever comes back to it enters the game, too. Waits for a network, if need be. */
-export function greetAgain(): void {
-  if (getFestivalGift(new Date(host.now()))) void giveFestivalGift({ isFailureTold: false });
 }

@@ -9,7 +9,7 @@ import { distinct, formatNumber, parseFloat2Fiexd, percentage } from '../core/te
 import { addItem } from '../items/bag';
 import { getMonsterListByMapName, isCommon } from '../monsters/pick';
 import { addGold } from '../trade/gold';
-import { getStep, stepsWithin } from '../trade/steps';
+import { getStep } from '../trade/steps';
 import { checkdMercenaryGuild, getAllOrders, payMonthlyFee, renderOldMercenaryGuildWin } from './membership';
 import { mercenaryGuildCfg } from './settings';
 import type { HuntRank, MercenaryLevel, MercenaryTask } from './types';
@@ -89,7 +89,7 @@ function getMaxNum(): number {
     : mercenaryGuildCfg.maxCollectTarget(level);
 }
 
-export const numSteps = [...stepsWithin, '最小', '最大'];
+export const numSteps = ['-1', '+1', '-10', '+10', '最小', '最大'];
 export const stepNum = (step: string) => changeMercenaryGuildTaskNum(getStep(step, form.num, getMaxNum()));
 
 export function changeMercenaryGuildTaskNum(delta: number): void {

@@ -3,7 +3,6 @@ import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { addItem } from '../items/bag';
-import { isOfUse } from '../items/piece';
 import { addGold, countPayable } from '../trade/gold';
 
 /** The guilds of the merchants' city, in the order of their buttons, and what each sells. */
@@ -59,7 +58,6 @@ export function renderMerchantGuild(guild: GuildName): void {
 export const renderMercenaryGuildWin = (): void => renderMerchantGuild('mercenaryWorkers');
 
 export function buyMerchantGuildItem(name: string, wanted: number): void {
-  if (!isOfUse(name)) return;
   const { gold } = elementCfgs.row(name);
   const num = Math.min(wanted, countPayable(gold));
   if (!num) {

@@ -3,7 +3,7 @@ import { battleEnd } from '../battle/end';
 import { battleRunMin } from '../battle/flight';
 import { removeAllDebuff } from '../battle/status';
 import { host } from '../core/host';
-import { addBattleLog, msg, refuse, winMsg } from '../core/messages';
+import { addBattleLog, msg, winMsg } from '../core/messages';
 import { data, inBattle } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
@@ -28,9 +28,6 @@ export function decline(text: string): false {
   winMsg(text);
   return false;
 }
-
-/** Refuses what heals to the unhurt. In a battle it may do more than that, so it is never refused there. */
-export const mayHeal = (): boolean => inBattle() || data.hp < data.maxHp || refuse('你不需要使用这个');
 
 /** The use of what does nothing but cleanse, told by that line. */
 export function cleanse(line: string): true {

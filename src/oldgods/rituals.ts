@@ -56,12 +56,11 @@ export function selectRitual(name: string): void {
   if (ritual) meetGod(ritual.god);
 }
 
-/** Why a ritual would be held for nothing; empty if it may succeed. */
+/** Why a ritual is refused, before it takes anything; empty if it may be held. */
 export function whyInVain({ god, type }: Ritual): string {
   const state = getGodState(god);
   if (type === '献祭') return state.interest < getMaxInterest(state) ? '' : `${god}对你的兴趣已经达到上限`;
-  if (state.summon) return `${god}已经降临了`;
-  return state.interest > 0 ? '' : `${god}对你没有兴趣，请先献祭`;
+  return state.summon ? `${god}已经降临了` : '';
 }
 
 export function startRitual(name: string): void {

@@ -12,7 +12,7 @@ import { session } from '../core/session';
 import { storageName } from '../core/slots';
 import { save, saveConf, startSaving } from '../core/store';
 import { elementCfgs, homeLevelFacility, monsterCfgs } from '../core/tables';
-import { giveFestivalGift, greetAgain } from '../festivals/gift';
+import { giveFestivalGift } from '../festivals/gift';
 import { addItem, getBagItemById, weigh } from '../items/bag';
 import { changeClothes, putOn, takeOff } from '../items/equip';
 import { renderMonster } from '../monsters/scaling';
@@ -114,7 +114,6 @@ function noteFeats(): void {
 export function reachWorld(): void {
   remindOfTasks();
   void giveFestivalGift();
-  host.every(greetAgain, 60_000);
 }
 
 /** For the race 栖鸦, every monster may attack first, at any time of the day. */

@@ -4,7 +4,6 @@ import { data } from '../core/record';
 import { open } from '../core/screen';
 import { save } from '../core/store';
 import { addItem, getBelongings } from '../items/bag';
-import { isOfUse } from '../items/piece';
 import { contentsHere } from '../world/grid';
 import type { PointGood } from './types';
 
@@ -78,7 +77,6 @@ function buy(purse: 'worldPower' | 'orderPoint', { name, point, most }: PointGoo
     refuse(`${name}最多还能买${most}个`);
     return;
   }
-  if (!isOfUse(name)) return;
   const cost = point * num;
   if (data[purse] < cost) {
     refuse(`${currency}不足`);

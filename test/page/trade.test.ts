@@ -89,7 +89,7 @@ test('trade at home, plant two plots and send out the mercenaries', async () => 
   await tap(page, '区域');
   await tab(page, '区域建筑');
   await tap(page, '管理');
-  await expect.poll(() => page.locator('.farm-plot.planted').innerText()).toMatch(/牧草[\s\S]*取消耕种/);
+  await expect.poll(() => page.locator('.farm-plot').nth(7).innerText()).toContain('未解锁');
   await page.getByRole('button', { name: '耕种', exact: true }).first().tap();
   await tap(page, /^草药 x120/);
   await expect.poll(() => page.locator('.farm-plot').first().innerText()).toContain('生长进度：0% (0/3天)');

@@ -74,13 +74,12 @@ function drawPlanted(farm: string, index: number, { itemName, growthTime, growth
 }
 
 function drawPlot(farm: string, { grids, serfs }: FarmData, index: number) {
-  const grid = grids[index];
-  // It goes on growing when its serf has left.
-  if (grid) return drawPlanted(farm, index, grid);
-  if (index < serfs) {
-    return html`<div class="farm-plot">空地${button('耕种', () => renderPlantSelect(farm, index), { kind: 'pill' })}</div>`;
+  if (index >= serfs) {
+    return data.hideLockedGrids ? nothing : html`<div class="farm-plot locked">${sign('lock')} 未解锁</div>`;
   }
-  return data.hideLockedGrids ? nothing : html`<div class="farm-plot locked">${sign('lock')} 未解锁</div>`;
+  const grid = grids[index];
+  if (grid) return drawPlanted(farm, index, grid);
+  return html`<div class="farm-plot">空地${button('耕种', () => renderPlantSelect(farm, index), { kind: 'pill' })}</div>`;
 }
 
 const drawFarm = ([name, farm]: [string, FarmData]) => html`<section class="card farm" aria-label=${name}>

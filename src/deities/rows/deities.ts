@@ -43,6 +43,8 @@ export const deities: Record<DeityName, Deity> = {
 
       ...demands('怒焰亚龙 冰霜亚龙 毒液亚龙 黑暗亚龙', 10, 120),
       ...demands('红龙 蓝龙 绿龙 黑龙', 10, 130),
+
+      ...demands('无害小动物', 10, 0),
     ],
     likes: [
       ...demands('草药', 20, 10),

@@ -10,7 +10,7 @@ import { data, inBattle } from '../../core/record';
 import { save } from '../../core/store';
 import { monsterCfgs, type Rows } from '../../core/tables';
 import { addItem, getNumByBag, reduceItem, reduceItemByStore } from '../../items/bag';
-import { heal, mayHeal, useAll } from '../../items/effects';
+import { heal, useAll } from '../../items/effects';
 import { getHeld } from '../../items/pay';
 import type { ElementCfg, ElementInstance } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
@@ -78,7 +78,6 @@ const dumpling = (bonus: string, strengthen: () => string): Partial<ElementCfg> 
   text: `恢复生命上限5%的HP，最少恢复50。每场战斗吃的第一个饺子，还会使${bonus}，持续到战斗结束`,
   myHp: () => Math.max(50, Math.trunc(data.maxHp * 0.05)),
   func(piece) {
-    if (!mayHeal()) return false;
     let text = `你吃了1个${piece.name}，恢复${heal(piece)}HP`;
     if (inBattle() && !enemy().marks.cjz) {
       enemy().marks.cjz = 1;

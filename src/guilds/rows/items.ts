@@ -1,5 +1,5 @@
 import { addProtection, buildMaterials, merchantGuildConfig, startBuild } from '../../areas/buildings';
-import { hireSerfs, whyNoFarm } from '../../areas/farms';
+import { hireSerfs } from '../../areas/farms';
 import type { AreaBuildName } from '../../areas/types';
 import { createRecipesCfg, getBatchItem } from '../../core/builders';
 import { refuse, says, winMsg } from '../../core/messages';
@@ -24,7 +24,6 @@ const seed = (crop: string, gold: number, days: number, num = 1): Rows<ElementCf
     farmHarvestNum: num,
     farmHarvestItems: [crop],
     text: `只能通过欧伦斯城通讯器在种植工会购买。种植后${days}天成熟，收获${num}个${crop}。`,
-    whyNever: whyNoFarm,
   },
 });
 const crop = (name: string, gold: number): Rows<ElementCfg> => ({
@@ -65,7 +64,7 @@ function coatWeapon(): boolean {
 const isOutside = () => !data.inDungeon || decline('不能在副本内使用');
 
 const conditions: Record<AreaBuildName, string> = {
-  城墙: '先备齐材料，再用区域保护清理合约保护该区域，然后使用。',
+  城墙: '需要先用区域保护清理合约保护该区域。',
   农场: '需要区域内已有城墙。',
   牧场: '需要区域内已有城墙。养殖还在开发中，建成的牧场暂时没有用处。',
 };
@@ -87,7 +86,6 @@ function buildContract(kind: AreaBuildName): Rows<ElementCfg> {
       ...priced(100_000),
       canUse: true,
       text: text.join('\n'),
-      whyNever: () => kind === '农场' && whyNoFarm(),
       func() {
         const obstacle = isOutside() && startBuild(kind);
         if (obstacle) says(obstacle);
@@ -118,7 +116,7 @@ export const merchantGuildElement: Rows<ElementCfg> = {
       return false;
     },
   },
-  牧草: { ...priced(5), canFarm: true, farmGrowthCycle: 5, farmHarvestNum: 100, whyNever: whyNoFarm },
+  牧草: { ...priced(5), canFarm: true, farmGrowthCycle: 5, farmHarvestNum: 100 },
   ...seed('百叶花', 100, 5),
   ...seed('木莲', 100, 10),
   ...seed('长须根', 200, 10),
@@ -161,7 +159,6 @@ export const merchantGuildElement: Rows<ElementCfg> = {
     ...priced(50_000),
     canUse: true,
     text: '使用一次会消耗背包中所有的农奴契约，获得同样数量的农奴。农奴可以分配到区域农场耕种，每个农场最多12个。',
-    whyNever: whyNoFarm,
     func: hireSerfs,
   },
   佣兵大厅远程联络器: {

@@ -283,7 +283,6 @@ export const cthulhuItems: Rows<ElementCfg> = {
     weight: 0,
     text: '在神殿购买；恢复50点理智',
     func() {
-      if (data.san >= data.maxSan) return refuse('你不需要恢复理智');
       addObjSan(50);
       winMsg('你恢复了50点理智');
       return true;

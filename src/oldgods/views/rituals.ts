@@ -36,7 +36,7 @@ const getChosen = () => rituals.get(chosen.ritual);
 
 /** Warns that a summoning may fail, or be deadly. */
 const drawDanger = (god: string) =>
-  html`<p class="danger">成功率${getGodState(god).interest}%，失败也会消耗材料；理智${data.san}，召唤成功会降低1~100点，${raceRow().staysSane ? '最低降到1' : '降到0就会死亡'}。它每停留一天，世界真实度永久增加1%</p>`;
+  html`<p class="danger">成功率${Math.max(getGodState(god).interest, 0)}%，失败也会消耗材料；理智${data.san}，召唤成功会降低1~100点，${raceRow().staysSane ? '最低降到1' : '降到0就会死亡'}。它每停留一天，世界真实度永久增加1%</p>`;
 
 /** A ritual's god and its price. */
 const drawDetail = ({ god, need }: Ritual) =>
