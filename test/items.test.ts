@@ -272,6 +272,32 @@ describe('using', () => {
     expect(play.asked).toEqual(Array(2).fill('再胖下去，一旦失去坐骑，你就会重得无法移动，是否继续？'));
   });
 
+  test('a mountain giant who only fills what he lacks grows no fatter, and is asked nothing', () => {
+    const play = newGame({
+      race: '山岭巨人',
+      bag: { '坐骑：金龙': 1, 肉干: 99, 水: 9 },
+      is: { maxWeight: 1000 },
+    });
+    Object.assign(play.data, { bodyWeight: 950, hunger: 50, water: 50 });
+    weigh();
+    play.equip('坐骑：金龙');
+    play.use('水');
+    play.use('肉干');
+    expect([play.asked, play.data.bodyWeight, play.held('水').quantity]).toEqual([[], 950, 8]);
+  });
+
+  test('a merged skill stone is the last to be destroyed, and locked if one of its parts was', () => {
+    const play = newGame();
+    addItem('技能石：重拳', 3);
+    skillMerge();
+    addItem('技能石：重拳', 2);
+    destroyClutter('背包', '技能石：重拳', 1);
+    expect(play.data.bag.map(({ endurance }) => endurance)).toEqual([3000, 1000]);
+    toggleItemLock(play.data.bag[1].id);
+    skillMerge();
+    expect(play.held('技能石：重拳')).toMatchObject({ endurance: 4000, isLock: true });
+  });
+
   test.each<[string, string, Partial<GameData>, Partial<GameData>]>([
     ['观音土', '人类', { maxHp: 20 }, { maxHp: 200 }],
     ['观音土', '人类', { maxHunger: 4 }, { maxHunger: 100 }],

@@ -24,12 +24,16 @@ export function getClutter(place: CrowdedPlace): Map<string, number> {
   return counts;
 }
 
-/** Destroys so many of a shown name, the plain ones first; nothing brings them back. */
+/** What is worn out first: a merged skill stone bears the durability of many. */
+const byWear = (pieces: ElementInstance[]) =>
+  pieces.toSorted((one, other) => (one.endurance ?? 0) - (other.endurance ?? 0));
+
+/** Destroys so many of a shown name, the plain and the worn ones first; nothing brings them back. */
 export function destroyClutter(place: CrowdedPlace, name: string, num: number): void {
   const list = getList(place);
   const found = list.filter((piece) => isClutter(piece) && getShowName(piece) === name);
   const plain = found.filter((piece) => !isDear(piece));
-  const doomed = new Set([...plain, ...found.filter(isDear)].slice(0, num));
+  const doomed = new Set([...byWear(plain), ...byWear(found.filter(isDear))].slice(0, num));
   if (!doomed.size) return;
   const dear = Math.max(doomed.size - plain.length, 0);
   const warning = dear ? `其中${dear}个很贵重，` : '';

@@ -95,6 +95,7 @@ export function skillMerge(): void {
   for (const [first, ...others] of kinds.values()) {
     for (const other of others) {
       first.endurance = (first.endurance ?? 0) + (other.endurance ?? 0);
+      first.isLock ||= other.isLock;
       merged.add(other);
     }
     const row = elementCfgs.row(first.name);

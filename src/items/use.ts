@@ -95,7 +95,9 @@ function getBodyWeightAfter(hunger: number): number {
 /** Whether to eat so many. Asks first if that would make a mountain giant too heavy to walk. */
 function mayEat({ hunger, weight }: ElementInstance, num: number): boolean {
   if (!raceRow().fattening || isOverloaded() || carriesByGod()) return true;
-  const load = data.weight + getBodyWeightAfter(hunger * num) - data.bodyWeight - weight * num;
+  const fat = getBodyWeightAfter(hunger * num) - data.bodyWeight;
+  if (fat <= 0) return true;
+  const load = data.weight + fat - weight * num;
   if (load > data.maxWeight) {
     return host.confirm(`吃下${num}个后，你的体重会让总重量超过负重上限，将无法移动，是否继续？`);
   }

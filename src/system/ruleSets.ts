@@ -4,7 +4,7 @@ import { initDate } from '../core/dates';
 import { host } from '../core/host';
 import { refuse, showLine } from '../core/messages';
 import { conf, data, diff } from '../core/record';
-import { handSave, save } from '../core/store';
+import { handSave, save, saveConf } from '../core/store';
 import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import { getWorn, putAllOn, takeAllOff } from '../items/equip';
@@ -78,6 +78,7 @@ export function toggleDlc({ label, flag, text, open }: RuleSetCfg): void {
 
 function beginFateMonth(): void {
   conf.showFateMonth = true;
+  saveConf();
   if (!data.dlcFateMonth || data.monthType) return;
   drawFateMonth();
   tellFateMonth();
