@@ -167,7 +167,7 @@ describe('achievements', () => {
     expect(play.conf.achievement).toEqual(['你不要过来啊！']);
   });
 
-  test('gold and camp points count also where they are spent before time passes', async () => {
+  test('gold and camp points count towards achievements also where they are spent before time passes', async () => {
     const play = newGame();
     await play.save();
     await play.reload();
@@ -175,7 +175,6 @@ describe('achievements', () => {
     play.wait(1000);
     Object.assign(play.data, { gold: 0, evil: 0 });
     expect(play.conf.achievement).toEqual(['我对钱没有兴趣', '入侵者']);
-    expect(play.conf.races).toEqual(['天使']);
   });
 
   test('each character takes each reward once; its own have to be earned anew', () => {
@@ -195,13 +194,14 @@ describe('achievements', () => {
     expect(hasReward()).toBe(false);
   });
 
-  test('whatever comes with one tap is one line of the log', () => {
+  test('all rewards come with one tap, each with its own line', () => {
     const play = newGame();
-    play.conf.achievement = ['伐木工', '背包不够用啊'];
-    const lines = session.bodyLines;
+    play.conf.achievement = ['背包不够用啊', '伐木工'];
     claimAllAchievements();
-    expect(session.bodyLines - lines).toBe(1);
-    expect(play.log[0]).toMatch(/^恭喜你达成2个成就，获得奖励：(石斧\*1，神力背包\*1|神力背包\*1，石斧\*1)$/);
+    expect(play.log.slice(0, 2)).toEqual([
+      '恭喜你达成成就[背包不够用啊]，获得奖励：神力背包*1',
+      '恭喜你达成成就[伐木工]，获得奖励：石斧*1',
+    ]);
   });
 
   test.each(['a challenger', 'who saves by hand'])('%s achieves nothing', (who) => {

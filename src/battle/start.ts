@@ -107,8 +107,7 @@ function begin(start: Start): void {
   }
 }
 
-function preparePlayer({ isPlayerFirst }: Start): void {
-  session.isSought = isPlayerFirst;
+function preparePlayer(): void {
   recordPlayerAttr();
   data.cnReduceHart = 0;
   data.shield = 0;

@@ -49,20 +49,15 @@ export function checkAchievement(): void {
   saveConf();
 }
 
-/** Gives the rewards of these achievements, and tells all of them in one message. */
+/** Each character takes each reward once. */
 function claim(names: string[]): void {
-  const awards: Record<string, number> = {};
   for (const name of names) {
     data.achievement.push(name);
-    for (const [item, num] of Object.entries(achievements.get(name)!.award)) {
-      // Marked, so that a gift doesn't travel from save to save through the inlay store.
-      addItem(item, num, { washing: true });
-      awards[item] = (awards[item] ?? 0) + num;
-    }
+    const award = Object.entries(achievements.get(name)!.award);
+    // Marked, so that a gift doesn't travel from save to save through the inlay store.
+    for (const [item, num] of award) addItem(item, num, { washing: true });
+    winMsg(`恭喜你达成成就[${name}]，获得奖励：${award.map(([item, num]) => `${item}*${num}`).join('，')}`);
   }
-  const list = Object.entries(awards).map(([item, num]) => `${item}*${num}`);
-  const what = names.length > 1 ? `${names.length}个成就` : `成就[${names[0]}]`;
-  winMsg(`恭喜你达成${what}，获得奖励：${list.join('，')}`);
   saveConf();
 }
 

@@ -47,8 +47,6 @@ export interface Session {
   /** What the general text window shows. */
   commonText: string;
   commonTitle: string;
-  /** The player has begun the fight, and knows what comes. */
-  isSought: boolean;
   battleLog: string[];
   /** Lines ever written to the battle log. */
   battleLines: number;
@@ -95,7 +93,6 @@ const fresh = (): Session => ({
   alertText: '',
   commonText: '',
   commonTitle: '',
-  isSought: false,
   battleLog: [],
   battleLines: 0,
   newBattleLog: null,

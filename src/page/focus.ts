@@ -3,7 +3,6 @@
  * one beside it gets the focus; if a window closes, what opened it; never the head of the page.
  */
 import { session } from '../core/session';
-import { noteFocus } from './slips';
 import { readOut } from './voice';
 
 /** An element that was pressed or focused, and its ancestors up to its window or the main screen. */
@@ -53,11 +52,7 @@ function moveFocus(to: HTMLElement): void {
     to.tabIndex = -1;
     to.addEventListener('blur', () => to.removeAttribute('tabindex'), { once: true });
   }
-  // By the clock of events, which also tells when a key was pressed.
-  const note = ({ timeStamp }: Event) => noteFocus(to, timeStamp);
-  to.addEventListener('focus', note, { once: true });
   to.focus({ preventScroll: true });
-  to.removeEventListener('focus', note);
 }
 
 /** After Tab from its last button a window begins anew at its head, and not at that button. */

@@ -8,7 +8,6 @@ import { listenToFocus } from './focus';
 import { listenToKeyboard } from './keyboard';
 import { answerTap, closeView, getTop, isBeside } from './page';
 import { composing } from './parts';
-import { listenToSlips } from './slips';
 import { listenToTurns } from './turning';
 import type { View } from './view';
 
@@ -77,11 +76,12 @@ function closesFromBeside(target: Element): boolean {
   return top.form === 'sheet' || (isBeside() && target.closest('.screen') !== null);
 }
 
-const closes = (target: Element) => target.closest('.win-close-title') !== null || closesFromBeside(target);
+/** Whether the last press began beside the window: a mouse that marks a text may be let go there, too. */
+let isPressedBeside = false;
 
 /** Closes the top window by a tap beside it, which does nothing else. */
 function closeFromBeside(event: Event): void {
-  if (!closesFromBeside(event.target as Element)) return;
+  if (!isPressedBeside || !closesFromBeside(event.target as Element)) return;
   event.preventDefault();
   event.stopImmediatePropagation();
   closeView(getTop()!);
@@ -120,12 +120,18 @@ function ignoreHeldKey(event: KeyboardEvent): void {
 
 export function listen(views: readonly View[]): void {
   document.addEventListener('keydown', ignoreHeldKey, true);
-  listenToSlips(getTop, closes);
   listenToFocus();
   listenToComposing();
   for (const kind of ['click', 'keydown', 'input', 'change'])
     document.addEventListener(kind, answerTap, true);
   for (const view of views) view.listen?.();
+  document.addEventListener(
+    'pointerdown',
+    ({ target }) => {
+      isPressedBeside = closesFromBeside(target as Element);
+    },
+    true,
+  );
   // In the capture phase, so that it doesn't close a window that the same tap opens.
   document.addEventListener('click', closeFromBeside, true);
   listenToTexts(views);

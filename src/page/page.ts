@@ -5,7 +5,6 @@ import { session } from '../core/session';
 import { keepOpener, lead } from './focus';
 import { leaveLists } from './lists';
 import { frame } from './parts';
-import { noteFight } from './slips';
 import type { Look, View } from './view';
 import { createVoice } from './voice';
 
@@ -96,9 +95,8 @@ function setInert(box: HTMLElement, isInert: boolean): void {
   if (box.inert !== isInert) box.inert = isInert;
 }
 
-function drawFrame(now: number): void {
+function drawFrame(): void {
   asked = false;
-  noteFight(now);
   const look = getLook();
   applyLook(look);
   pause = look.pause;

@@ -21,7 +21,7 @@ import { initNpc } from '../residents/people';
 import { tellHowToSave } from '../system/ruleSets';
 import { initStock } from '../trade/stock';
 import { renderMapElements } from '../world/cell';
-import { remindOfTasks, unlockRaces } from '../world/clock';
+import { remindOfTasks } from '../world/clock';
 import { setShowMap } from '../world/grid';
 import { blankConf, blankRecord } from './blank';
 import { debugBag } from './watchdog';
@@ -81,11 +81,9 @@ function begin(useSuper: boolean, respec: boolean): void {
       '请点击Safari的“分享”，选择“添加到主屏幕”，以后从主屏幕打开游戏：网页7天没有打开，Safari就会删除它的存档。主屏幕上的游戏没有现在的进度，请先用“系统-操作-上传存档”导出存档，再到那里的“切换存档”中点一个空存档读取。',
     );
   }
-  if (session.isInit) {
-    showLine(
-      '欢迎新的踏荒人！点击右下角“系统”进入系统界面后，点击右上角“图鉴”可以查看游戏的各种机制和功能，尤其是《说明》部分，新手一定要看看！',
-    );
-  }
+  showLine(
+    '欢迎新的踏荒人！点击右下角“系统”进入系统界面后，点击右上角“图鉴”可以查看游戏的各种机制和功能，尤其是《说明》部分，新手一定要看看！',
+  );
   mendAttributes(respec);
   showLine(`当前难度：${diff}`);
 
@@ -99,15 +97,10 @@ function begin(useSuper: boolean, respec: boolean): void {
   startSaving();
   redraw();
   host.every(debugBag, 1000);
-  host.every(noteFeats, 1000);
+  // Time notes them, too, but gold may be spent, or the first world left, before any has passed.
+  host.every(checkAchievement, 1000);
   // A new player reads the introduction first, which calls this when he closes it.
   if (!session.isInit) reachWorld();
-}
-
-/** Time notes them, too, but gold or camp points may be spent, or the first world left, before any has passed. */
-function noteFeats(): void {
-  unlockRaces();
-  checkAchievement();
 }
 
 /** Shows what lies over the main screen: the hint at the first tasks, and the gift of a festival. */

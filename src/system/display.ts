@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { join, markup } from '../core/markup';
-import { msg, showText } from '../core/messages';
+import { msg, showText, winMsg } from '../core/messages';
 import { conf, data } from '../core/record';
 import { session } from '../core/session';
 import { saveConf } from '../core/store';
@@ -33,13 +33,17 @@ export function toggleNight(): void {
 /** Where the phone keeps the saves. */
 export function seeSavePath(): void {
   const shell = host.shell();
+  if (!shell) {
+    winMsg('无法获取存档位置');
+    return;
+  }
   showText(
     '存档位置',
     join(
       [
         '一般安卓手机的存档位置最前面一段都会显示“/storage/emulated/0/Android”，其实/0/就是你的根目录，打开文件管理器后，从Android文件夹开始一级一级往下找就行',
-        `未授权外部文件存储权限时的存档位置：${shell?.oldPath?.() ?? ''}`,
-        `已授权外部文件存储权限时的存档位置：${shell?.newPath?.() ?? ''}`,
+        `未授权外部文件存储权限时的存档位置：${shell.oldPath?.() ?? ''}`,
+        `已授权外部文件存储权限时的存档位置：${shell.newPath?.() ?? ''}`,
       ],
       markup`<br>`,
     ),

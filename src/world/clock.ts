@@ -137,7 +137,7 @@ function dropRubbish({ minutes }: Span): void {
 }
 
 /** Opens the races that depend on what the character is and has now. */
-export function unlockRaces(): void {
+function unlockRaces(): void {
   if (isLent()) return;
   if (conf.godRaces.length >= 3) unlock('超维精灵');
   if (data.spd >= 50) unlock('半人马');

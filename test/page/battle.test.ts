@@ -5,7 +5,7 @@ import { elementCfgs } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import type { BattleMonster } from '../../src/monsters/types';
 import { newGame } from '../game';
-import { drawn, drum, enlargeText, hit, inOneRow, openPage, tap } from './browser';
+import { drawn, enlargeText, openPage, tap } from './browser';
 
 /** A fight with everything that a hunter carries: thirty tiles and more. */
 function armed(enemy: Partial<BattleMonster> = {}) {
@@ -177,18 +177,6 @@ test('who holds what he is asked about, and says no, is asked once', async () =>
   expect(asked).toEqual([expect.stringContaining('是否确定要逃跑'), expect.stringContaining('最后一张牌')]);
 });
 
-test('the taps that a won fight has left over go nowhere for a second', async () => {
-  const page = await openPage();
-  const play = armed({ hp: 1 });
-  await play.toPage(page);
-  const spot = await drum(page.locator('.battle-tile.hand'), 20, { x: 20, y: 20 });
-  await page.locator('.battle').waitFor({ state: 'hidden' });
-  expect(await page.locator('.date').innerText()).toContain('08:20');
-  // One more tap would have gone on.
-  await page.touchscreen.tap(...spot);
-  await expect.poll(() => page.locator('.date').innerText()).toContain('08:50');
-});
-
 test('the dead read how it came, and begin anew', async () => {
   const page = await openPage();
   const play = armed({ atk: 1e6 });
@@ -246,33 +234,6 @@ test('automatic fights keep one page, drawn five times a second, until a tap end
   // In the log of the fight that it left, or between two of them in that of the main screen.
   await page.getByText('所以停止自动打怪').filter({ visible: true }).first().waitFor();
   await page.locator('.automatic').waitFor({ state: 'hidden' });
-});
-
-test('a thumb that goes on after it has ended automatic fights does nothing else for a second', async () => {
-  const page = await openPage();
-  const play = newGame({ is: { atk: 1000, def: 1000, maxWeight: 1e6, dlcAutoKillMonster: true } });
-  play.data.autoKillMonsterCfg = { selectMonster: getCanRenderMonster().slice(1), selectSkill: '普通攻击' };
-  await play.toPage(page);
-  const date = () => page.locator('.date').textContent();
-  const fights = page.locator('.automatic');
-  // Each time it may end them in a fight, or between two.
-  for (let times = 0; times < 4; times++) {
-    await tap(page, '自动');
-    await tap(page, '确定');
-    await fights.waitFor();
-    await inOneRow(
-      page,
-      async () => {
-        await hit(page, 100, 755);
-        await fights.waitFor({ state: 'hidden' });
-        const before = await date();
-        await hit(page, 100, 755, 5);
-        expect(await date()).toBe(before);
-      },
-      200,
-    );
-    if (await page.locator('.battle').isVisible()) await page.locator('.battle-tile.weapon').first().tap();
-  }
 });
 
 test('who goes back and forth between two terrains marks his monsters once', async () => {

@@ -1,4 +1,4 @@
-import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 import { expect, inject, onTestFinished } from 'vitest';
 import { oldArguments, oldestChromium } from '../../scripts/oldest.mjs';
 import { findBrowser } from '../../scripts/setup.mjs';
@@ -67,7 +67,7 @@ export async function openPage({
     if (message.type() === 'error' && !isNoAnswer(message.text())) errors.push(message.text());
   });
   await fixDayAndChance(context, today);
-  await context.addInitScript(timeTaps);
+  await context.addInitScript(holdTimers);
   await context.addInitScript(noteMessages);
   await context.addInitScript(defineRest);
   const page = await context.newPage();
@@ -114,49 +114,29 @@ function shiftDates(ms: number) {
 }
 
 declare global {
-  /** The page's time for taps and keys, in ms: each comes so long after the one before. */
-  var taps: { now: number; apart: number };
+  /** A thumb taps on without a rest. */
+  var inRow: boolean;
   /** What floating messages have said since the page was loaded. */
   var messages: Set<string>;
   /** Waits until the page is drawn and nothing on it moves, so that positions can be measured. */
   var rest: () => Promise<void>;
 }
 
-/** Runs in the page. A test taps faster than anybody reads, and means each tap; a busy machine taps slower than that. */
-function timeTaps() {
-  globalThis.taps = { now: 0, apart: 1000 };
-  const times = new WeakMap<Event, number>();
-  let last = '';
-  Object.defineProperty(Event.prototype, 'timeStamp', {
-    get(this: Event) {
-      if (!times.has(this)) {
-        // A finger's click belongs to its press, and what comes into focus to the tap before.
-        const isNew = this.type !== 'focus' && !(this.type === 'click' && last === 'pointerdown');
-        if (isNew) taps.now += taps.apart;
-        last = this.type;
-        times.set(this, taps.now);
-      }
-      return times.get(this);
-    },
-  });
-  // Within `inOneRow` the thumb never rests, so long timers wait until its end.
-  const { setTimeout, requestAnimationFrame } = window;
-  const inRow = () => taps.apart < 1000;
-  const wait = (run: () => void) => void setTimeout(() => (inRow() ? wait(run) : run()), 50);
+/** Runs in the page. Within `inOneRow` the thumb never rests, so long timers wait until its end. */
+function holdTimers() {
+  const { setTimeout } = window;
+  const wait = (run: () => void) => void setTimeout(() => (globalThis.inRow ? wait(run) : run()), 50);
   const later = (run: () => void, ms = 0) =>
-    setTimeout(() => (ms >= 1000 && inRow() ? wait(run) : run()), ms);
-  const draw = (run: FrameRequestCallback) => requestAnimationFrame(() => run(taps.now));
-  Object.assign(window, { setTimeout: later, requestAnimationFrame: draw });
+    setTimeout(() => (ms >= 1000 && globalThis.inRow ? wait(run) : run()), ms);
+  Object.assign(window, { setTimeout: later });
 }
 
-/**
- * Makes the taps of `act` follow each other as fast as a thumb can, or with `apart` ms between them, however busy
- * the machine is.
- */
-export async function inOneRow(page: Page, act: () => Promise<unknown>, apart = 50): Promise<void> {
-  await page.evaluate((apart) => Object.assign(taps, { now: taps.now + 1000, apart }), apart);
+/** Makes the taps of `act` follow each other without a rest, however busy the machine is. */
+export async function inOneRow(page: Page, act: () => Promise<unknown>): Promise<void> {
+  const tapOn = (inRow: boolean) => page.evaluate((inRow) => void Object.assign(window, { inRow }), inRow);
+  await tapOn(true);
   await act();
-  await page.evaluate(() => Object.assign(taps, { apart: 1000 }));
+  await tapOn(false);
 }
 
 /** Runs in the page. */
@@ -179,20 +159,6 @@ export async function hit(page: Page, x: number, y: number, times = 1) {
     await page.touchscreen.tap(x, y);
     await drawn(page);
   }
-}
-
-/**
- * Taps the middle of an element so often, or another spot of it, as fast as a thumb can, whatever comes to stand
- * there. Answers where that is on the page.
- */
-export async function drum(target: Locator, taps: number, at?: { x: number; y: number }) {
-  const page = target.page();
-  await target.waitFor();
-  await page.evaluate(() => rest());
-  const { x, y, width, height } = (await target.boundingBox())!;
-  const spot = [x + (at?.x ?? width / 2), y + (at?.y ?? height / 2)] as const;
-  await inOneRow(page, () => hit(page, ...spot, taps));
-  return spot;
 }
 
 /** A request without an answer is part of play: the phone may be offline, and a file never gets one. */

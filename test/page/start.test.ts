@@ -46,3 +46,16 @@ test('the page brings its icons, for the home screen too', async () => {
   );
   expect(icons).toEqual([expect.any(Number), 180]);
 });
+
+test('what covers the page while a save is read takes no tap before it can be seen', async () => {
+  const page = await openPage();
+  const isVisible = await page.evaluate(async () => {
+    const cover = document.querySelector<HTMLElement>('.start-warning')!;
+    cover.hidden = false;
+    const isShown = () => getComputedStyle(cover).visibility === 'visible';
+    const atOnce = isShown();
+    await Promise.all(cover.getAnimations().map((animation) => animation.finished));
+    return [atOnce, isShown()];
+  });
+  expect(isVisible).toEqual([false, true]);
+});

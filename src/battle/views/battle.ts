@@ -95,7 +95,6 @@ function drawTile(tile: BattleTile | null) {
     type="button"
     class="battle-tile ${kind} ${look}"
     data-id=${id}
-    data-steady
     ?disabled=${barred !== undefined}
     @click=${() => act(tile)}
   >${label}</button>`;

@@ -1,6 +1,5 @@
 import { html, nothing } from 'lit-html';
 import { openCybernet } from '../../codex/lists';
-import { host } from '../../core/host';
 import { conf, data, diff, getLevelNow } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { session } from '../../core/session';
@@ -37,7 +36,7 @@ const actions = () => html`
             ${entry('安全退出', safeExit, { note: '先存好档，再离开游戏' })}`
         : nothing
     }
-    ${host.shell() ? entry('存档位置', seeSavePath) : nothing}
+    ${entry('存档位置', seeSavePath)}
     ${entry('上传存档', uploadSaves, { note: '把当前存档导出为文件；在“切换存档”中点一个空存档，就能读取' })}
   </div>
   <div class="list">

@@ -50,9 +50,6 @@ const taps: Record<CellEntry['kind'], ((key: string) => void) | null> = {
   npc: clickNpc,
 };
 
-/** A tap on these may start a fight: a resident attacks whom he sees through. */
-const fighters: CellEntry['kind'][] = ['monster', 'npc', 'inspiration-struck'];
-
 const fact = (text: string, name = '') => html`<small class=${name}>${text}</small>`;
 
 /** With what an element is taken, and how long that takes. */
@@ -92,7 +89,7 @@ function drawEntry(entry: CellEntry | null) {
   const count = uses !== undefined && label.length <= shortName ? fact(`(${uses})`) : nothing;
   const text = html`<span class="thing-name">${drawName(entry)}${count}</span>${drawFacts(entry)}`;
   if (!tap) return html`<span class=${look}>${text}</span>`;
-  return html`<button type="button" class=${look} ?data-rest=${fighters.includes(kind)} ?data-steady=${kind === 'element'} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
+  return html`<button type="button" class=${look} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
 }
 
 /** The most places that the resources have taken up since the player came to this cell. */

@@ -41,7 +41,6 @@ function drawNeighbours(isLarge: boolean) {
       type="button"
       class="step land ink ${side} ${isDark ? 'dark-dlc-cant-to' : ''} ${mark ?? ''}"
       style=${inkOf(cell)}
-      data-steady
       aria-label="${word}：${mark ? `${seen}，${getMeaning(mark)}` : seen}"
       @click=${() => walk(cellKey(x, y))}
     >${isLarge ? html`<small>${word}</small>` : nothing}${name}</button>`;
