@@ -186,8 +186,8 @@ export interface ElementHooks {
   /** Whether the character's race can use it; where this is missing, every race can. */
   fitsRace?(): boolean;
   /**
-   * Why it is of no use to this character, whatever he does, unless he changes his race: then it is neither used, nor
-   * bought, nor made. False where it is of use.
+   * Why it is of no use to this character, whatever he does, unless he changes his race: then its use is refused.
+   * False where it is of use.
    */
   whyNever?(): string | false;
   /** Its use, in the bag and in battle. Nothing or false refuses; 'win' ends the battle won. */

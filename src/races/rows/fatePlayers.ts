@@ -196,7 +196,7 @@ const playerStones: Rows<ElementCfg> = {
   },
   命运挽歌: {
     canUse: true,
-    text: '设置复活标记。死亡时，消耗等级*5*(已复活次数+1)个命运硬币，原地满血复活；命运硬币不足则无法复活。',
+    text: '设置复活标记。死亡时，消耗等级*5*(已复活次数+1)个命运硬币，原地满血复活；命运硬币不足则无法复活，神话坐骑也救不了你。',
     fitsRace: () => checkRace('命运挽歌'),
     whyNever: whyNoMark,
     func() {
