@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { safeAreaAttrs } from '../src/areas/land';
 import { getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKill';
 import { callAutoBattle, letGo, onBattleButton } from '../src/battle/automatic';
+import { battleOtherAtk } from '../src/battle/damage';
 import { battleEnd } from '../src/battle/end';
 import { battleUseItem, throwAtk } from '../src/battle/items';
 import { mayFight, onBattleStarted, startBattle } from '../src/battle/start';
@@ -18,6 +19,7 @@ import { type GameData, inBattle } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { monsterCfgs, monsterSkillMapping } from '../src/core/tables';
+import { formatNumber } from '../src/core/texts';
 import { getNumByBag } from '../src/items/bag';
 import type { BattleMonster } from '../src/monsters/types';
 import { setTerrain } from '../src/world/grid';
@@ -427,6 +429,15 @@ test('what cleanses is spent, and the enemy moves, also when there is nothing to
   addStatus(play.data, getStatus('中毒', { num: 3 }));
   battleUseItem(play.held('技能石：洗涤').id);
   expect([getNumByBag('技能石：洗涤'), held(play.data)]).toEqual([0, expect.not.stringContaining('中毒')]);
+});
+
+test('explosions keep the fraction of their damage, of which the player sees two decimals', () => {
+  const { data } = newGame({ is: { hp: 100, def: 3, reduceHart: 0.5 } });
+  expect([battleOtherAtk(7), data.hp]).toEqual([0.5, 99.5]);
+  Object.assign(data, { def: 0, reduceHart: 0.1 });
+  battleOtherAtk(1);
+  battleOtherAtk(1);
+  expect(formatNumber(data.hp)).toBe('97.7');
 });
 
 test('a stone that beats the enemy costs one use, though he rises again', () => {

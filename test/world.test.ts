@@ -584,6 +584,15 @@ describe('gathering', () => {
     expect(play.floating.join()).toContain('采集中止');
   });
 
+  test('a sweep goes on in the dark, which is no lack of food', () => {
+    const night = new Date('1000-03-01T22:00Z');
+    const times = { date: night, statusDate: night, sleepTime: night.getTime(), darkTime: night.getTime() };
+    const play = newGame({ is: { hp: 160, dlcKeepDark: true, ...times } });
+    placeHere(play, '浆果丛', 6);
+    mopUpElements('浆果丛');
+    expect([play.data.gathered.浆果丛, play.data.hp]).toEqual([6, 40]);
+  });
+
   test('a sweep asks once about a small risk, then takes all in spite of it', () => {
     const play = newGame({ is: { dlcDragonKnight: true, hp: 50 } });
     placeHere(play, '浆果丛', 3);

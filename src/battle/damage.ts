@@ -80,7 +80,7 @@ const getOtherHarm = (atk: number, holder: Combatant): number =>
 export function battleOtherAtk(atk: number, holder: Combatant = data, { sparesMount = false } = {}): number {
   const harm = getOtherHarm(atk, holder);
   if (harm <= 0) return 0;
-  const lost = reduceShield(holder, harm, { sparesMount });
+  const lost = parseFloat2Fiexd(reduceShield(holder, harm, { sparesMount }));
   holder.hp -= lost;
   if (isPlayer(holder) && data.armor && atk * 2 > data.armor.def) reduceArmorEndurance(data.armor.id);
   return lost;

@@ -72,18 +72,18 @@ let depth = 0;
 let actions = 0;
 
 /** The enemy's turn and the end of the turn. Hooks may call it. */
-export function monsterAtk(stopLianji = false): void {
+export function monsterAtk(): void {
   if (depth === 0) actions = 0;
   depth++;
   try {
-    let outcome = takeTurn(stopLianji);
+    let outcome = takeTurn();
     while (outcome !== 'over') outcome = takeTurn(outcome === 'again, last of the chain');
   } finally {
     depth--;
   }
 }
 
-function takeTurn(stopLianji: boolean): Outcome {
+function takeTurn(stopLianji = false): Outcome {
   data.hp = Math.min(data.hp, data.maxHp);
   if (!data.battleMonster || !settleDeaths()) return 'over';
   if (++actions > maxActions) return giveUpMove();

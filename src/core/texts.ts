@@ -15,15 +15,15 @@ export function shorten(number: number): string {
   return String(number);
 }
 
-/** A number for the eye: short where the player wants it so. */
-export function formatNumber(value: number | string): string {
-  const number = Number(value);
-  return !conf.numberFormat || value === '' || Number.isNaN(number) ? String(value) : shorten(number);
-}
-
 /** Rounded to two decimals; a text is read as far as it is a number. */
 export const parseFloat2Fiexd = (value: number | string) =>
   Math.round((Number.parseFloat(String(value)) + Number.EPSILON) * 100) / 100;
+
+/** A number for the eye: with two decimals at most, and short where the player wants it so. */
+export function formatNumber(value: number): string {
+  const number = parseFloat2Fiexd(value);
+  return conf.numberFormat ? shorten(number) : String(number);
+}
 
 /** The share in percent, with two decimals; 0 where either is nothing. */
 export const percentage = (part: number, whole: number) =>

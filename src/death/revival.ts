@@ -7,7 +7,7 @@ import { bestStatus, isOverloaded } from '../character/vitals';
 import { points } from '../codex/topics';
 import { host } from '../core/host';
 import { markup } from '../core/markup';
-import { alertWin, msg, winMsg } from '../core/messages';
+import { alertWin, msg, refuse, winMsg } from '../core/messages';
 import { conf, data, diff, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { backupSaved, save } from '../core/store';
@@ -21,7 +21,6 @@ import { renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
 import { giveTorches } from '../world/hazards';
 import { toWorld } from '../world/travel';
-import type { Location } from '../world/types';
 
 /** Attribute points that a revival by 世界庇佑 costs for good. */
 const powerPoints = 3;
@@ -29,23 +28,17 @@ const rearmDelay = 200;
 const myth = 4;
 const pointsBack = '自动洗点1次，请重新加点';
 
-/** Why a revival mark would be of no use; false if it would. */
-export const whyNoMark = () => data.dlcHandSave && '开启手动存档后，复活标记不会生效';
+/** Refuses a revival mark under 手动存档, where none works. */
+export const marksWork = (): boolean => !data.dlcHandSave || refuse('开启手动存档后，复活标记不会生效');
 
 /** The two easiest difficulties give the life back by themselves, at a small price. */
 export const isMerciful = () => !data.dlcHandSave && (diff === '简单难度' || diff === '新人难度');
 
-/** The cell of the home on a world, or another place where there is none. */
-function getHomeOr(place: Location, tier: number): Location {
-  const { location } = data.worlds[tier].home;
-  return location.length ? [...location] : [...place];
-}
-
 /** Sets the revival mark, which remembers this place; in a dungeon, which won't last, the home that leads there. */
 export function setReviveMark(kind: string): void {
   const { inDungeon, location, worldIndex } = data;
-  const place: Location = inDungeon ? getHomeOr(location, worldIndex) : [...location];
-  data.bind = { index: worldIndex, location: place, race: kind };
+  const place = inDungeon ? data.worlds[worldIndex].home.location : location;
+  data.bind = { index: worldIndex, location: place.length ? [...place] : [...location], race: kind };
 }
 
 /** The mark that is set leads here from now on. */
@@ -165,7 +158,7 @@ export const getElegyPrice = (): number => data.level * 5 * (data.reviveNum + 1)
 
 /** The mark as the character sheet shows it; empty for none that works. */
 export function tellMark(): string {
-  if (!data.bind || whyNoMark()) return '';
+  if (!data.bind || data.dlcHandSave) return '';
   const { race } = data.bind;
   return race === '命运挽歌' ? `${race}：${getElegyPrice()}硬币` : race;
 }

@@ -28,8 +28,11 @@ export function getSleepEffects(hours: number): Effect[] {
   const isDeadly = data.hp + hp <= 0;
   const health =
     hp < 0
-      ? { text: `${hp}/${data.hp}HP`, isShort: isDeadly || costs.light > 0 || !livesOnHp() }
-      : { text: `+${hp}HP`, isShort: false };
+      ? {
+          text: `${formatNumber(hp)}/${formatNumber(data.hp)}HP`,
+          isShort: isDeadly || costs.light > 0 || !livesOnHp(),
+        }
+      : { text: `+${formatNumber(hp)}HP`, isShort: false };
   if (raceRow().isTimeless) return hp ? [health] : [];
   if (livesOnHp()) return [health];
   return [

@@ -3,7 +3,7 @@ import { battleEnd } from '../battle/end';
 import { battleRunMin } from '../battle/flight';
 import { removeAllDebuff } from '../battle/status';
 import { host } from '../core/host';
-import { addBattleLog, msg, winMsg } from '../core/messages';
+import { addBattleLog, msg, refuse, winMsg } from '../core/messages';
 import { data, inBattle } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
@@ -46,10 +46,10 @@ export function useAll(piece: ElementInstance): number {
   return count;
 }
 
-/** What a coordinate does: the home's portal leads to that plane from then on. A second one is of no use. */
+/** What a coordinate does: the home's portal leads to that plane from then on. */
 export const leadsTo = (plane: string, place = `${plane}位面`): Partial<ElementCfg> => ({
-  whyNever: () => data.dungeon.includes(plane) && '你已经记录了该坐标',
   func() {
+    if (data.dungeon.includes(plane)) return refuse('你已经记录了该坐标');
     data.dungeon.push(plane);
     winMsg(`你发现了${place}的坐标`);
     return true;

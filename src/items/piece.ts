@@ -1,5 +1,4 @@
 import { pieceDefaults } from '../core/defaults';
-import { refuse } from '../core/messages';
 import { data, isRace } from '../core/record';
 import { getNewId } from '../core/store';
 import { elementCfgs } from '../core/tables';
@@ -37,12 +36,6 @@ export function createPiece(own: Own): ElementInstance {
 /** The same piece for another container; it keeps its id. */
 export const copyPiece = (piece: ElementInstance, changes: Partial<ElementInstance> = {}): ElementInstance =>
   toPiece({ ...piece, ...changes });
-
-/** Refuses what this character can never use. */
-export function isOfUse(name: string): boolean {
-  const reason = elementCfgs.row(name).whyNever?.();
-  return !reason || refuse(reason);
-}
 
 export const isSkillStone = (piece: { name: string }) => piece.name.startsWith('技能石');
 /** The name that the player sees, which may be one of the player's own. */

@@ -185,11 +185,6 @@ export interface RuneWord extends InlayValues {
 export interface ElementHooks {
   /** Whether the character's race can use it; where this is missing, every race can. */
   fitsRace?(): boolean;
-  /**
-   * Why it is of no use to this character, whatever he does, unless he changes his race: then its use is refused.
-   * False where it is of use.
-   */
-  whyNever?(): string | false;
   /** Its use, in the bag and in battle. Nothing or false refuses; 'win' ends the battle won. */
   func?(piece: ElementInstance, ctx: UseContext): boolean | 'win' | undefined;
   /** The attack in place of the piece's own. Asked for every tile: no side effects. */

@@ -11,7 +11,7 @@ import { die } from '../death/death';
 import { taskOver } from '../tasks/guide';
 import { getBagItemById, reduceItemById, weigh } from './bag';
 import { isEquipment, isWorn, mayWear, toggleWorn, whyForbidden } from './equip';
-import { isOfUse, isSkillStone } from './piece';
+import { isSkillStone } from './piece';
 import type { ElementInstance, UseContext } from './types';
 
 /** A number for "the whole stack". */
@@ -144,8 +144,6 @@ export function useItem(id: string, num = 1): void {
     toggleWorn(piece);
     return;
   }
-  if (!isOfUse(piece.name)) return;
-
   const { func } = elementCfgs.row(piece.name);
   const ctx: UseContext = { deathDecided: false };
   // `func` runs once, whatever the count, so only one unit is spent.

@@ -57,7 +57,7 @@ export function selectRitual(name: string): void {
 }
 
 /** Why a ritual is refused, before it takes anything; empty if it may be held. */
-export function whyInVain({ god, type }: Ritual): string {
+export function whyRefused({ god, type }: Ritual): string {
   const state = getGodState(god);
   if (type === '献祭') return state.interest < getMaxInterest(state) ? '' : `${god}对你的兴趣已经达到上限`;
   return state.summon ? `${god}已经降临了` : '';
@@ -67,7 +67,7 @@ export function startRitual(name: string): void {
   const ritual = rituals.get(name);
   if (!ritual || !canPay(ritual.need)) return;
   const { god, type, need } = ritual;
-  const obstacle = whyInVain(ritual);
+  const obstacle = whyRefused(ritual);
   if (obstacle) {
     winMsg(obstacle);
     return;

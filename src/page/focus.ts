@@ -74,7 +74,6 @@ function reachText({ key, target }: KeyboardEvent): void {
   if (text) moveFocus(text);
 }
 
-/** To call after `listenToSlips`, so that ignored taps aren't remembered. */
 export function listenToFocus(): void {
   document.addEventListener('keydown', leave, true);
   document.addEventListener('keydown', reachText, true);

@@ -33,33 +33,24 @@ const firstAwakeningLevel = 60;
 const rebirthScroll = '超级转生卷轴';
 /** What a change of race costs for good, by whatever item. */
 export const changeCost = '此后无法使用登神长阶和超脱之门';
-/** Why 登神长阶 or 超脱之门 is of no use to this character; false if it is. */
-export const whyNoRise = (gate: string) =>
-  data.changeRace && `使用“超维入侵”技能之外的方式使种族发生过变化后，无法再使用${gate}`;
+/** Refuses 登神长阶 and 超脱之门 to whoever has paid that. */
+export const mayRise = (gate: string): boolean =>
+  !data.changeRace || refuse(`使用“超维入侵”技能之外的方式使种族发生过变化后，无法再使用${gate}`);
 
-/** The character becomes another race, and takes off what is above that level. */
-export function talentAwakening(name: string, level = firstAwakeningLevel): void {
+/** The character becomes another race, and takes off what is above the level of a first awakening. */
+export function talentAwakening(name: string): void {
   takeRace(name);
   races.row(name).onToRace?.();
-  tellTakenOff(takeOffAbove(level), '觉醒');
+  tellTakenOff(takeOffAbove(firstAwakeningLevel), '觉醒');
   initAttr();
-}
-
-/** Why this character can never awaken; false if he can. */
-export const whyNoAwakening = () =>
-  data.race.challenge ? '挑战种族无法觉醒' : data.dlcLastMagic && '末法时代无法觉醒！';
-
-/** Why the item of that first awakening is of no use; false if it is, or will be. */
-export function whyNotAwaken(name: string): string | false {
-  const base = getFirstName(name);
-  return whyNoAwakening() || (data.race.name !== base && `只有${base}才能使用！`);
 }
 
 /** First awakening, for characters of the base race from level 60 on. */
 export function checkRaceOnceAwaken(name: string): boolean {
+  const base = getFirstName(name);
   if (data.level < firstAwakeningLevel) return refuse('至少60级才可以使用！');
-  const reason = whyNotAwaken(name);
-  if (reason) return refuse(reason);
+  if (data.dlcLastMagic) return refuse('末法时代无法觉醒！');
+  if (data.race.name !== base) return refuse(`只有${base}才能使用！`);
   talentAwakening(name);
   winMsg('恭喜你觉醒了天赋！');
   return true;

@@ -66,8 +66,7 @@ export const afflict = (name: string, own?: Partial<StatusEntry>) =>
 export const gain = (name: string, own?: Partial<StatusEntry>) => addStatus(data, getStatus(name, own));
 
 /** Whether the bag lacks an item; refuses if so. */
-export const lacks = (name: string, num = 1, refusal = `${name}不足`): boolean =>
-  getNumByBag(name) < num && !refuse(refusal);
+export const lacks = (name: string, num = 1): boolean => getNumByBag(name) < num && !refuse(`${name}不足`);
 
 /** A floating message, which both logs keep. */
 export function announce(text: string): void {

@@ -24,7 +24,5 @@ const steps: Record<string, (range: Range) => number> = {
   最大: toMost,
 };
 
-export const stepsWithin = ['-1', '+1', '-10', '+10', '-1/5', '+1/5', '-1/2', '+1/2'];
-
 export const getStep = (step: string, count: number, most: number): number =>
   steps[step]({ all: most, room: most - count });

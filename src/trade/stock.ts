@@ -6,7 +6,7 @@ import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { parseFloat2Fiexd } from '../core/texts';
 import { addGold, countPayable } from './gold';
-import { getStep, stepsWithin } from './steps';
+import { getStep } from './steps';
 import type { Stock, StockCurrencyCfg, StockShare } from './types';
 
 export const stockCfg: Record<'金币', StockCurrencyCfg> = {
@@ -107,7 +107,7 @@ export function openStockDeal(kind: DealKind, name: string): void {
   open('stock-deal-win');
 }
 
-export const dealSteps = [...stepsWithin, '清空', '全部'];
+export const dealSteps = ['-1', '+1', '-10', '+10', '-1/5', '+1/5', '-1/2', '+1/2', '清空', '全部'];
 
 export function changeStockDealCount(step: string): void {
   const all = deal.kind === '购买' ? countPayable(getDealPrice()) : (getDealShare()?.has ?? 0);

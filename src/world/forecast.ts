@@ -55,7 +55,7 @@ interface Peril {
 }
 
 /** From this chance on the player is asked each time; about a smaller one once, until it has been gone. */
-export const grave = 0.05;
+const grave = 0.05;
 
 const halfDay = 12 * 60;
 /** When a small risk is gone. Each act adds to it, so the player is asked anew when it comes back. */

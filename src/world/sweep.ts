@@ -14,7 +14,7 @@ import type { Resource } from './types';
 
 /** Resources can be swept by players who are more than so many levels above their map. */
 const sweepLevels = 5;
-/** A sweep stops before hunger or water, or the hit points, fall below these. */
+/** A sweep stops before hunger or water fall below this, or the hit points of those who never eat. */
 const keptFood = 10;
 const keptHp = 50;
 
@@ -43,12 +43,11 @@ function getRefusal(): string {
 
 /** Why a sweep has to stop before it takes so many minutes; empty while it may go on. */
 function getEnd(minutes: number): string {
-  const { hunger, water, hp } = foretell(minutes);
-  const isShort = data.hunger - hunger < keptFood || data.water - water < keptFood;
-  const harm =
-    (!getNoHunger() && isShort && '将导致你的饥饿或水分降低到10点以下') ||
-    (hp < 0 && data.hp + hp < keptHp && '将导致你的血量低到50点以下');
-  return harm ? `采集中止，因为再采集一个${harm}` : '';
+  const { hunger, water, costs } = foretell(minutes);
+  const harm = getNoHunger()
+    ? costs.food > 0 && data.hp - costs.food < keptHp && '血量低到50点以下'
+    : (data.hunger - hunger < keptFood || data.water - water < keptFood) && '饥饿或水分降低到10点以下';
+  return harm ? `采集中止，因为再采集一个将导致你的${harm}` : '';
 }
 
 /** How many of so many uses a sweep may take, and why no more. */

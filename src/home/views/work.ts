@@ -5,7 +5,6 @@ import { type Bill, canPay, countAffordable, getHeld } from '../../items/pay';
 import type { RecipeCfg } from '../../items/types';
 import { amounts, bringIntoView, button, empty, enough, entry, search, show } from '../../page/parts';
 import type { View } from '../../page/view';
-import { whyNoAwakening } from '../../races/awakening';
 import {
   batches,
   countMade,
@@ -106,9 +105,7 @@ export const workWindow: View = {
     return offered.length
       ? html`<div class="list work-list">${recipeList(offered)}</div>`
       : empty(
-          work.search
-            ? `没有名字带“${work.search}”的物品。\n清空搜索，就能看到全部`
-            : (work.page.need === '天赋祭坛' && whyNoAwakening()) || '没有可以制造的物品',
+          work.search ? `没有名字带“${work.search}”的物品。\n清空搜索，就能看到全部` : '没有可以制造的物品',
         );
   },
   foot: () => html`${recipeDetail(getOffered(), work.page)}<div class="tools">

@@ -1,7 +1,6 @@
 import { unlockRace } from '../../character/race';
 import { getBatchItem } from '../../core/builders';
 import { refuse, winMsg } from '../../core/messages';
-import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { addItem, getNumByBag, reduceItem } from '../bag';
 import { gemColors, gemTiers, runes } from '../inlays';
@@ -108,22 +107,18 @@ const tagGems = (quality: number): Rows<ElementCfg> =>
     }),
   }));
 
-const whyNoInlay = () => data.dlcOriginal && '原初体验中没有镶嵌台';
-
 export const inlayRows: Rows<ElementCfg> = {
   ...Object.assign({}, ...qualityAttr.map((_, quality) => tagGems(quality))),
   ...Object.assign({}, ...gemTiers.map(gem)),
   永恒珠宝: inlay(1, {
     noWear: true,
     text: '所有怪物都有至少万分之一概率掉落，也可以在神殿购买。可以在镶嵌台镶嵌到有孔的装备里',
-    whyNever: whyNoInlay,
   }),
   龙魂宝石: inlay(80, {
     hp: 1000,
     atk: 30,
     def: 20,
     text: '可以在镶嵌台镶嵌到有孔的装备里',
-    whyNever: whyNoInlay,
   }),
   耐磨珠宝: {
     isInlay: true,

@@ -12,7 +12,7 @@ import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { die } from '../../death/death';
 import { getTempleHere } from '../../deities/worship';
-import { whyNoAwakening, whyNoRise } from '../../races/awakening';
+import { mayRise } from '../../races/awakening';
 import { taskOver } from '../../tasks/guide';
 import { addItem } from '../bag';
 import { heal, report } from '../effects';
@@ -69,6 +69,7 @@ function drinkDivineLiquid(liquid: ElementInstance): true {
 
 /** Makes a god of the character's base race, on this device and for good. */
 function ascend(): boolean {
+  if (!mayRise('登神长阶')) return false;
   taskOver('507');
   const race = getFirstName(data.race.name);
   if (checkGodRaceName()) return refuse(`${race}已经神化了`);
@@ -201,7 +202,6 @@ export const monsterDrops: Rows<ElementCfg> = {
     voidDust: 0,
     gold: 0,
     text: '如果你的当前角色的种族发生过改变（例如使用过超级转生卷轴、使用巫妖和亡灵的灵魂标记，将种族转为巫妖或亡灵等），将无法再使用登神长阶。使用后你当前的种族将神化，并且你所有其他存档的该种族角色也会神化。神化的种族，在背包中的种族名位置，和种族选择页面，显示的种族名附加神的前缀，并变为彩色。神化种族的饥饿值和水分值不会随时间流逝减少。神化后的种族可以在制造栏制造神化专属技能石：神力爆发，使用后攻击力翻倍，防御力翻倍，生命值恢复至100%，每场战斗只能使用一次',
-    whyNever: () => whyNoRise('登神长阶'),
     func: ascend,
   },
   粘液: { fromMonster: true, elemental: { 水: 1 } },
@@ -650,6 +650,5 @@ export const rareMaterials: Rows<ElementCfg> = {
     voidDust: 10000,
     gold: 50000,
     text: '在天赋祭坛制造各种族的觉醒道具',
-    whyNever: whyNoAwakening,
   },
 };

@@ -5,7 +5,7 @@ import type { StatusEntry } from '../../battle/types';
 import { gameDate } from '../../core/calendar';
 import { randomNum } from '../../core/chance';
 import { host } from '../../core/host';
-import { addBattleLog, agrees, msg, refuse } from '../../core/messages';
+import { addBattleLog, msg, refuse } from '../../core/messages';
 import { data, inBattle, isRace } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { cleanse, decline, heal, leaveBattle, mayLeaveBattle, report, useAll } from '../effects';
@@ -226,7 +226,7 @@ function drinkBlood(blood: ElementInstance): boolean {
   if (!blood.monster || !battleMonster) return false;
   const again = Boolean(battleMonster.marks.xykc);
   if (again && data.race.name !== '吸血鬼-收割者') return refuse('你已经饮用过血液了');
-  if (!agrees('是否确认饮用血液')) return false;
+  if (!host.confirm('是否确认饮用血液')) return false;
   battleMonster.marks.xykc = 1;
   const share = again ? 0.2 : 0.5;
   const atk = Math.trunc(blood.monster.atk * share);

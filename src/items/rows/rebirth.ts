@@ -1,6 +1,6 @@
 import { initAttr } from '../../character/attributes';
 import { changePoints } from '../../character/level';
-import { firstAwakenings, isUnlocked, raceRow, unlockRace } from '../../character/race';
+import { firstAwakenings, raceRow, unlockRace } from '../../character/race';
 import { getBatchItem } from '../../core/builders';
 import { host } from '../../core/host';
 import { refuse, says, winMsg } from '../../core/messages';
@@ -8,7 +8,7 @@ import { data, diff, isRace } from '../../core/record';
 import { close } from '../../core/screen';
 import { type Rows, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
-import { isMerciful, mayReplaceMark, setReviveMark, whyNoMark } from '../../death/revival';
+import { isMerciful, marksWork, mayReplaceMark, setReviveMark } from '../../death/revival';
 import { loseEnchantments, tellEnchantmentLoss } from '../../races/ancestors';
 import {
   changeCost,
@@ -17,8 +17,6 @@ import {
   startOver,
   talentAwakening,
   tellStartOver,
-  whyNoAwakening,
-  whyNotAwaken,
 } from '../../races/awakening';
 import { takeRace, tellDesignLoss } from '../../races/transcend';
 import { useSagesStone } from '../../start/playthrough';
@@ -66,18 +64,14 @@ export const timeItems: Rows<ElementCfg> = {
   },
 };
 
-const unlocking = (
-  race: string,
-  news = `恭喜你解锁了${race}种族！`,
-  more = () => {},
-): Partial<ElementCfg> => ({
+const unlocking = (race: string, more = () => {}): Partial<ElementCfg> => ({
   canUse: true,
   quality: 4,
   voidDust: 1000,
   gold: 5000,
   text: `使用后解锁${race}种族`,
   func() {
-    if (!unlockRace(race, news)) return refuse(`你已经解锁${race}种族！`);
+    if (!unlockRace(race, `恭喜你解锁了${race}种族！`)) return refuse(`你已经解锁${race}种族！`);
     more();
     return true;
   },
@@ -103,15 +97,11 @@ function evolve(): boolean {
 export const rebirthItems: Rows<ElementCfg> = {
   巨龙血脉: { voidDust: 20000, gold: 100000, text: '巨龙的血脉，制造材料' },
   神血: { voidDust: 1000, gold: 5000, text: '神灵的血，制造材料，也可以在神殿购买' },
-  '转生卷轴：巨龙': {
-    ...unlocking('巨龙'),
-    // Temples sell the next two for less than their dust is worth, but this one is made of a fortune.
-    whyNever: () => isUnlocked('巨龙') && '你已经解锁巨龙种族！',
-  },
+  '转生卷轴：巨龙': unlocking('巨龙'),
   '转生卷轴：水之神裔': unlocking('水之神裔'),
   '转生卷轴：狩猎神裔': unlocking('狩猎神裔'),
   进化刻印: {
-    ...unlocking('神性史莱姆', undefined, () => {
+    ...unlocking('神性史莱姆', () => {
       data.hasSlmjhs = true;
       addItem('史莱姆进化石');
     }),
@@ -137,30 +127,16 @@ export const awakeningItems = (): Rows<ElementCfg> =>
       voidDust: 1000,
       gold: 5000,
       text: `${getFirstName(race)}觉醒道具，至少60级才可以使用，使用后觉醒天赋，变为${race}，并自动进行一次洗点。`,
-      whyNever: () => whyNotAwaken(race),
       func: () => checkRaceOnceAwaken(race),
     },
   }));
-
-/** Whether the race has a second awakening, or, where it isn't awakened yet, one of those that it can become. */
-const canRise = (): boolean =>
-  [...races].some(
-    ([name, { godRace }]) => `${name}-`.startsWith(`${data.race.name}-`) && godRace && godRace !== '-1',
-  );
-
-/** Whether the power of the gods has yet to tell 独竹 how his love ended: it does so even where he can't awaken. */
-const hasStory = () => data.race.name === '断肠人-独竹' && !data.dcrRaceFlag;
-
-const whyNoSecondAwakening = () =>
-  whyNoAwakening() ||
-  (diff === '扩展难度' && !hasStory() && '扩展难度无法二次觉醒！') ||
-  (!canRise() && '该种族无法二次觉醒！');
 
 function awakenAgain(): boolean {
   if (data.level < 90) return refuse('至少90级才可以使用！');
   const { godRace } = raceRow();
   if (!godRace || godRace === '-1') return refuse('该种族无法二次觉醒！');
-  if (hasStory()) {
+  // He learns how his love ended even where he can't awaken.
+  if (data.race.name === '断肠人-独竹' && !data.dcrRaceFlag) {
     says(
       '神灵之力抚平了泷的灵魂。他想起了与鸳共度的一生，也终于明白，鸳的灵魂早已破灭。泷疯了，心中只剩下最后一个执念。',
     );
@@ -179,26 +155,17 @@ export const godPower: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 5000,
     text: '已觉醒的种族在90级以上使用，完成二次觉醒；扩展难度无法使用',
-    whyNever: whyNoSecondAwakening,
     func: awakenAgain,
   },
 };
 
-/** Why this character can't mark his soul; false if he can. */
-const whyNoSoulMark = () =>
-  (data.order > 1 && '该物品只能在1周目使用。') ||
-  (isRace('亡灵族', '巫妖', '机械族') && '亡灵族、巫妖和机械族无法设置灵魂标记。') ||
-  whyNoMark();
-
-/** As long as its use unlocks a race, the mark of that race isn't in vain. */
-const unlocksNone = (race: string) => isUnlocked('亡灵族') && isUnlocked(race);
-
 function bindSoul(race: '亡灵族' | '巫妖'): boolean {
   unlockRace('亡灵族', '恭喜你解锁了亡灵族！');
   unlockRace(race, `恭喜你解锁了${race}！`);
-  const reason = whyNoSoulMark();
-  if (reason) return refuse(reason);
+  if (data.order > 1) return refuse('该物品只能在1周目使用。');
   if (data.bind) return refuse('你已经设置了复活标记了。');
+  if (isRace('亡灵族', '巫妖', '机械族')) return refuse('亡灵族、巫妖和机械族无法设置灵魂标记。');
+  if (!marksWork()) return false;
   const fate = `死亡后你会变为1级${race}，失去背包里的所有物品，${changeCost}${tellDesignLoss(race)}`;
   if (!host.confirm(`严重警告！${fate}。是否确认使用？`)) return false;
   setReviveMark(race);
@@ -208,8 +175,8 @@ function bindSoul(race: '亡灵族' | '巫妖'): boolean {
 
 /** Sets the revival mark of the gods. If it is set already, gives back a lost attribute point instead. */
 function bearCross(): boolean {
-  const reason = whyNoMark();
-  if (data.bind?.race !== '神力庇佑' && !reason) {
+  if (data.consumePoint <= 0 && !marksWork()) return false;
+  if (data.bind?.race !== '神力庇佑' && !data.dlcHandSave) {
     if (!mayReplaceMark('神力庇佑')) return false;
     setReviveMark('神力庇佑');
     winMsg('重生十字章使用成功，你受到了神力的庇护！');
@@ -217,12 +184,13 @@ function bearCross(): boolean {
   }
   if (data.consumePoint <= 0) return decline('你已有神力的庇护，且身上没有暗伤，不需要使用重生十字章');
   winMsg(
-    `重生十字章使用成功，${reason ? '' : '你已有神力的庇护，'}神力恢复了你的暗伤，你获得1点额外属性点！`,
+    `重生十字章使用成功，${data.dlcHandSave ? '' : '你已有神力的庇护，'}神力恢复了你的暗伤，你获得1点额外属性点！`,
   );
   return changePoints(1);
 }
 
 function becomeLich(): boolean {
+  if (data.race.name !== '亡灵族') return refuse('只有亡灵族能转化为巫妖');
   const question = `是否确认使用巫妖生态研究笔记？${tellStartOver('巫妖', 1)}，${changeCost}${tellDesignLoss('巫妖')}`;
   if (!host.confirm(question)) return false;
   takeRace('巫妖');
@@ -244,8 +212,9 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 0,
     gold: 0,
     text: '选择一个已解锁的种族，从1级重新开始，保留背包中的物品；只能在1周目使用，挑战种族无法使用',
-    whyNever: () => (data.order > 1 ? '该物品只能在1周目使用' : data.race.challenge && '挑战种族无法使用'),
     func() {
+      if (data.order > 1) return refuse('该物品只能在1周目使用');
+      if (data.race.challenge) return refuse('挑战种族无法使用');
       // The window takes the scroll when a race is chosen.
       openRebirth({ byScroll: true });
       close('item-use-win');
@@ -256,10 +225,11 @@ export const rebirthMarks: Rows<ElementCfg> = {
     canUse: true,
     voidDust: 0,
     text: '设置复活标记：死亡时消耗3点属性点原地复活，被世界BOSS杀死则不消耗；挑战种族会失去一切。新人难度和简单难度不用它也会复活，失去的属性点更少',
-    whyNever: () =>
-      whyNoMark() ||
-      (data.race.challenge && isMerciful() && '这个难度不用它也会复活，用了它，挑战种族死亡时反而会失去一切'),
     func() {
+      if (!marksWork()) return false;
+      if (data.race.challenge && isMerciful()) {
+        return refuse('这个难度不用它也会复活，用了它，挑战种族死亡时反而会失去一切');
+      }
       if (data.bind?.race === '世界庇佑') return decline('你已经准备好窃取世界之力了');
       if (!mayReplaceMark('世界庇佑')) return false;
       setReviveMark('世界庇佑');
@@ -287,7 +257,6 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 1000,
     text: '设置复活标记：死亡后在标记处以1级亡灵族重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
-    whyNever: () => unlocksNone('亡灵族') && whyNoSoulMark(),
     func: () => bindSoul('亡灵族'),
   },
   '灵魂标记：巫妖': {
@@ -295,7 +264,6 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 1000,
     text: '设置复活标记：死亡后在标记处以1级巫妖重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
-    whyNever: () => unlocksNone('巫妖') && whyNoSoulMark(),
     func: () => bindSoul('巫妖'),
   },
   巫妖生态研究笔记: {
@@ -304,8 +272,6 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 1000,
     gold: 5000,
     text: '只有亡灵族可以使用，使用后变为1级巫妖，此后无法登神，也无法超脱',
-    // Made of a fortune, which another race would lose.
-    whyNever: () => data.race.name !== '亡灵族' && '只有亡灵族能转化为巫妖',
     func: becomeLich,
   },
   重生十字章: {
@@ -313,7 +279,6 @@ export const rebirthMarks: Rows<ElementCfg> = {
     voidDust: 40000,
     gold: 200000,
     text: '设置复活标记：死亡时受到神力庇佑，原地复活；已有神力庇佑时，改为恢复1点因暗伤失去的属性点',
-    whyNever: () => data.consumePoint <= 0 && whyNoMark(),
     func: bearCross,
   },
   潮湿的爆炸物: {

@@ -10,7 +10,8 @@ import type { ElementCfg, ElementInstance } from '../types';
 const worldPowerName = '世界之力：';
 
 /** Turns all world power in the bag into points. One unit of the used entry is left for the use itself to spend. */
-function absorbWorldPower(used: ElementInstance): true {
+function absorbWorldPower(used: ElementInstance): boolean {
+  if (data.dlcOriginal) return refuse('原初体验中没有流浪商人，世界之力点数无处可用');
   let sum = 0;
   for (const { id, name, quantity } of data.bag.filter((piece) => piece.name.startsWith(worldPowerName))) {
     sum += Number.parseInt(name.slice(worldPowerName.length), 10) * quantity;
@@ -31,7 +32,6 @@ export const worldPower: Rows<ElementCfg> = getBatchItem<Partial<ElementCfg>>(
       voidDust: 1000,
       gold: 5000,
       text: '使用时，会自动用掉背包中所有的世界之力，并且获得对应的世界之力点数',
-      whyNever: () => data.dlcOriginal && '原初体验中没有流浪商人，世界之力点数无处可用',
       func: absorbWorldPower,
     },
   }),
@@ -86,9 +86,9 @@ export const rewards: Rows<ElementCfg> = {
     voidDust: 0,
     gold: 0,
     text: '使用后可以在系统的DLC页面开启各种规则，扩展难度不可使用。请在1周目、10级之前使用，之后只能开关自动打怪',
-    whyNever: () =>
-      diff === '扩展难度' ? '扩展难度不可使用该物品' : data.dlcExperience && '你已经使用过该物品',
     func() {
+      if (diff === '扩展难度') return refuse('扩展难度不可使用该物品');
+      if (data.dlcExperience) return refuse('你已经使用过该物品');
       data.dlcExperience = true;
       return true;
     },

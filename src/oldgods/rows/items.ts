@@ -12,7 +12,7 @@ import { getFirstName } from '../../core/texts';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { decline, leadsTo, useAll } from '../../items/effects';
 import type { ElementCfg, ElementInstance } from '../../items/types';
-import { whyNoRise } from '../../races/awakening';
+import { mayRise } from '../../races/awakening';
 import { taskOver } from '../../tasks/guide';
 import { ndx, verification } from '../checks';
 
@@ -168,6 +168,7 @@ function openCores(piece: ElementInstance): boolean {
 
 /** Transcends the character's base race, for all saves on this device. */
 function transcend(): boolean {
+  if (!mayRise('超脱之门')) return false;
   taskOver('605');
   const race = getFirstName(data.race.name);
   if (checkSuperRaceName()) return refuse(`${race}已经超脱了`);
@@ -321,7 +322,6 @@ export const cthulhuItems: Rows<ElementCfg> = {
   超脱之门: gift({
     weight: 0,
     text: '在最终退路制造；使用后你的种族将超脱，对所有存档有效。种族发生过变化的角色无法使用，除非变化来自“超维入侵”',
-    whyNever: () => whyNoRise('超脱之门'),
     func: transcend,
   }),
 };

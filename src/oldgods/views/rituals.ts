@@ -18,7 +18,7 @@ import {
   getMaxInterest,
   selectRitual,
   startRitual,
-  whyInVain,
+  whyRefused,
 } from '../rituals';
 import type { Ritual } from '../types';
 
@@ -68,7 +68,7 @@ export const ritual: View = {
   foot: () => {
     const shown = getChosen();
     if (!shown) return nothing;
-    const obstacle = whyInVain(shown) || (canPay(shown.need) ? '' : '材料不足');
+    const obstacle = whyRefused(shown) || (canPay(shown.need) ? '' : '材料不足');
     if (obstacle) return html`${drawDetail(shown)}<p class="lacking">${obstacle}</p>`;
     return html`${drawDetail(shown)}${shown.type === '召唤' ? drawDanger(shown.god) : nothing}
       ${button('举行仪式', () => startRitual(chosen.ritual), { kind: 'main' })}`;

@@ -17,7 +17,7 @@ import type { ElementCfg, RecipeCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
 import type { BattleMarks } from '../../monsters/types';
 import { afflict, gain, strike } from '../../skills/shared';
-import { checkRaceOnceAwaken, whyNotAwaken } from '../awakening';
+import { checkRaceOnceAwaken } from '../awakening';
 import type { RacePack } from '../pack';
 
 const family: Partial<RaceCfg> = {
@@ -347,7 +347,6 @@ const awakeningItems: Rows<ElementCfg> = Object.fromEntries(
       voidDust: 1000,
       gold: 5000,
       text: `猫人一次觉醒道具，至少60级才可以使用，使用后觉醒天赋，变为${race}。保留经验，并自动进行一次洗点。`,
-      whyNever: () => whyNotAwaken(race),
       func: () => checkRaceOnceAwaken(race),
     },
   ]),

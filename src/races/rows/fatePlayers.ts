@@ -10,7 +10,7 @@ import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { formatNumber } from '../../core/texts';
-import { getElegyPrice, setReviveMark, whyNoMark } from '../../death/revival';
+import { getElegyPrice, marksWork, setReviveMark } from '../../death/revival';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
@@ -198,10 +198,9 @@ const playerStones: Rows<ElementCfg> = {
     canUse: true,
     text: '设置复活标记。死亡时，消耗等级*5*(已复活次数+1)个命运硬币，原地满血复活；命运硬币不足则无法复活，神话坐骑也救不了你。',
     fitsRace: () => checkRace('命运挽歌'),
-    whyNever: whyNoMark,
     func() {
       if (data.bind) return refuse('你已经设置了复活标记了。');
-      if (!checkRace('命运挽歌', { isTold: true })) return false;
+      if (!checkRace('命运挽歌', { isTold: true }) || !marksWork()) return false;
       const price = getElegyPrice();
       const held = getNumByBag(coin);
       const question = `复活一次需要${price}个命运硬币，你只有${held}个，现在死亡无法复活，是否仍要设置复活标记？`;

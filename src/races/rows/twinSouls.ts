@@ -13,7 +13,7 @@ import { healAll, onceABattle } from '../../death/death';
 import { report } from '../../items/effects';
 import { getWeaponAtk } from '../../items/piece';
 import { afflict, gain, strike } from '../../skills/shared';
-import { checkRaceOnceAwaken, whyNoAwakening } from '../awakening';
+import { checkRaceOnceAwaken } from '../awakening';
 import type { RacePack } from '../pack';
 
 const loversSkills = { 风月情浓: stone('纤维', 1000), 死生契阔: stone('纤维') };
@@ -170,7 +170,6 @@ export const twinSouls: RacePack = {
       canUse: true,
       gold: 0,
       text: '至少60级才能使用。斩断与另一个灵魂的联系，泷觉醒为断肠人-独竹，鸳觉醒为断肠人-孤芳。',
-      whyNever: whyNoAwakening,
       func() {
         if (data.level < 60) return refuse('至少60级才可以使用！');
         winMsg('枯藤老树昏鸦，小桥流水人家，古道西风瘦马，夕阳西下，断肠人在天涯');

@@ -11,7 +11,7 @@ import { data, isRace } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { formatNumber } from '../../core/texts';
 import { healAll, onceABattle } from '../../death/death';
-import { setReviveMark, whyNoMark } from '../../death/revival';
+import { marksWork, setReviveMark } from '../../death/revival';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
@@ -218,10 +218,9 @@ export const undead: RacePack = {
       quality: 0,
       text: '永久消耗1点属性点，在当前位置安置命匣，死亡后在这里满血复活。',
       fitsRace: () => checkRace('制造命匣'),
-      whyNever: whyNoMark,
       func() {
         if (data.bind) return refuse('你已经设置了复活标记了。');
-        if (!checkRace('制造命匣', { isTold: true })) return false;
+        if (!checkRace('制造命匣', { isTold: true }) || !marksWork()) return false;
         if (data.attrPoint < 1) return refuse('属性点不足');
         changePoints(-1);
         setReviveMark('巫妖命匣');
