@@ -89,7 +89,7 @@ function getMaxNum(): number {
     : mercenaryGuildCfg.maxCollectTarget(level);
 }
 
-export const numSteps = ['-1', '+1', '-10', '+10', '最小', '最大'];
+export const numSteps = ['-10', '-1', '+1', '+10', '最小', '最大'];
 export const stepNum = (step: string) => changeMercenaryGuildTaskNum(getStep(step, form.num, getMaxNum()));
 
 export function changeMercenaryGuildTaskNum(delta: number): void {

@@ -73,8 +73,8 @@ export function startRitual(name: string): void {
     return;
   }
   const state = meetGod(god);
-  // A summoned god costs up to 100 sanity, which may be deadly.
-  if (type === '召唤' && !mayLoseSan(mostShock)) return;
+  // A summoned god costs up to 100 sanity, which may be deadly; one without interest never comes.
+  if (type === '召唤' && state.interest > 0 && !mayLoseSan(mostShock)) return;
   pay(need);
   if (type === '献祭') sacrifice(name, ritual, state);
   else summon(name, ritual, state);
