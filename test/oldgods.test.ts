@@ -294,6 +294,14 @@ describe('an Old God', () => {
     expect(play.log).toContain(`没有克系神庇护你了，${war}`);
   });
 
+  test('is left alone by a brain spider without a body, which can fight nobody', () => {
+    const play = newGame({ race: '操脑蛛' });
+    const god = meet(play, azan, { interest: 50, belief: true, summon: here });
+    atkCthulhuGod(azan);
+    expect(god).toEqual({ interest: 50, belief: true, summon: here });
+    expect([play.asked, play.floating]).toEqual([[], ['操纵怪物后才能攻击它']]);
+  });
+
   test('is gone from the world once it was attacked, and fights as itself', () => {
     const play = newGame({ is: { worldReallyNum: 100 } });
     play.data.deitys.水之女神 = { godFavor: -20_000, belief: 0 };

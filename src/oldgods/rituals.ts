@@ -1,8 +1,9 @@
 import { mayFight, startBattle } from '../battle/start';
+import { lacksBody } from '../character/race';
 import { mayLoseSan, reduceObjSan } from '../character/vitals';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
-import { winMsg } from '../core/messages';
+import { refuse, winMsg } from '../core/messages';
 import { data, inBattle } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
@@ -187,6 +188,7 @@ function tellApostasy(name: string): string {
 
 /** Attacks a summoned god. However the fight ends, the god is gone from the world. */
 export function atkCthulhuGod(name: string): void {
+  if (lacksBody()) return void refuse('操纵怪物后才能攻击它');
   const question = `是否确定要攻击${name}？你无法逃跑，武器的攻击力无效${tellApostasy(name)}。详见图鉴-说明-克系神战`;
   if (inBattle() || !mayFight(name, { isControl: true }) || !host.confirm(question)) return;
   Object.assign(meetGod(name), { interest: enmity, belief: false, summon: null });
