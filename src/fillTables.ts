@@ -424,7 +424,7 @@ function fillCodex(): void {
   for (const topics of [homeHelp(), rulesHelp(), worldHelp]) {
     for (const [name, topic] of Object.entries(topics)) explains.set(name, () => compose(topic));
   }
-  for (const [name, goal] of Object.entries({ ...goals, ...racePaths() })) achievements.set(name, goal);
+  for (const [name, goal] of Object.entries({ ...goals(), ...racePaths() })) achievements.set(name, goal);
 }
 
 /** Adds a handler to a list once, however often the tables are filled. */

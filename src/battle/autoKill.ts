@@ -184,7 +184,7 @@ function getDanger(): string {
   // A battle takes no time but that of the victory.
   const peril = getPeril(inBattle() ? battleWinMin : searchMin + battleWinMin);
   if (peril) return `因为${peril.why}停止自动打怪`;
-  if (!inBattle() && !countTorches() && getDarkCost(addMin(data.date, wayToLight)) >= data.hp) {
+  if (!inBattle() && getDarkCost(addMin(data.date, wayToLight)) >= data.hp && !countTorches()) {
     return '因为没有火把停止自动打怪';
   }
   // To stop wouldn't save a companion who is lost already.
@@ -216,11 +216,16 @@ function isSpent(): boolean {
 
 function act(): void {
   const { selectSkill = '' } = data.autoKillMonsterCfg;
-  const piece = getBagItemById(selectSkill);
   if (selectSkill === runAtOnce) battleRun();
-  else if (selectSkill === plainAttack || (piece && isSkillStone(piece) && isSeal(data))) attack();
-  else if (piece && canStrike(piece)) useWeaponAtk(piece);
-  else if (piece) battleUseItem(piece.id);
+  else if (selectSkill === plainAttack) attack();
+  else usePiece(getBagItemById(selectSkill));
+}
+
+function usePiece(piece?: ElementInstance): void {
+  if (!piece) return;
+  if (isSkillStone(piece) && isSeal(data)) attack();
+  else if (canStrike(piece)) useWeaponAtk(piece);
+  else battleUseItem(piece.id);
 }
 
 /** The plain attack; a race that has none lets the turn pass. */

@@ -14,25 +14,26 @@ export const addDay = (date: Date, days: number) => new Date(date.getTime() + da
 /** Whole minutes from one date to the other. */
 export const getPassMin = (from: Date | number, to: Date | number) => Math.trunc((+to - +from) / minute);
 
-/** The letters that stand for a part of a date in a pattern, and that part. */
-const parts: [letters: RegExp, read: (date: Date) => number][] = [
-  [/M+/, (date) => date.getUTCMonth() + 1],
-  [/d+/, (date) => date.getUTCDate()],
-  [/h+/, (date) => date.getUTCHours()],
-  [/m+/, (date) => date.getUTCMinutes()],
-  [/s+/, (date) => date.getUTCSeconds()],
-  [/q+/, (date) => Math.ceil((date.getUTCMonth() + 1) / 3)],
-  [/S/, (date) => date.getUTCMilliseconds()],
-];
+/** The part of a date that each letter of a pattern stands for. */
+const parts: Record<string, (date: Date) => number> = {
+  y: (date) => date.getUTCFullYear(),
+  M: (date) => date.getUTCMonth() + 1,
+  d: (date) => date.getUTCDate(),
+  h: (date) => date.getUTCHours(),
+  m: (date) => date.getUTCMinutes(),
+  s: (date) => date.getUTCSeconds(),
+  q: (date) => Math.ceil((date.getUTCMonth() + 1) / 3),
+  S: (date) => date.getUTCMilliseconds(),
+};
 
 /** A game date as text; "yyyy-MM-dd hh:mm" by default. */
 export function formatDate(date: Date, pattern = 'yyyy-MM-dd hh:mm'): string {
-  const year = String(date.getUTCFullYear());
-  let text = pattern.replace(/y+/, (run) => year.slice(Math.max(0, 4 - run.length)));
-  for (const [letters, read] of parts) {
-    text = text.replace(letters, (run) => String(read(date)).padStart(run.length > 1 ? 2 : 1, '0'));
-  }
-  return text;
+  return pattern.replace(/y+|M+|d+|h+|m+|s+|q+|S/g, (run) => {
+    const part = String(parts[run[0]](date));
+    return run[0] === 'y'
+      ? part.slice(Math.max(0, 4 - run.length))
+      : part.padStart(run.length > 1 ? 2 : 1, '0');
+  });
 }
 
 /** A date of the real world as text. */

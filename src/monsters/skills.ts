@@ -3,17 +3,20 @@ import { isSeal } from '../battle/status';
 import { derangedArray, randomNum } from '../core/chance';
 import { data } from '../core/record';
 import { monsterItemDlcSkills, monsterSkillMapping, monsterSkills } from '../core/tables';
+import { distinct } from '../core/texts';
 import { isCthulhuGod } from '../oldgods/checks';
 import type { BattleMonster, MonsterSkill, MonsterSkillChoice } from './types';
 
 /** Percent of monsters that carry items, if the rule set `dlcMonsterItem` is on. */
 const carryRate = 10;
 
+const skillsOf = (name: string) => monsterSkillMapping.get(name) ?? [];
+
 /** Names of a monster's skills; a distorted one has those of all that it was made of. */
 export function getMonsterSkillList(monster: BattleMonster | string): string[] {
-  if (typeof monster === 'string') return monsterSkillMapping.get(monster) ?? [];
+  if (typeof monster === 'string') return skillsOf(monster);
   const { name, distortedObjs } = monster;
-  return [...new Set((distortedObjs ?? [name]).flatMap((part) => monsterSkillMapping.get(part) ?? []))];
+  return distortedObjs ? distinct(distortedObjs.flatMap(skillsOf)) : skillsOf(name);
 }
 
 const isKnownYet = (skill: MonsterSkill) => data.dlcMonsterAllSkill || skill.order <= data.order;

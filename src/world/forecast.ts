@@ -31,14 +31,14 @@ interface Forecast {
 /** The one answer to what so many minutes will cost this character, in bed or awake. */
 export function foretell(minutes: number, { inBed = false } = {}): Forecast {
   const end = addMin(data.date, minutes);
-  const needs = getNeedWaterAndHungerByMin(minutes, { inBed });
+  const { hunger, water } = getNeedWaterAndHungerByMin(minutes, { inBed });
   const costs = {
-    food: getHpCost(needs),
+    food: getHpCost({ hunger, water }),
     sleep: inBed ? 0 : getWakingCost(minutes, end),
     light: getDarkCost(end),
   };
   const gain = inBed ? Math.min(getSleepGain(minutes), data.maxHp - data.hp) : 0;
-  return { ...needs, costs, hp: gain - costs.food - costs.sleep - costs.light };
+  return { hunger, water, costs, hp: gain - costs.food - costs.sleep - costs.light };
 }
 
 type Risk = 'death' | 'loss' | 'collapse' | 'flash' | 'flashes' | 'shock' | 'madness';

@@ -2,7 +2,7 @@ import { getRandom, randomNum } from '../core/chance';
 import { cellKey, data, here } from '../core/record';
 import { terrainArray } from '../core/tables';
 import { getBagItemByName } from '../items/bag';
-import type { CellKey, Location, MapElement, TerrainGrid, World } from './types';
+import type { Location, MapElement, TerrainGrid, World } from './types';
 
 /** How many worlds there are, and how many columns and rows each has. */
 export const mapNum = 9;
@@ -32,10 +32,9 @@ export const terrainAt = ([x, y]: Location): string => data.map[y]?.[x] ?? '';
 export const terrainHere = (): string => terrainAt(data.location);
 
 export const isInGrid = (x: number, y: number) => x >= 0 && y >= 0 && x < xnum && y < ynum;
-export const isAt = (place: readonly number[] | null | undefined, key: CellKey = here()) =>
-  place?.join() === key;
-export const isExit = (x: number, y: number) =>
-  isAt(data.nextPoint, cellKey(x, y)) || isAt(data.prePoint, cellKey(x, y));
+export const isAt = (place: readonly number[] | null | undefined, [x, y]: Location = data.location) =>
+  place?.[0] === x && place[1] === y;
+export const isExit = (x: number, y: number) => isAt(data.nextPoint, [x, y]) || isAt(data.prePoint, [x, y]);
 
 /** A cell of the grid whose terrain fits; none where no cell does. */
 export function randomCell(grid: TerrainGrid, fits: (terrain: string, x: number, y: number) => boolean) {

@@ -81,13 +81,13 @@ export function nuclearExplosion(): void {
         delete data.temples[worldIndex][key];
       }
       for (const myth of world.mythMonster) {
-        if (myth.deathTime !== null || !isAt(myth.location, key)) continue;
+        if (myth.deathTime !== null || !isAt(myth.location, [x, y])) continue;
         killed.push(`${myth.name}被杀死了`);
         myth.deathTime = now;
       }
-      for (const npc of world.npcs ?? []) if (isAt(npc.location, key)) killed.push(`${npc.name}被杀死了`);
-      if (world.npcs) world.npcs = world.npcs.filter((npc) => !isAt(npc.location, key));
-      if (isAt(world.home.location, key)) {
+      for (const npc of world.npcs ?? []) if (isAt(npc.location, [x, y])) killed.push(`${npc.name}被杀死了`);
+      if (world.npcs) world.npcs = world.npcs.filter((npc) => !isAt(npc.location, [x, y]));
+      if (isAt(world.home.location, [x, y])) {
         killed.push('你的家被摧毁了');
         world.home = noHome();
       }

@@ -20,9 +20,11 @@ function terrainMonster(name: string, prob: number): TerrainMonsterCfg {
 /** Adds what a terrain's row says to what lives there already. A monster without a row is left out. */
 export function addSpawns(terrain: string, row: TerrainRow): void {
   const known = terrainElements.get(terrain);
-  const monster = { ...known?.monster };
-  for (const [name, prob] of Object.entries(row.monster)) {
-    if (monsterCfgs.has(name)) monster[name] = terrainMonster(name, prob);
-  }
+  const names = Object.keys(row.monster).filter((name) => monsterCfgs.has(name));
+  // Made in one go: if it grew name by name, each step of the clock would take many times as long to go through it.
+  const monster = {
+    ...known?.monster,
+    ...Object.fromEntries(names.map((name) => [name, terrainMonster(name, row.monster[name])])),
+  };
   terrainElements.fill({ [terrain]: { monster, elements: { ...known?.elements, ...row.elements } } });
 }

@@ -28,7 +28,8 @@ const countBaseRaces = () => [...races.keys()].filter((name) => !name.includes('
 const hasOnlySeenFirstWorld = () => data.order === 1 && data.worlds.length === 1;
 const getReduction = () => Math.trunc(parseFloat2Fiexd(parseFloat2Fiexd(data.reduceHart) * 100));
 
-export const achievements: Record<string, AchievementCfg> = {
+/** Asked for once all races are filled in: one of these goals counts them. */
+export const achievements = (): Record<string, AchievementCfg> => ({
   '我爱吃果冻！': {
     text: '软软的，弹弹的，还会自己跳进碗里。',
     award: { 草药膏: 10 },
@@ -88,8 +89,7 @@ export const achievements: Record<string, AchievementCfg> = {
   强迫症: {
     text: '列表里有一个灰的，就睡不着觉。',
     award: { 种族周目点数券: 1 },
-    ask: () => `解锁种族数：${conf.races.length}/${countBaseRaces() - initRaces.length}`,
-    check: () => conf.races.length >= countBaseRaces() - initRaces.length,
+    ...reach('解锁种族数', () => conf.races.length, countBaseRaces() - initRaces.length),
   },
   破甲: {
     text: '它的盔甲现在只会碍事。',
@@ -167,7 +167,7 @@ export const achievements: Record<string, AchievementCfg> = {
       () => data.isFeiQiu,
     ),
   },
-};
+});
 
 /** An achievement for each race that can reach a second playthrough. */
 export function racePaths(): Record<string, AchievementCfg> {
