@@ -1,3 +1,4 @@
+import { openSlot } from '../src/core/thisPage';
 import 'fake-indexeddb/auto';
 import { openDB } from 'idb';
 import type { Page } from 'playwright-core';
@@ -21,7 +22,7 @@ import {
 } from '../src/core/record';
 import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
-import { handSave, openSlot, openStore, saveConf, saveWorlds } from '../src/core/store';
+import { handSave, openStore, saveConf, saveWorlds } from '../src/core/store';
 import { mapConfig, missingRows, races } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { fillTables } from '../src/fillTables';

@@ -8,16 +8,9 @@ import { type Difficulty, setConf, setDiff } from '../src/core/record';
 import { isOpen, open } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { getSlotRace, loadDiff } from '../src/core/slots';
-import {
-  backupSaved,
-  delAllSavedFile,
-  handSave,
-  openSlot,
-  openStore,
-  save,
-  saveConf,
-  saveWorlds,
-} from '../src/core/store';
+import { backupSaved, handSave, openStore, save, saveConf, saveWorlds } from '../src/core/store';
+import { openSlot } from '../src/core/thisPage';
+import { delAllSavedFile } from '../src/core/wholeSlots';
 import { die } from '../src/death/death';
 import { selectFestival } from '../src/festivals/calendar';
 import { depositItem, openRunesStore, withdrawItem } from '../src/home/storage';

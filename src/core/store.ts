@@ -2,25 +2,20 @@ import type { World } from '../world/types';
 import { copyRecords, inBits, pack, readRecord, reconnect, whenCleared, writeRecords } from './device';
 import { host } from './host';
 import { put, putLast, takeLastWrite } from './lastWrite';
-import { alertWin } from './messages';
 import { conf, data, diff } from './record';
 import { close, open } from './screen';
 import { session } from './session';
-import type { Conf } from './settings';
+import { backupOf, confName, markOf, owedOf, parse, read, type Stored, saveDiff, worldsOf } from './slots';
 import {
-  backupOf,
-  confName,
-  markOf,
-  nothing,
-  owedOf,
-  parse,
-  read,
-  type Stored,
-  saveDiff,
-  startsOf,
-  storageName,
-  worldsOf,
-} from './slots';
+  endStart,
+  holdsGame,
+  isReplaced,
+  ownsSlot,
+  takeGame,
+  tellReplaced,
+  tellUnsaved,
+  thisPage,
+} from './thisPage';
 
 /** Decides what is written to the device, and when. */
 
@@ -40,12 +35,6 @@ const longestWait = 5000;
 /** No write takes so long, not even on the slowest phone: the device has stopped answering. */
 const longestWrite = 30_000;
 const systemLockTime = 2000;
-/** A game that hangs the page has done so by this time after its start. */
-const provingTime = 2000;
-/** After so many failed starts in a row, the player is asked whether to open the game. */
-const vainStarts = 2;
-/** Flag with the id of the last page that didn't hang at its start, or was left before that could show. */
-const leftPage = 'left';
 const backupMinutes = [5, 10];
 /** The first backup may come sooner, since many visits last only a few minutes. */
 const firstBackupMinutes = [1, 10];
@@ -53,14 +42,6 @@ const firstBackupMinutes = [1, 10];
 type Part = 'game' | 'worlds' | 'conf' | 'backup';
 
 const fresh = () => ({
-  /** Tells this page from others that have the game open. */
-  page: Date.now().toString(36) + Math.floor(Math.random() * 46_656).toString(36),
-  /** Storage name of the slot that was loaded. It stays, whatever slot or difficulty is chosen afterwards. */
-  slot: '',
-  /** A newer page has opened the game. Noted here, as its flag goes when the player clears the browser's data. */
-  isReplaced: false,
-  /** The game is being opened, and may still hang the page. */
-  isUnproven: false,
   /** What is to be written, and isn't being written yet. */
   due: new Set<Part>(),
   inWork: new Set<Part>(),
@@ -77,7 +58,6 @@ const fresh = () => ({
   isUnsaved: false,
   /** The running world as of the last write. */
   world: null as World | null,
-  toldReplaced: false,
 });
 
 let state = fresh();
@@ -85,15 +65,15 @@ let ids = 0;
 let writes = 0;
 
 /** An id that no other piece has, in any slot. */
-export const getNewId = () => `${state.page}-${(++ids).toString(36)}`;
+export const getNewId = () => `${thisPage.id}-${(++ids).toString(36)}`;
 
 /**
  * Opens the store for this page, before anything else happens. An older page that is still open stops
  * writing; when the player returns to it, it reloads with the latest game.
  */
 export function openStore(): void {
+  takeGame();
   state = fresh();
-  host.setFlag('page', state.page);
   host.watch(
     () => {
       state.lastTouch = host.uptime();
@@ -111,15 +91,9 @@ export function openStore(): void {
     saveDiff(diff).catch(() => {});
     // The other slots are empty now.
     const { saveListNames } = conf;
-    for (const name of Object.keys(saveListNames)) if (name !== state.slot) delete saveListNames[name];
+    for (const name of Object.keys(saveListNames)) if (name !== thisPage.slot) delete saveListNames[name];
     ask(host.uptime(), 'game', 'worlds', 'conf');
   });
-}
-
-function isReplaced(): boolean {
-  const newest = host.flag('page');
-  state.isReplaced ||= newest !== null && newest !== state.page;
-  return state.isReplaced;
 }
 
 /** The settings, or their last good copy where they can't be read or vanished. */
@@ -132,48 +106,12 @@ export async function loadConf(): Promise<Stored> {
   return stored;
 }
 
-/**
- * Sets the slot that this page reads and writes from now on. A game that hangs the page would do so at every start,
- * and lock the player out of all others: after two such starts in a row `ask` decides whether it is opened.
- */
-export async function openSlot(ask: () => boolean): Promise<boolean> {
-  state.slot = storageName(conf.savedName);
-  const name = startsOf(state.slot);
-  // Read before the first `await`: this page may be left meanwhile, which changes the flag.
-  const left = host.flag(leftPage);
-  const [count, page] = ((await readRecord(name)) ?? '').split(' ');
-  const starts = page === left ? 0 : Number(count);
-  if (starts >= vainStarts && !ask()) return false;
-  state.isUnproven = true;
-  // On a full device the start isn't counted, and the game opens all the same.
-  writeRecords({ [name]: `${starts + 1} ${state.page}` }, 'relaxed').catch(() => {});
-  return true;
-}
-
-/** The start is over. The game counts as sound once it has been drawn and written without hanging the page. */
-export function proveStart(): void {
-  host.later(() => whenSaved(endStart), provingTime);
-}
-
-/**
- * Notes that this page didn't hang: resets the count of failed starts, and sets a flag, too. The flag serves a page
- * that is being left: some browsers drop what it writes, and its start may be counted only after this.
- */
-function endStart(): void {
-  // The flag belongs to the newer page now.
-  if (isReplaced()) return;
-  host.setFlag(leftPage, state.page);
-  if (!state.isUnproven) return;
-  state.isUnproven = false;
-  writeRecords({ [startsOf(state.slot)]: null }, 'relaxed').catch(() => {});
-}
-
 /** The running slot's game record. */
 export async function load(): Promise<Stored> {
-  return parse(await readRecord(state.slot), Boolean(host.flag(markOf(state.slot))));
+  return parse(await readRecord(thisPage.slot), Boolean(host.flag(markOf(thisPage.slot))));
 }
 
-export const loadWorlds = () => read(worldsOf(state.slot));
+export const loadWorlds = () => read(worldsOf(thisPage.slot));
 
 /** Asks for the game record to be written; it follows within two seconds. */
 export function save(): void {
@@ -212,20 +150,6 @@ export function saveWorlds(): void {
   else ask(host.uptime(), 'worlds', 'game');
 }
 
-/**
- * Whether this page may change slots at the player's wish: not if a newer page has the game, nor if the start
- * couldn't even read which slot it is. He is told so each time.
- */
-export function holdsGame(): boolean {
-  if (!state.slot) {
-    alertWin('请先关闭游戏，再重新打开：这次没能读取存档，什么都没有改动。');
-    return false;
-  }
-  state.toldReplaced = false;
-  tellReplaced();
-  return !isReplaced();
-}
-
 /** Writes the game at once, whatever the rule sets say. */
 export function handSave(): boolean {
   if (!holdsGame()) return false;
@@ -246,56 +170,6 @@ export async function finishBackup(): Promise<boolean> {
   const isDue = () => mayWrite('backup') && (state.due.has('backup') || state.inWork.has('backup'));
   if (isDue()) await new Promise(whenSaved);
   return !isDue();
-}
-
-/**
- * Puts the backup back into the slot, with the number of restores that it has seen. The running game
- * is over then. False where no backup can be read.
- */
-export async function restoreBackup(restoreNum?: number): Promise<boolean> {
-  const { slot } = state;
-  const backup = backupOf(slot);
-  // Read together: between two reads the next backup could replace them.
-  const [record, worlds] = await Promise.all([backup, worldsOf(backup)].map(read));
-  if (!record || !worlds || record === 'unreadable' || worlds === 'unreadable') return false;
-  const restored = restoreNum === undefined ? record : { ...record, restoreNum };
-  session.isDie = true;
-  try {
-    await put({
-      [slot]: JSON.stringify(restored),
-      [worldsOf(slot)]: JSON.stringify(worlds),
-      [startsOf(slot)]: null,
-    });
-  } catch (error) {
-    session.isDie = false;
-    throw error;
-  }
-  return true;
-}
-
-/** All that is stored of the running slot, and the settings, as the text of a file. */
-export async function exportSlot(): Promise<string> {
-  const [slot, worlds] = [state.slot, worldsOf(state.slot)];
-  const [game, itsWorlds] = await Promise.all([slot, worlds].map(readRecord));
-  return JSON.stringify({ [slot]: game, [worlds]: itsWorlds, [confName]: JSON.stringify(conf) });
-}
-export const getFileName = () => `${state.slot}.saved`;
-
-/** Puts a game into a free slot, and the settings with it. False where another page has the game open. */
-export async function importSlot(
-  name: string,
-  game: string,
-  worlds: string,
-  settings: Conf,
-): Promise<boolean> {
-  if (!mayWrite('conf')) {
-    tellReplaced();
-    return false;
-  }
-  const slot = storageName(name);
-  await put({ [slot]: game, [worldsOf(slot)]: worlds, [confName]: JSON.stringify(settings) });
-  host.setFlag(markOf(slot), '1');
-  return true;
 }
 
 /** Calls `run` once everything is written, or after five seconds; `isSaved` tells which of the two it was. */
@@ -329,25 +203,6 @@ export function whenSafe(leave: () => void): void {
   });
 }
 
-/**
- * Deletes every record of a slot, its backup included; by default those of the running slot. Does nothing if a newer
- * page has the game: a character that died here is still alive there.
- */
-export async function delAllSavedFile(name?: string): Promise<void> {
-  if (isReplaced()) return;
-  const slot = name ? storageName(name) : state.slot;
-  host.setFlag(markOf(slot), null);
-  const backup = backupOf(slot);
-  await put({
-    [slot]: nothing,
-    [worldsOf(slot)]: null,
-    [backup]: null,
-    [worldsOf(backup)]: null,
-    [startsOf(slot)]: null,
-    [owedOf(slot)]: null,
-  });
-}
-
 /** Play has begun: from now on the game is written. */
 export function startSaving(): void {
   state.world = data.world;
@@ -365,7 +220,7 @@ export function startSaving(): void {
 
 /** Makes the backup for which the last page had no time, together with this page's first write. */
 async function makeOwedBackup(): Promise<void> {
-  if (await readRecord(owedOf(state.slot))) ask(state.lastWrite + writeEvery, 'backup');
+  if (await readRecord(owedOf(thisPage.slot))) ask(state.lastWrite + writeEvery, 'backup');
 }
 
 /** Asks the browser to keep the saves for good. Only where needed, for Firefox asks the player each time. */
@@ -384,12 +239,9 @@ function planBackup([least, most] = backupMinutes): void {
   );
 }
 
-/**
- * A page that a newer one has replaced writes nothing, nor does one that has read nothing yet. The game isn't
- * written before play begins, after the character's death, or if the start failed.
- */
+/** The game isn't written before play begins, after the character's death, or if the start failed. */
 function mayWrite(part: Part): boolean {
-  if (!state.slot || isReplaced()) return false;
+  if (!ownsSlot()) return false;
   return part === 'conf' || (session.playing && !session.isDie && !session.isBug && Boolean(data.version));
 }
 
@@ -399,18 +251,6 @@ function ask(at: number, ...parts: Part[]): void {
   for (const part of parts) state.due.add(part);
   if (isWaiting()) plan(at);
   else tellReplaced();
-}
-
-function tellReplaced(): void {
-  if (!state.slot || state.toldReplaced || !isReplaced()) return;
-  state.toldReplaced = true;
-  alarm('游戏已在另一个页面打开，本页面不再存档，请关闭本页面。');
-}
-
-/** Tells that nothing is saved, and ends automatic fights: the next one would hide the text at once. */
-function alarm(text: string): void {
-  session.stopAutoKillMonster = true;
-  alertWin(text);
 }
 
 function plan(earliest: number): void {
@@ -463,10 +303,10 @@ function takeDue(): Set<Part> {
 function textsOf(parts: Set<Part>): Record<string, string[]> {
   const texts: Record<string, string[]> = {};
   // Three levels split the world down to its cells.
-  if (parts.has('game')) texts[state.slot] = inBits({ ...data, worlds: undefined }, 3);
+  if (parts.has('game')) texts[thisPage.slot] = inBits({ ...data, worlds: undefined }, 3);
   if (parts.has('worlds')) {
     const worlds = data.worlds.flatMap((world, tier) => [tier ? ',' : '', ...inBits(world, 2)]);
-    texts[worldsOf(state.slot)] = ['[', ...worlds, ']'];
+    texts[worldsOf(thisPage.slot)] = ['[', ...worlds, ']'];
   }
   if (parts.has('conf')) texts[confName] = inBits(conf, 1);
   return texts;
@@ -501,11 +341,13 @@ async function write(leaving = false): Promise<void> {
 
 function complain(error: unknown): void {
   if (++state.failures % failuresPerMinute !== 2) return;
-  alarm(`存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！（${(error as Error).cause ?? error}）`);
+  tellUnsaved(
+    `存档写入失败，请勿关闭游戏，并检查手机的存储空间是否充足！（${(error as Error).cause ?? error}）`,
+  );
 }
 
 async function writeParts(parts: Set<Part>, mine: number, leaving: boolean): Promise<void> {
-  const { slot } = state;
+  const { slot } = thisPage;
   state.lastWrite = host.uptime();
   const changes: Record<string, string> = {};
   for (const [name, bits] of Object.entries(textsOf(parts))) {

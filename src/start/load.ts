@@ -8,9 +8,10 @@ import { conf, data, isLent, setConf, setData } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
 import { shareSlotNames } from '../core/slots';
-import { load, loadConf, loadWorlds, openSlot, proveStart, saveConf, saveWorlds } from '../core/store';
+import { load, loadConf, loadWorlds, saveConf, saveWorlds, whenSaved } from '../core/store';
 import { allMapList, deitys, mapConfig, races } from '../core/tables';
 import { getFirstName } from '../core/texts';
+import { endStart, openSlot } from '../core/thisPage';
 import { moveMark } from '../death/revival';
 import { freshWorld, placeMissingTemples, placeTemples } from '../world/generate';
 import { mapNum, moveInto, randomLocation, xnum, ynum } from '../world/grid';
@@ -18,13 +19,17 @@ import type { Location, MapCfg, World } from '../world/types';
 import { startGame, startGuard, stopStart } from './play';
 import { areWorlds, getRace, isGame, lacksAttributes, wholeConf, wholeGame } from './whole';
 
+/** A game that hangs the page has done so by this time after its start. */
+const provingTime = 2000;
+
 /** The maps of games from versions in which each tier had only one. */
 const firstMaps = ['孤岛', '地底', '半岛', '大陆', '死地', '战场', '帝国', '龙谷', '神界'];
 
 /** Loads the slot and goes on with its game, or offers the races for a new one. */
 export async function startSelectRace(): Promise<void> {
   await startGuard(openGame);
-  proveStart();
+  // The game counts as sound once it has been drawn and written without hanging the page.
+  host.later(() => whenSaved(endStart), provingTime);
 }
 
 async function openGame(): Promise<void> {

@@ -6,18 +6,11 @@ import { isObject } from '../core/reading';
 import { conf, diff } from '../core/record';
 import type { Conf } from '../core/settings';
 import { confName, isFree, storageName, worldsOf } from '../core/slots';
-import {
-  exportSlot,
-  getFileName,
-  holdsGame,
-  importSlot,
-  isUnsaved,
-  saveConf,
-  saveWorlds,
-  whenSaved,
-} from '../core/store';
+import { isUnsaved, saveConf, saveWorlds, whenSaved } from '../core/store';
 import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
+import { holdsGame } from '../core/thisPage';
+import { exportSlot, getFileName, importSlot } from '../core/wholeSlots';
 import { isSame } from '../home/laboratory';
 import type { ElementInstance } from '../items/types';
 import { broughtDesign } from '../races/transcend';

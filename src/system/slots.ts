@@ -4,18 +4,9 @@ import { conf, data, type GameData } from '../core/record';
 import { open, redraw } from '../core/screen';
 import { session } from '../core/session';
 import { isFree, loadOther, saveDiff, storageName } from '../core/slots';
-import {
-  delAllSavedFile,
-  finishBackup,
-  handSave,
-  holdsGame,
-  mayLeave,
-  restoreBackup,
-  saveConf,
-  saveWorlds,
-  whenSafe,
-  whenSaved,
-} from '../core/store';
+import { finishBackup, handSave, mayLeave, saveConf, saveWorlds, whenSafe, whenSaved } from '../core/store';
+import { holdsGame } from '../core/thisPage';
+import { delAllSavedFile, restoreBackup } from '../core/wholeSlots';
 import { taskOver } from '../tasks/guide';
 import { takeSave } from './saveFile';
 
