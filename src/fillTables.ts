@@ -1,4 +1,4 @@
-import { onBattleButton } from './battle/automatic';
+import { onBattleButton } from './battle/moves';
 import { statuses, statusOrder } from './battle/rows/statuses';
 import { onBattleStarted } from './battle/start';
 import { onBattlePageRendered } from './battle/tiles';

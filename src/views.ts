@@ -1,7 +1,7 @@
 import { area } from './areas/views/area';
 import { areaWarehouse, cropChoice, farms } from './areas/views/farm';
 import { autoKill, autoKillPlus } from './battle/views/autoKill';
-import { tally } from './battle/views/automatic';
+import { tally } from './battle/views/autoKillPage';
 import { battle, stopAutoBattle } from './battle/views/battle';
 import { status } from './character/views/status';
 import { achievementWindow } from './codex/views/achievements';

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { safeAreaAttrs } from '../src/areas/land';
 import { getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKill';
-import { callAutoBattle, letGo, onBattleButton } from '../src/battle/automatic';
 import { battleOtherAtk } from '../src/battle/damage';
 import { battleEnd } from '../src/battle/end';
 import { battleUseItem, throwAtk } from '../src/battle/items';
+import { callAutoBattle, letGo, onBattleButton } from '../src/battle/moves';
 import { mayFight, onBattleStarted, startBattle } from '../src/battle/start';
 import { addStatus, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';

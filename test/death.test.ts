@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { battleClickWeapon } from '../src/battle/automatic';
 import { battleEnd } from '../src/battle/end';
 import { throwAtk } from '../src/battle/items';
+import { battleClickWeapon } from '../src/battle/moves';
 import { addStatus, getStatus } from '../src/battle/status';
 import { initAttr } from '../src/character/attributes';
 import { readRecord } from '../src/core/device';

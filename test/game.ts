@@ -3,7 +3,7 @@ import 'fake-indexeddb/auto';
 import { openDB } from 'idb';
 import type { Page } from 'playwright-core';
 import { afterAll } from 'vitest';
-import { battleClickWeapon } from '../src/battle/automatic';
+import { battleClickWeapon } from '../src/battle/moves';
 import { startBattle } from '../src/battle/start';
 import { createRace } from '../src/character/race';
 import { setChance } from '../src/core/chance';

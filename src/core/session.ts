@@ -57,8 +57,9 @@ export interface Session {
   autoKillMonsterCount: Record<string, number>;
   /** Playthrough and rank → the strongest monster of the playthrough before, by which this one's are made stronger. */
   orderUpMonsterTemp: Map<string, BattleMonster>;
-  /** Timers of automatic and of continuous attack. */
+  /** Timer of 自动攻击. */
   autoBattle: number | null;
+  /** Timer of 连续攻击, which a held tile runs. */
   autoBattleId: number | null;
 
   /** Game minutes after which hunger and water fall once. */

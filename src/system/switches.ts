@@ -1,4 +1,4 @@
-import { toggleKeepAtk } from '../battle/automatic';
+import { toggleKeepAtk } from '../battle/moves';
 import { says } from '../core/messages';
 import { conf, data } from '../core/record';
 import type { Conf } from '../core/settings';

@@ -1,5 +1,5 @@
-import { battleClickWeapon } from '../../src/battle/automatic';
 import { battleUseItem, throwAtk } from '../../src/battle/items';
+import { battleClickWeapon } from '../../src/battle/moves';
 import { startBattle } from '../../src/battle/start';
 import { addStatus, getStatus, removeStatus } from '../../src/battle/status';
 import { battleWin } from '../../src/battle/win';

@@ -19,15 +19,15 @@ import { empty, show, showStored, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { fightsByItself } from '../autoKill';
-import { battleClickWeapon, callAutoBattle, letGo, toggleKeepAtk } from '../automatic';
 import { getReduceCap } from '../damage';
 import { killPlayer } from '../flight';
 import { battleUseItem, throwAtk } from '../items';
+import { battleClickWeapon, callAutoBattle, letGo, toggleKeepAtk } from '../moves';
 import { enemyName, stopAttacking } from '../state';
 import { isSeal } from '../status';
 import { type BattleTab, type BattleTile, battleTabs, getTiles } from '../tiles';
 import type { Combatant } from '../types';
-import { drawAutomaticFights } from './automatic';
+import { drawAutomaticFights } from './autoKillPage';
 import { drawHp, drawPieceName, getPlayerLabel } from './label';
 
 let tab: BattleTab = '全部';

@@ -12,6 +12,8 @@ import { battleRun } from './flight';
 import { renderBattlePage, stopAttacking, stopAutomation } from './state';
 import { isSeal } from './status';
 
+/** The player's moves: a tap on a tile does one, a held tile and 自动攻击 repeat theirs. */
+
 /** Called with the tile's id before a tap on a tile does anything. */
 export const onBattleButton: ((id: string) => void)[] = [];
 
