@@ -1,7 +1,7 @@
 import type { StatusCfg } from '../battle/types';
-import type { RaceCfg } from '../character/types';
 import type { ElementCfg, ElementInstance } from '../items/types';
 import type { MonsterCfg, MonsterSkill } from '../monsters/types';
+import type { RaceCfg } from '../races/types';
 
 /** The values of fields that neither a piece nor its row sets. */
 const elementFields = {

@@ -1,5 +1,4 @@
 import type { StatusCfg } from '../battle/types';
-import type { RaceCfg } from '../character/types';
 import type { AchievementCfg } from '../codex/types';
 import type { EduMakeItem, EduSays, Friendliness } from '../companion/types';
 import type { Deity } from '../deities/types';
@@ -8,6 +7,7 @@ import type { ElementalRecipe, FacilityOpener } from '../home/types';
 import type { ElementCfg, ForgeRecipeCfg, Prefix, RecipeCfg, RuneWord, Variation } from '../items/types';
 import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
 import type { CthulhuGodConfig, Ritual } from '../oldgods/types';
+import type { RaceCfg } from '../races/types';
 import type { NpcCfg } from '../residents/types';
 import type { FateMonth } from '../system/types';
 import type { GuideTask } from '../tasks/types';

@@ -1,8 +1,8 @@
 import type { BattleTile } from '../battle/tiles';
 import type { StatusCfg } from '../battle/types';
-import type { RaceCfg, RaceHooks } from '../character/types';
 import type { Rows } from '../core/tables';
 import type { ElementCfg, RecipeCfg } from '../items/types';
+import type { RaceCfg, RaceHooks } from './types';
 
 /** Everything about a family of races. */
 export interface RacePack {

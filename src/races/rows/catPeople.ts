@@ -5,7 +5,6 @@ import type { BattleTile } from '../../battle/tiles';
 import { monsterAtk } from '../../battle/turn';
 import type { StatusCfg } from '../../battle/types';
 import { getAtkSpd, unlockRace } from '../../character/race';
-import type { RaceCfg } from '../../character/types';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { getDayOrNight } from '../../core/calendar';
 import { host } from '../../core/host';
@@ -19,6 +18,7 @@ import type { BattleMarks } from '../../monsters/types';
 import { afflict, gain, strike } from '../../skills/shared';
 import { checkRaceOnceAwaken } from '../awakening';
 import type { RacePack } from '../pack';
+import type { RaceCfg } from '../types';
 
 const family: Partial<RaceCfg> = {
   hp: 150,

@@ -1,7 +1,6 @@
 import { battleAddHp } from '../../battle/damage';
 import { getStatuNum, removeAllDebuff } from '../../battle/status';
 import { buffLayers } from '../../battle/statusKinds';
-import type { RaceCfg } from '../../character/types';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
@@ -13,6 +12,7 @@ import { enemy } from '../../monsters/casting';
 import type { MonsterType } from '../../monsters/types';
 import { gain, standing, strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
+import type { RaceCfg } from '../types';
 
 const divineBody = { hp: 300, hunger: 150, water: 150, def: 1 };
 

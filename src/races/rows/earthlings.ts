@@ -5,7 +5,6 @@ import { buffLayers } from '../../battle/statusKinds';
 import { battleWin } from '../../battle/win';
 import { initAttr } from '../../character/attributes';
 import { unlockRace } from '../../character/race';
-import type { RaceHooks } from '../../character/types';
 import { addObjHp, bestStatus } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { host } from '../../core/host';
@@ -27,6 +26,7 @@ import { timeLapses } from '../../world/clock';
 import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from '../../world/grid';
 import { startOver, talentAwakening, tellStartOver } from '../awakening';
 import type { RacePack } from '../pack';
+import type { RaceHooks } from '../types';
 
 const buddhaSkills = {
   超度: stone('神性结晶', 1000),

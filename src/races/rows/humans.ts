@@ -1,7 +1,6 @@
 import { battleAddHp } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { removeStatus } from '../../battle/status';
-import type { RaceHooks } from '../../character/types';
 import { addSpi } from '../../character/vitals';
 import { stone } from '../../core/builders';
 import { addBattleLog, refuse } from '../../core/messages';
@@ -11,6 +10,7 @@ import { formatNumber } from '../../core/texts';
 import { chance } from '../../monsters/casting';
 import { afflict, announce, chant, strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
+import type { RaceHooks } from '../types';
 
 const warriorSkills = { 血气斩: stone('肉'), 浴血奋战: stone('肉') };
 

@@ -2,7 +2,6 @@ import { batchKillMonster } from '../../battle/loot';
 import { enemyName } from '../../battle/state';
 import { changePoints } from '../../character/level';
 import { getLevelUpExp } from '../../character/race';
-import type { RaceCfg } from '../../character/types';
 import { addObjHp } from '../../character/vitals';
 import { createRecipesCfg, stone } from '../../core/builders';
 import { randomNum } from '../../core/chance';
@@ -18,6 +17,7 @@ import { chance, enemy } from '../../monsters/casting';
 import type { BattleMonster, MonsterType } from '../../monsters/types';
 import { afflict, checkRace, meetMonsters, strike } from '../../skills/shared';
 import { noHunger, type RacePack } from '../pack';
+import type { RaceCfg } from '../types';
 
 const soulRecipes = {
   灵魂碎片: createRecipesCfg({ 肉: 5 }),

@@ -1,6 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { initRaces } from '../../character/race';
-import type { RaceCfg } from '../../character/types';
 import { raceDefaults } from '../../core/defaults';
 import { codexLink, join, type Markup, markup } from '../../core/markup';
 import { conf } from '../../core/record';
@@ -12,7 +11,7 @@ import { longList } from '../../page/lists';
 import { show } from '../../page/parts';
 import type { View } from '../../page/view';
 import { canChangeAttr, getSkillText } from '../design';
-import type { CustomRole, CustomSkillCfg, DesignAttr } from '../types';
+import type { CustomRole, CustomSkillCfg, DesignAttr, RaceCfg } from '../types';
 
 const labels: [DesignAttr, string][] = [
   ['hp', '初始生命'],
