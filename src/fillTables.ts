@@ -156,7 +156,7 @@ import { givenNames, playerNames } from './residents/rows/names';
 import { general } from './skills/rows/general';
 import { granted } from './skills/rows/granted';
 import { transcended } from './skills/rows/transcended';
-import { raceStones, skillStones } from './skills/shared';
+import { raceStones, skillStones } from './skills/stones';
 import { guide } from './tasks/rows/guide';
 import { goods as mapGoods } from './trade/rows/goods';
 import { fateMonths } from './world/rows/fateMonths';

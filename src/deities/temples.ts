@@ -7,7 +7,7 @@ import { deitys, goods, terrainElements } from '../core/tables';
 import { getPalette } from '../world/grid';
 import { fitsLevels } from '../world/spawn';
 import type { Location } from '../world/types';
-import type { DeityDemand, OracleTask, Temple } from './types';
+import type { DeityDemand, DeityStanding, OracleTask, Temple } from './types';
 
 /** Divinity of a new temple. */
 const templeDefaultDivinity = [10, 50] as const;
@@ -61,6 +61,12 @@ export const createTemple = (deity: string, tier: number): Temple => ({
   task: getTask(deity, tier),
   divinity: randomNum(...templeDefaultDivinity),
 });
+
+/** The player's favour and belief with a deity. */
+export function standing(deity: string): DeityStanding {
+  data.deitys[deity] ??= { godFavor: 0, belief: 0 };
+  return data.deitys[deity];
+}
 
 /** The cell of that deity's first temple on this world. */
 export function findTemple(deity: string): Location | null {

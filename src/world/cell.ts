@@ -4,11 +4,12 @@ import { getDayOrNight, getMonthShift, getPassDay } from '../core/calendar';
 import { randomNum } from '../core/chance';
 import { day } from '../core/dates';
 import { alertWin } from '../core/messages';
-import { conf, data, here, inBattle } from '../core/record';
+import { conf, data, getLevelNow, here, inBattle } from '../core/record';
 import { session } from '../core/session';
 import { getNewId } from '../core/store';
 import { dungeons, elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
 import { checkdMercenaryGuild } from '../guilds/membership';
+import type { TerrainMonsterCfg } from '../monsters/types';
 import { verification } from '../oldgods/checks';
 import { initNpc, isSole, residentsHere } from '../residents/people';
 import { updateWanderingMerchant } from '../trade/pointShops';
@@ -98,6 +99,25 @@ function rollMonsters(contents: MapElement, terrain?: TerrainCfg): void {
     if (randomNum() <= chance && fitsLevels(monster, data.world.level)) contents.monsterList.push(name);
   }
   if (!data.inDungeon && isGuarded(data.worldIndex, ...data.location)) contents.monsterList = [];
+}
+
+/**
+ * Monsters that `times` explorations of this cell would meet, repetitions included, of those that `fits`
+ * accepts; it gets a monster with its level in this playthrough.
+ */
+export function meetMonsters(
+  times: number,
+  fits: (monster: TerrainMonsterCfg & { name: string }, level: number) => boolean,
+): string[] {
+  const monsters = Object.entries(terrainElements.get(terrainHere())?.monster ?? {});
+  const met: string[] = [];
+  for (let i = 0; i < times; i++) {
+    for (const [name, monster] of monsters) {
+      if (randomNum() > monster.prob || !fitsLevels(monster, data.world.level)) continue;
+      if (fits({ ...monster, name }, getLevelNow(monster.level))) met.push(name);
+    }
+  }
+  return met;
 }
 
 /** What month and potion add to a monster's chance; no month lowers it in dungeons and for challenge races. */

@@ -5,12 +5,13 @@ import { stone } from '../../core/builders';
 import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import { formatNumber } from '../../core/texts';
+import { standing } from '../../deities/temples';
 import { addItem } from '../../items/bag';
 import { takeFree } from '../../items/discard';
 import { cleanse, decline, report } from '../../items/effects';
 import { enemy } from '../../monsters/casting';
 import type { MonsterType } from '../../monsters/types';
-import { gain, standing, strike } from '../../skills/shared';
+import { gain, strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
 import type { RaceCfg } from '../types';
 

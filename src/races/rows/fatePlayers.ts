@@ -15,7 +15,8 @@ import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
 import { enemy } from '../../monsters/casting';
-import { afflict, checkRace, gain, lacks } from '../../skills/shared';
+import { afflict, gain, lacks } from '../../skills/shared';
+import { checkRace } from '../../skills/stones';
 import { showAllMap } from '../../world/grid';
 import type { RacePack } from '../pack';
 

@@ -8,7 +8,8 @@ import { data, inBattle } from '../../core/record';
 import { elementCfgs } from '../../core/tables';
 import { formatNumber } from '../../core/texts';
 import { enemy } from '../../monsters/casting';
-import { checkRace, gain, strike } from '../../skills/shared';
+import { gain, strike } from '../../skills/shared';
+import { checkRace } from '../../skills/stones';
 import type { RacePack } from '../pack';
 
 const ogreBody = { hp: 300, hunger: 200, atk: 4, def: 1, weight: 150, hpUp: 15, hungerUp: 5, weightUp: 10 };

@@ -15,7 +15,9 @@ import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
 import type { BattleMonster, MonsterType } from '../../monsters/types';
-import { afflict, checkRace, meetMonsters, strike } from '../../skills/shared';
+import { afflict, strike } from '../../skills/shared';
+import { checkRace } from '../../skills/stones';
+import { meetMonsters } from '../../world/cell';
 import { noHunger, type RacePack } from '../pack';
 import type { RaceCfg } from '../types';
 

@@ -9,11 +9,13 @@ import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import { monsterCfgs, type Rows } from '../../core/tables';
 import { formatNumber } from '../../core/texts';
+import { standing } from '../../deities/temples';
 import { addItem, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
 import { enemy } from '../../monsters/casting';
-import { afflict, announce, chant, gain, lacks, meetMonsters, standing, strike } from '../../skills/shared';
+import { afflict, announce, chant, gain, lacks, strike } from '../../skills/shared';
+import { meetMonsters } from '../../world/cell';
 import type { RacePack } from '../pack';
 
 const waterEssence = { 水之精华: createRecipesCfg({ 水: 20 }) };
