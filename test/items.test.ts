@@ -5,24 +5,18 @@ import { getResolvable, resolveItem } from '../src/home/machines';
 import { depositItem, getStorable, storeAll, takeAllFromStore } from '../src/home/storage';
 import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById, weigh } from '../src/items/bag';
 import { clearBag, destroyClutter } from '../src/items/clutter';
-import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
+import { autoDropRubbish, discardItem, pickUpLosts, rubbish, unRubbish } from '../src/items/discard';
 import { rollDrop } from '../src/items/drops';
 import { changePiece, getWorn, putOn, selectEquip, takeOffAbove, toggleWorn } from '../src/items/equip';
+import { toggleItemLock } from '../src/items/locks';
 import { canPay, pay } from '../src/items/pay';
 import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, getShowName, toPiece } from '../src/items/piece';
 import { getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
-import {
-  autoDropRubbish,
-  customStone,
-  filterPieces,
-  rubbish,
-  skillMerge,
-  sortBag,
-  unRubbish,
-} from '../src/items/tidy';
+import { filterPieces, skillMerge, sortBag } from '../src/items/tidy';
 import type { ElementInstance } from '../src/items/types';
 import { getUseButtons, whyUseless } from '../src/items/use';
 import { reduceArmorEndurance, reduceEndurance, reduceWeaponEndurance } from '../src/items/wear';
+import { customStone } from '../src/races/design';
 import { getSellable, sellExchangeItem } from '../src/trade/exchange';
 import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';

@@ -13,13 +13,13 @@ import { extractExp, extractor, repairEquip, resolveItem } from '../src/home/mac
 import { sleepInBed } from '../src/home/rest';
 import { temperEquip } from '../src/home/rooms';
 import { depositItem, openRunesStore, openStore, storage } from '../src/home/storage';
-import { discardItem, pickUpLosts, toggleItemLock } from '../src/items/discard';
+import { discardItem, pickUpLosts, rubbish } from '../src/items/discard';
 import { startEnchant } from '../src/items/enchant';
 import { selectEquip } from '../src/items/equip';
+import { toggleItemLock } from '../src/items/locks';
 import { setQuickSlot } from '../src/items/quickSlots';
 import { inlayEquip } from '../src/items/runeWords';
 import { addHoleByCrystal } from '../src/items/sockets';
-import { rubbish } from '../src/items/tidy';
 import { sellNpcItem } from '../src/residents/trade';
 import { toggleNight } from '../src/system/display';
 import { getGuideTaskAward } from '../src/tasks/guide';

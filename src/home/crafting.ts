@@ -8,9 +8,8 @@ import { elementCfgs, recipes } from '../core/tables';
 import { addItem, getNumByBag, maxSingles } from '../items/bag';
 import { pay } from '../items/pay';
 import { getAllSkillRecipes } from '../items/piece';
-import { customStone } from '../items/tidy';
 import type { ElementInstance, RecipeCfg } from '../items/types';
-import { getSkillText } from '../races/design';
+import { customStone, getSkillText } from '../races/design';
 import type { CustomSkillCfg } from '../races/types';
 import { taskOver } from '../tasks/guide';
 

@@ -1,16 +1,17 @@
 import { host } from '../core/host';
-import { agrees, winMsg } from '../core/messages';
+import { markup } from '../core/markup';
+import { agrees, msg, winMsg } from '../core/messages';
 import { conf, data, here } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
-import { taskOver } from '../tasks/guide';
 import { lookAgain } from '../world/cell';
 import { emptyContents } from '../world/saved';
-import { getBagItemById, reduceItem, reduceItemById, weigh } from './bag';
-import { canLose, isDear, mayPartWith } from './dear';
+import { getBagItemById, reduceItemById, weigh } from './bag';
+import { canLose, isBetterThanItsKind, isDear, isSpare, mayPartWith } from './dear';
 import { put } from './list';
-import { copyPiece } from './piece';
+import { countFree } from './locks';
+import { copyPiece, getShowName } from './piece';
 import type { ElementInstance } from './types';
 
 /** The dropped items on the player's cell. */
@@ -59,35 +60,36 @@ export function pickUpLosts(): void {
   save();
 }
 
-const lockQuestion =
-  '请输入要锁定的数量，只有输入大于0的数字才会生效，锁定数量功能只在存入仓库时和标记为垃圾自动丢弃时生效';
-
-/** How many of a stack stay when the rest may go: 0 for all, null for no answer. */
-function askLockNum(piece: ElementInstance): number | null {
-  if (!conf.lockItemNum || elementCfgs.row(piece.name).onlyOne) return 0;
-  const answer = Number.parseInt(host.prompt(lockQuestion) ?? '', 10);
-  return Number.isNaN(answer) ? null : answer;
-}
-
-export function toggleItemLock(id: string): void {
-  taskOver('108');
-  const piece = getBagItemById(id);
-  if (!piece) return;
-  piece.lockNum = piece.isLock ? null : askLockNum(piece);
-  piece.isLock = !piece.isLock;
+/** Marks a name as rubbish: from then on such items are thrown away whenever time passes. */
+export function rubbish(name: string): void {
+  const { onlyOne } = elementCfgs.row(name);
+  const wayBack = onlyOne ? '' : '（未移动的情况下可以取消标记为垃圾后原地拾取）';
+  const question = `是否将【${name}】标记为垃圾？标记后【${name}】一旦出现在背包中，时间流逝时就会被自动丢弃${wayBack}`;
+  const warning = `严重警告：【${name}】为不可堆叠物品，自动丢弃后会直接消失，无法原地拾取，是否确定标记为垃圾？`;
+  if (!host.confirm(question)) return;
+  if (onlyOne && !host.confirm(warning)) return;
+  if (!data.rubbish.includes(name)) data.rubbish.push(name);
   save();
 }
 
-/** How many units of an entry may be stored, sold or thrown away: a lock keeps all, or as many as it names. */
-export function countFree({ isLock, lockNum, quantity }: ElementInstance): number {
-  if (!isLock) return quantity;
-  return lockNum && lockNum > 0 ? Math.max(0, quantity - lockNum) : 0;
+export function unRubbish(name: string): void {
+  if (!host.confirm(`是否将【${name}】取消标记为垃圾？`)) return;
+  data.rubbish = data.rubbish.filter((one) => one !== name);
+  save();
 }
 
-/** Takes all units of that name that no lock keeps; answers how many. */
-export function takeFree(name: string): number {
-  const free = data.bag.filter((piece) => piece.name === name).map(countFree);
-  const num = free.reduce((sum, count) => sum + count, 0);
-  if (num) reduceItem(name, num);
-  return num;
+/** Throws rubbish away: stacks onto the cell, other pieces for good, unless they are in a set or worth more. */
+export function autoDropRubbish(piece: ElementInstance): void {
+  const { name, onlyOne } = piece;
+  const num = countFree(piece);
+  if (num <= 0) return;
+  if (onlyOne && (!isSpare(piece) || isBetterThanItsKind(piece))) return;
+  const cell = data.world.mapElements[here()];
+  if (cell && !onlyOne) put(cell.losts, copyPiece(piece, { quantity: num }));
+  reduceItemById(piece.id, num);
+  if (conf.autoLostNoMsg) return;
+  let after = '';
+  if (cell) after = onlyOne ? '不可堆叠物品自动丢弃后无法拾回。' : '你可以原地拾取回背包。';
+  const link = markup`<a class="un-rubbish" role="button" tabindex="0" data-name="${name}">点击这里将[${name}]取消标记为垃圾</a>`;
+  msg(markup`[${name}]因为被标记为垃圾，自动丢弃${num}个[${getShowName(piece)}]。${after}${link}`);
 }

@@ -1,15 +1,11 @@
-import { host } from '../core/host';
-import { markup } from '../core/markup';
-import { msg, winMsg } from '../core/messages';
-import { conf, data, here } from '../core/record';
+import { winMsg } from '../core/messages';
+import { data } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
-import { reduceItemById, weigh } from './bag';
-import { isBetterThanItsKind, isSpare } from './dear';
-import { countFree } from './discard';
+import { customStone } from '../races/design';
+import { weigh } from './bag';
 import { isWorn } from './equip';
-import { put } from './list';
-import { copyPiece, getShowName } from './piece';
+import { getShowName } from './piece';
 import type { ElementInstance } from './types';
 
 export const itemTypes = ['全部', '装备', '可使用', '其他'] as const;
@@ -42,43 +38,6 @@ export function sortBag(): void {
   data.bag = [...sortByTable(kept), ...sortByTable(rest)];
   save();
 }
-
-/** Marks a name as rubbish: from then on such items are thrown away whenever time passes. */
-export function rubbish(name: string): void {
-  const { onlyOne } = elementCfgs.row(name);
-  const wayBack = onlyOne ? '' : '（未移动的情况下可以取消标记为垃圾后原地拾取）';
-  const question = `是否将【${name}】标记为垃圾？标记后【${name}】一旦出现在背包中，时间流逝时就会被自动丢弃${wayBack}`;
-  const warning = `严重警告：【${name}】为不可堆叠物品，自动丢弃后会直接消失，无法原地拾取，是否确定标记为垃圾？`;
-  if (!host.confirm(question)) return;
-  if (onlyOne && !host.confirm(warning)) return;
-  if (!data.rubbish.includes(name)) data.rubbish.push(name);
-  save();
-}
-
-export function unRubbish(name: string): void {
-  if (!host.confirm(`是否将【${name}】取消标记为垃圾？`)) return;
-  data.rubbish = data.rubbish.filter((one) => one !== name);
-  save();
-}
-
-/** Throws rubbish away: stacks onto the cell, other pieces for good, unless they are in a set or worth more. */
-export function autoDropRubbish(piece: ElementInstance): void {
-  const { name, onlyOne } = piece;
-  const num = countFree(piece);
-  if (num <= 0) return;
-  if (onlyOne && (!isSpare(piece) || isBetterThanItsKind(piece))) return;
-  const cell = data.world.mapElements[here()];
-  if (cell && !onlyOne) put(cell.losts, copyPiece(piece, { quantity: num }));
-  reduceItemById(piece.id, num);
-  if (conf.autoLostNoMsg) return;
-  let after = '';
-  if (cell) after = onlyOne ? '不可堆叠物品自动丢弃后无法拾回。' : '你可以原地拾取回背包。';
-  const link = markup`<a class="un-rubbish" role="button" tabindex="0" data-name="${name}">点击这里将[${name}]取消标记为垃圾</a>`;
-  msg(markup`[${name}]因为被标记为垃圾，自动丢弃${num}个[${getShowName(piece)}]。${after}${link}`);
-}
-
-/** The row of every attack stone that a player designed; each shows a name of its own. */
-export const customStone = '技能石：超脱攻击技能';
 
 /** Merges single skill stones of one kind: the first takes over the durability of the others. */
 export function skillMerge(): void {

@@ -9,6 +9,9 @@ import type {
   SkillOptionCfg,
 } from './types';
 
+/** The row of every attack stone that a player designed; each shows a name of its own. */
+export const customStone = '技能石：超脱攻击技能';
+
 /** What a design may raise, in the designer's order. */
 export const canChangeAttr: Record<DesignAttr, AttrOptionCfg> = {
   hp: { name: '初始生命', type: 'number', step: 20, need: 1 },

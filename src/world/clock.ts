@@ -16,7 +16,7 @@ import { checkdMercenaryGuild } from '../guilds/membership';
 import { mercenaryGuildWorkUpdate } from '../guilds/orders';
 import { checkTempStatus } from '../guilds/potions';
 import { getNumByBag } from '../items/bag';
-import { autoDropRubbish } from '../items/tidy';
+import { autoDropRubbish } from '../items/discard';
 import type { ElementInstance } from '../items/types';
 import { getAngryDeities, godWar } from '../monsters/factory';
 import { makeWorldReal, verification } from '../oldgods/checks';

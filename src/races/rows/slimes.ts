@@ -7,7 +7,7 @@ import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { addItem, reduceItem } from '../../items/bag';
-import { takeFree } from '../../items/discard';
+import { takeFree } from '../../items/locks';
 import { enemy } from '../../monsters/casting';
 import { afflict, announce, gain, lacks, strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
