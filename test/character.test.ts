@@ -2,8 +2,9 @@ import { describe, expect, test } from 'vitest';
 import { initAttr } from '../src/character/attributes';
 import { addEvil } from '../src/character/camp';
 import { addAttrPoint, addExp, level, spending } from '../src/character/level';
-import { addDieLog, isInDanger, reduceObjMaxSan, reduceObjSan } from '../src/character/vitals';
+import { isInDanger, reduceObjMaxSan, reduceObjSan } from '../src/character/vitals';
 import { session } from '../src/core/session';
+import { addDieLog } from '../src/death/log';
 import { newGame } from './game';
 
 describe('experience', () => {

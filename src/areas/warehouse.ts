@@ -1,10 +1,9 @@
-import { carriesByGod } from '../character/vitals';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
-import { addItem, getNumByBag, reduceItem } from '../items/bag';
+import { addItem, carriesByGod, getNumByBag, reduceItem } from '../items/bag';
 import { put } from '../items/list';
 import { createPiece } from '../items/piece';
 import type { ElementInstance } from '../items/types';

@@ -1,23 +1,20 @@
 import { hasStatus } from '../battle/status';
 import type { Combatant } from '../battle/types';
-import { formatRealDate, getTime } from '../core/dates';
+import { getTime } from '../core/dates';
 import { game } from '../core/game';
 import { host } from '../core/host';
-import { markup, type Text } from '../core/markup';
 import { addBattleLog, hint, msg, speak } from '../core/messages';
-import { conf, data, diff } from '../core/record';
+import { conf, data } from '../core/record';
 import { isOpen } from '../core/screen';
 import { type Session, session } from '../core/session';
-import { saveConf } from '../core/store';
 import { formatNumber } from '../core/texts';
-import { inEndlessDungeon } from '../monsters/scaling';
+import { carriesByGod, isOverloaded } from '../items/bag';
 import { getLevelUpExp, getNoHunger, raceRow } from './race';
 
 /** Under 逆转思维, maximum hit points lost in place of one point of maximum sanity. */
 const hpForSan = 100;
 /** Sanity up to which a mind loses four turns of five in a battle. */
 export const lowSan = 20;
-export const keptDeaths = 100;
 /** Hunger and water below which the page warns. */
 const lowFood = 20;
 
@@ -81,28 +78,12 @@ export function addSpi(points: number): void {
   data.spi = Math.min(data.spi + points, most);
 }
 
-/** Writes a death to the log, and to the list of deaths that all slots share. */
-export function addDieLog(reason: Text): void {
-  msg(reason);
-  // A fall in an endless dungeon is none, unless no mind is left to come home.
-  if (inEndlessDungeon() && data.maxSan > 0) return;
-  const slot = conf.savedName.replace('mirenstride-', '');
-  const when = formatRealDate(new Date(host.now()));
-  const entry = markup`<h5>${when} ${diff}存档${slot} ${data.race.name}LV${data.level}</h5>${reason}`;
-  conf.dieLog = [entry.html, ...conf.dieLog].slice(0, keptDeaths);
-  saveConf();
-}
-
 /** Whole hours since the last sleep, until now or until a later date. */
 export const getHoursAwake = (end = data.date) => getTime(end.getTime() - data.sleepTime).hour;
 
 /** Hours awake from which the page warns a race that needs sleep. */
 const maxAwake = 10;
 const isAwakeTooLong = () => Boolean(raceRow().needsSleep) && getHoursAwake() >= maxAwake;
-
-/** Whether the player's bag weighs nothing, whatever is in it. */
-export const carriesByGod = () => data.bagEquip?.name === '神力背包';
-export const isOverloaded = () => data.weight > data.maxWeight && !carriesByGod();
 
 /** Whether hunger or water is low, for a race that eats and drinks. */
 const isLowFood = (value: number) => value < lowFood && !getNoHunger();

@@ -4,7 +4,7 @@ import { stopAutomation } from '../battle/state';
 import { hasStatus, removeStatus } from '../battle/status';
 import type { Rescue } from '../battle/types';
 import { raceRow } from '../character/race';
-import { addDieLog, warning } from '../character/vitals';
+import { warning } from '../character/vitals';
 import { checkAchievement } from '../codex/achievements';
 import { endByCreator, giveSoul } from '../companion/ending';
 import { host } from '../core/host';
@@ -20,6 +20,7 @@ import { leaveDungeon } from '../monsters/dungeons';
 import { inEndlessDungeon } from '../monsters/scaling';
 import type { BattleMarks } from '../monsters/types';
 import { renderMapElements } from '../world/cell';
+import { addDieLog } from './log';
 import { beginAnew, isMerciful, loseCommonMount, reviveByMark, sacrificeMount, standUp } from './revival';
 
 const warningDelay = 1000;

@@ -31,6 +31,10 @@ export function weigh(): void {
   );
 }
 
+/** Whether the player's bag weighs nothing, whatever is in it. */
+export const carriesByGod = () => data.bagEquip?.name === '神力背包';
+export const isOverloaded = () => data.weight > data.maxWeight && !carriesByGod();
+
 /** Changes the quantity of an entry, and the load with it: weighing the whole bag each time would be slow. */
 function count(entry: ElementInstance, change: number): void {
   entry.quantity += change;

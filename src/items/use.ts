@@ -1,5 +1,5 @@
 import { raceRow } from '../character/race';
-import { addObjHp, addObjWater, carriesByGod, isOverloaded, warning } from '../character/vitals';
+import { addObjHp, addObjWater, warning } from '../character/vitals';
 import { host } from '../core/host';
 import { agrees, refuse, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
@@ -9,7 +9,7 @@ import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { die } from '../death/death';
 import { taskOver } from '../tasks/guide';
-import { getBagItemById, reduceItemById, weigh } from './bag';
+import { carriesByGod, getBagItemById, isOverloaded, reduceItemById, weigh } from './bag';
 import { isEquipment, isWorn, mayWear, toggleWorn, whyForbidden } from './equip';
 import { isSkillStone } from './piece';
 import type { ElementInstance, UseContext } from './types';

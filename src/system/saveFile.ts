@@ -1,4 +1,3 @@
-import { keptDeaths } from '../character/vitals';
 import { unpack } from '../core/device';
 import { host } from '../core/host';
 import { alertWin, winMsg } from '../core/messages';
@@ -11,6 +10,7 @@ import { races } from '../core/tables';
 import { getFirstName } from '../core/texts';
 import { holdsGame } from '../core/thisPage';
 import { exportSlot, getFileName, importSlot } from '../core/wholeSlots';
+import { keptDeaths } from '../death/log';
 import { isSame } from '../home/laboratory';
 import type { ElementInstance } from '../items/types';
 import { broughtDesign } from '../races/transcend';

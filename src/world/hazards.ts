@@ -1,9 +1,9 @@
-import { addDieLog } from '../character/vitals';
 import { getRandom, randomNum } from '../core/chance';
 import { msg, says, winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { session } from '../core/session';
 import { dungeonEggs } from '../core/tables';
+import { addDieLog } from '../death/log';
 import { addItem, getBagItemById } from '../items/bag';
 import { decay, reduceArmorEndurance, reduceEndurance } from '../items/wear';
 import { isAt, randomLocation, xnum, ynum } from './grid';

@@ -1,9 +1,10 @@
 import { checkGodRaceName, getNoHunger, raceRow } from '../character/race';
-import { addDieLog, getHoursAwake } from '../character/vitals';
+import { getHoursAwake } from '../character/vitals';
 import { getSeason } from '../core/calendar';
 import { addMin, getPassMin } from '../core/dates';
 import { conf, data } from '../core/record';
 import { session } from '../core/session';
+import { addDieLog } from '../death/log';
 import { getNumByBag } from '../items/bag';
 
 /** Hit points that a step of sleep heals, before amulets. */

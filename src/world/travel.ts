@@ -1,7 +1,6 @@
 import { getAreaName } from '../areas/land';
 import { spendDrug } from '../character/level';
 import { raceRow, unlockRace } from '../character/race';
-import { isOverloaded } from '../character/vitals';
 import { gameDay } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { getTimeWords } from '../core/dates';
@@ -12,7 +11,7 @@ import { close, open } from '../core/screen';
 import { save, saveWorlds, whenSaved } from '../core/store';
 import { mapConfig } from '../core/tables';
 import { parseFloat2Fiexd } from '../core/texts';
-import { reduceItemByAll } from '../items/bag';
+import { isOverloaded, reduceItemByAll } from '../items/bag';
 import { getHeld } from '../items/pay';
 import { taskOver } from '../tasks/guide';
 import { renderMapElements } from './cell';
