@@ -1,5 +1,4 @@
 import { addObjHp } from '../character/vitals';
-import { gameDay } from '../core/calendar';
 import { getRandom } from '../core/chance';
 import { host } from '../core/host';
 import { alertWin } from '../core/messages';
@@ -14,7 +13,8 @@ import { getFirstName } from '../core/texts';
 import { endStart, openSlot } from '../core/thisPage';
 import { moveMark } from '../death/revival';
 import { freshWorld, placeMissingTemples, placeTemples } from '../world/generate';
-import { mapNum, moveInto, randomLocation, xnum, ynum } from '../world/grid';
+import { mapNum, moveInto, xnum, ynum } from '../world/grid';
+import { addMyths } from '../world/myths';
 import type { Location, MapCfg, World } from '../world/types';
 import { startGame, startGuard, stopStart } from './play';
 import { areWorlds, getRace, isGame, lacksAttributes, wholeConf, wholeGame } from './whole';
@@ -95,7 +95,7 @@ function repair(stored: Record<string, unknown>): void {
   repairMaps();
   repairMark();
   findExits();
-  addMyths();
+  if (!data.inDungeon) addMyths();
   addTemples();
 }
 
@@ -201,14 +201,6 @@ function findExits(): void {
 function findCell({ map }: World, terrain: string | undefined): Location | null {
   const y = map.findIndex((row) => terrain !== undefined && row.includes(terrain));
   return y < 0 ? null : [map[y].indexOf(terrain!), y];
-}
-
-function addMyths(): void {
-  if (data.inDungeon) return;
-  for (const name of data.maps[data.worldIndex].mythMonster) {
-    if (data.world.mythMonster.some((myth) => myth.name === name)) continue;
-    data.world.mythMonster.push({ name, location: randomLocation(), day: gameDay(), deathTime: null });
-  }
 }
 
 /** Adds temples to games that are older than the deities, or than one of them. */

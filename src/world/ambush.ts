@@ -7,7 +7,8 @@ import { data, inBattle } from '../core/record';
 import { session } from '../core/session';
 import { monsterCfgs } from '../core/tables';
 import { getNumByBag } from '../items/bag';
-import { contentsHere, mythsHere, withoutLevel } from './grid';
+import { contentsHere, withoutLevel } from './grid';
+import { mythsHere } from './myths';
 
 /** A monster doesn't attack a player who is more than so many levels above it. */
 const respect = 5;

@@ -1,21 +1,18 @@
 import { raceRow } from '../character/race';
-import { gameDay } from '../core/calendar';
 import { host } from '../core/host';
 import { msg, winMsg } from '../core/messages';
-import { data, isRace, readCell } from '../core/record';
+import { data, readCell } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
 import { getPalette, isExplored } from './grid';
+import { livingMyths, seesMyths } from './myths';
 import { moveToNeighbour, teleportTo } from './travel';
 import type { CellKey } from './types';
 
 /** The cell chosen in the map window. */
 export const atlas = { chosen: null as CellKey | null };
-
-/** Whether the maps show where the myth monsters roam. */
-export const seesMyths = () => data.showMythDay === gameDay() || isRace('栖鸦');
 
 /** Opens the map, and writes into the log where the places are that matter: those that it hasn't told of yet. */
 export function openWorldMap(): void {
@@ -41,15 +38,14 @@ function describePlaces(): string[] {
         : [],
     ),
   );
-  const { home, npcs, mythMonster } = data.world;
+  const { home, npcs } = data.world;
   if (home.location.length) {
     const chosen = npcs?.find(({ name }) => name === '神圣选民');
     if (chosen && isExplored(...chosen.location)) places.push(`神圣选民为：${chosen.location.join()}`);
     places.push(`家的坐标为：${home.location.join()}`);
   }
   if (seesMyths()) {
-    const alive = mythMonster.filter(({ deathTime }) => deathTime === null);
-    places.push(...alive.map(({ name, location }) => `${name}的坐标为：${location.join()}`));
+    places.push(...livingMyths().map(({ name, location }) => `${name}的坐标为：${location.join()}`));
   }
   return places;
 }

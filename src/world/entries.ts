@@ -4,7 +4,8 @@ import { session } from '../core/session';
 import { monsterCfgs } from '../core/tables';
 import { residentsHere } from '../residents/people';
 import { cellFilter, isShown } from './cell';
-import { contentsHere, isAt, mythsHere, terrainHere, withoutLevel } from './grid';
+import { contentsHere, isAt, terrainHere, withoutLevel } from './grid';
+import { mythsHere } from './myths';
 import type { CellEntry } from './types';
 
 type Kind = CellEntry['kind'];

@@ -69,10 +69,6 @@ export const contentsHere = (): MapElement | undefined => data.world.mapElements
 /** The name of a monster in the cell's list, without the level that endless dungeons add to it. */
 export const withoutLevel = (entry: string) => entry.split('(')[0];
 
-/** Roaming myth monsters on the player's cell. */
-export const mythsHere = () =>
-  data.world.mythMonster.filter((myth) => myth.deathTime === null && isAt(myth.location));
-
 /** Every cell within so many steps, itself excepted; off the grid too. */
 function getAllPoint(x: number, y: number, radius: number): Location[] {
   const cells: Location[] = [];

@@ -5,7 +5,7 @@ import { gameDay } from '../core/calendar';
 import { getRandom, randomNum } from '../core/chance';
 import { getTimeWords } from '../core/dates';
 import { host } from '../core/host';
-import { guarded, msg, refuse, reportError, says, winMsg } from '../core/messages';
+import { guarded, msg, refuse, reportError, says } from '../core/messages';
 import { data, diff, isRace, readCell } from '../core/record';
 import { close, open } from '../core/screen';
 import { save, saveWorlds, whenSaved } from '../core/store';
@@ -20,6 +20,7 @@ import { speakFinds } from './finds';
 import { mayPass } from './forecast';
 import { freshWorld } from './generate';
 import { contentsHere, isExplored, moveInto, setShowMap, terrainAt } from './grid';
+import { tellMyths } from './myths';
 import type { CellKey, Location } from './types';
 
 /** Game minutes of one step. */
@@ -80,13 +81,6 @@ function arrive(takesTime: boolean): void {
     timeLapses(arrivalMin);
   }
   if (data.showMythDay === gameDay()) tellMyths();
-}
-
-/** Tells where the living myth monsters of this world are. */
-export function tellMyths(): void {
-  const alive = data.world.mythMonster.filter(({ deathTime }) => deathTime === null);
-  const places = alive.map(({ name, location }) => `${name}：坐标${location.join()}`);
-  winMsg(places.join('，') || '当前地图没有存活的神话怪');
 }
 
 /** Whether the difficulty leads that far; says so where it doesn't. */

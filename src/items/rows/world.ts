@@ -11,7 +11,8 @@ import { lookAgain } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
 import { mayPass } from '../../world/forecast';
 import { randomLocation } from '../../world/grid';
-import { changeMap, dazaibian, tellMyths } from '../../world/travel';
+import { tellMyths } from '../../world/myths';
+import { changeMap, dazaibian } from '../../world/travel';
 import { decline, useAll } from '../effects';
 import type { ElementCfg, ElementInstance } from '../types';
 

@@ -13,6 +13,7 @@ import { addItem, reduceItem } from '../../items/bag';
 import { enemy } from '../../monsters/casting';
 import { afflict, lacks, strike } from '../../skills/shared';
 import { getPalette } from '../../world/grid';
+import { livingMyths } from '../../world/myths';
 import { fitsLevels } from '../../world/spawn';
 import type { RacePack } from '../pack';
 
@@ -152,7 +153,7 @@ export const hunters: RacePack = {
         if (data.inDungeon) return refuse('在副本中不可使用');
         const deity = standing(god);
         if (deity.belief < 10) return refuse('信仰不足');
-        const prey = getRandom(data.world.mythMonster.filter(({ deathTime }) => deathTime === null));
+        const prey = getRandom(livingMyths());
         if (!prey) return refuse('当前地图没有存活的神话怪');
         if (!mayFight(prey.name)) return false;
         deity.belief -= 10;

@@ -4,8 +4,8 @@ import { data, isRace, readCell } from '../../core/record';
 import { terrainColor } from '../../core/tables';
 import { ink } from '../../page/ink';
 import { isSole } from '../../residents/people';
-import { seesMyths } from '../atlas';
 import { isExplored, isInGrid, terrainAt } from '../grid';
+import { seesMyths } from '../myths';
 import type { CellKey, Location } from '../types';
 
 /** What a cell can be marked as, from the weakest to the strongest: only the strongest is seen. */
