@@ -83,7 +83,7 @@ async function goOn(stored: Record<string, unknown>): Promise<void> {
   setData(wholeGame(stored, worlds));
   if (stored.worlds) saveWorlds();
   repair(stored);
-  await startGame(data.useSuper, lacksAttributes(stored));
+  await startGame({ useSuper: data.useSuper, respec: lacksAttributes(stored) });
 }
 
 /** Brings a game of any earlier version up to date. */

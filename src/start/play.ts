@@ -47,33 +47,62 @@ export function stopStart(): void {
   open('system');
 }
 
-/**
- * Starts play with the loaded record. `respec` gives all spent attribute points back, for a record that had
- * lost attributes.
- */
-export const startGame = (useSuper = false, respec = false): Promise<void> =>
-  startGuard(() => begin(useSuper, respec));
+interface Start {
+  /** Applies the published design of the race (超脱) to a character without one. */
+  useSuper: boolean;
+  /** Gives all spent attribute points back, for a record that had lost attributes. */
+  respec: boolean;
+}
 
-function begin(useSuper: boolean, respec: boolean): void {
-  renderMonster();
-  alertMonsters();
-  setSuperRace(useSuper);
-  mendNegativeReduction();
-  unlockAtStart();
-  setRulesOfRace();
+/** How play begins, in its order. */
+const steps: ((start: Start) => void)[] = [
+  () => renderMonster(),
+  alertMonsters,
+  ({ useSuper }) => setSuperRace(useSuper),
+  mendNegativeReduction,
+  unlockAtStart,
+  setRulesOfRace,
+  setPaceOfNeeds,
+  mendRecord,
+  warnOfRubbish,
+
+  initStock,
+  initNpc,
+  () => setShowMap(),
+  () => renderMapElements(session.isInit),
+
+  nameSlot,
+  greet,
+  mendAttributes,
+  () => showLine(`当前难度：${diff}`),
+
+  save,
+  warning,
+  unlockStored,
+  dropUnknownItems,
+  resumeBattle,
+  letPlay,
+];
+
+/** Starts play with the loaded record. */
+export const startGame = ({ useSuper = false, respec = false } = {}): Promise<void> =>
+  startGuard(() => {
+    for (const step of steps) step({ useSuper, respec });
+  });
+
+/** Hunger and water fall more slowly on the easiest difficulty. */
+function setPaceOfNeeds(): void {
   if (diff === '新人难度') session.statusMin = 60;
+}
+
+function mendRecord(): void {
   data.forgeRecipes = data.forgeRecipes.filter((name) => elementCfgs.has(name));
   data.hp = Math.trunc(data.hp);
   data.reduceHart = Math.max(data.reduceHart, raceRow().ownReduction ?? data.reduceHart);
-  warnOfRubbish();
   if (data.showMythDay !== gameDay()) data.showMythDay = null;
+}
 
-  initStock();
-  initNpc();
-  setShowMap();
-  renderMapElements(session.isInit);
-
-  nameSlot();
+function greet(): void {
   session.bodyLog = [...data.logs];
   tellHowToSave();
   if (host.isInSafari()) {
@@ -84,15 +113,9 @@ function begin(useSuper: boolean, respec: boolean): void {
   showLine(
     '欢迎新的踏荒人！点击右下角“系统”进入系统界面后，点击右上角“图鉴”可以查看游戏的各种机制和功能，尤其是《说明》部分，新手一定要看看！',
   );
-  mendAttributes(respec);
-  showLine(`当前难度：${diff}`);
+}
 
-  save();
-  warning();
-  unlockStored();
-  dropUnknownItems();
-  resumeBattle();
-
+function letPlay(): void {
   session.playing = true;
   startSaving();
   redraw();
@@ -168,7 +191,7 @@ export function nameSlot(): void {
   saveConf();
 }
 
-function mendAttributes(respec: boolean): void {
+function mendAttributes({ respec }: Start): void {
   const overloaded = data.maxWeight < 0;
   if (!overloaded && !respec) return;
   initAttr();
