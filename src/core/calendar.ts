@@ -1,4 +1,4 @@
-import type { MonthShifts } from '../system/types';
+import type { MonthShifts } from '../world/types';
 import { getRandom } from './chance';
 import { day, formatDate } from './dates';
 import { alertNews } from './messages';

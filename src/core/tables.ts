@@ -9,10 +9,9 @@ import type { DungeonCfg, MonsterCfg, MonsterSkill } from '../monsters/types';
 import type { CthulhuGodConfig, Ritual } from '../oldgods/types';
 import type { RaceCfg } from '../races/types';
 import type { NpcCfg } from '../residents/types';
-import type { FateMonth } from '../system/types';
 import type { GuideTask } from '../tasks/types';
 import type { MapGoods } from '../trade/types';
-import type { MapCfg, TerrainCfg } from '../world/types';
+import type { FateMonth, MapCfg, TerrainCfg } from '../world/types';
 import {
   elementDefaults,
   monsterDefaults,

@@ -25,27 +25,6 @@ export interface RuleSetCfg {
   open?(): void;
 }
 
-/** What the theme of a month may change; each number is added to the usual value. */
-export interface MonthShifts {
-  /** Pieces, on both bounds of what a resource gives. */
-  gathered: number;
-  /** Pieces, on both bounds of a monster's own drops. */
-  loot: number;
-  /** Percent, on the chance of each monster to appear. */
-  monsters: number;
-  /** Percent, on the chance of each monster to attack first. */
-  ambush: number;
-  /** Share of the attack by which the range of damage grows at both ends. */
-  spread: number;
-  /** Share of the experience for a kill that comes on top. */
-  exp: number;
-}
-
-export interface FateMonth extends Partial<MonthShifts> {
-  name: string;
-  text: string;
-}
-
 export interface SystemRecord extends RuleSets {
   /** Marks the record as a game. */
   version: string;

@@ -120,6 +120,27 @@ export interface World extends HomeWorld, ResidentsWorld, TradeWorld {
   bossHp: number;
 }
 
+/** What the theme of a month may change; each number is added to the usual value. */
+export interface MonthShifts {
+  /** Pieces, on both bounds of what a resource gives. */
+  gathered: number;
+  /** Pieces, on both bounds of a monster's own drops. */
+  loot: number;
+  /** Percent, on the chance of each monster to appear. */
+  monsters: number;
+  /** Percent, on the chance of each monster to attack first. */
+  ambush: number;
+  /** Share of the attack by which the range of damage grows at both ends. */
+  spread: number;
+  /** Share of the experience for a kill that comes on top. */
+  exp: number;
+}
+
+export interface FateMonth extends Partial<MonthShifts> {
+  name: string;
+  text: string;
+}
+
 export interface WorldRecord {
   /** Game time; moves only when the player acts. */
   date: Date;

@@ -1,4 +1,4 @@
-import type { FateMonth } from '../../system/types';
+import type { FateMonth } from '../types';
 
 /** Themes of a game month. One without a number is asked for by name, in the rule that it changes. */
 export const fateMonths: FateMonth[] = [
