@@ -132,19 +132,24 @@ function getStart<Item>(view: string, list: readonly Item[], key: string, first:
   return { start: list.slice(0, count), end };
 }
 
+interface ListLook<Item> {
+  /** Its own name, where a window has several lists. */
+  key?: string;
+  /** How many items are drawn at once: fewer if they are large; in columns a multiple of 12, to fill all rows. */
+  first?: number;
+  /** An item that may be marked from elsewhere than the list is drawn wherever it stands. */
+  marked?: Item;
+}
+
 /**
  * A list that may be long: what is in view is drawn first, the rest as the player gets there, in parts that cost
  * nothing while they are out of sight. `view` is the window in which it stands; its box needs `position: relative`.
- * `first` items are drawn at once: fewer if they are large; in columns a multiple of 12, to fill all rows. An item
- * that may be `marked` from elsewhere than the list is drawn wherever it stands.
  */
 export function longList<Item>(
   view: string,
   list: readonly Item[],
   draw: (item: Item, index: number) => unknown,
-  key = view,
-  first = firstItems,
-  marked?: Item,
+  { key = view, first = firstItems, marked }: ListLook<Item> = {},
 ) {
   const { start, end } = getStart(view, list, key, first);
   const size = Math.min(first, firstItems);

@@ -70,7 +70,7 @@ function drawAttackModes(form: string) {
     heading('攻击方式', chosen && nameOf(chosen)),
     button('查看立即逃跑的用处', () => says(whyRun), { kind: 'text' }),
   )}
-  ${grid(longList(form, modes, draw, `${form}：modes`))}`;
+  ${grid(longList(form, modes, draw, { key: `${form}：modes` }))}`;
 }
 
 /** Never offered as food: it lowers the maximum of hit points or hunger for good, which nobody would notice. */
@@ -87,7 +87,9 @@ function drawItems(form: string, title: string, key: ItemChoice, gain: (piece: E
     tile(piece.name, () => mark({ [key]: piece.id }), { active: piece === chosen, mark: piece.quantity });
   return html`${section(heading(title, chosen?.name))}
     ${
-      items.length ? grid(longList(form, items, draw, `${form}：${key}`)) : empty('背包中没有可以使用的物品')
+      items.length
+        ? grid(longList(form, items, draw, { key: `${form}：${key}` }))
+        : empty('背包中没有可以使用的物品')
     }`;
 }
 

@@ -34,7 +34,7 @@ function drawCards() {
   const names = getAchievements().toSorted((a, b) => rank(a) - rank(b));
   if (!names.length) return empty('这个种族不能完成成就');
   const placed = keepPlaces('achievement', names, (name) => name);
-  return html`<div class="achievements">${longList('achievement', placed, (name) => card(name!), 'achievement', 6)}</div>`;
+  return html`<div class="achievements">${longList('achievement', placed, (name) => card(name!), { first: 6 })}</div>`;
 }
 
 export const achievementWindow: View = {

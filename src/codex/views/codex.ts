@@ -73,14 +73,11 @@ function drawPage(name: string) {
 function drawList() {
   const names = getShownEntries();
   if (names.length)
-    return longList(
-      windowName,
-      names,
-      (name) => drawItem(name, codex.entry || names[0]),
-      `${windowName}：${codex.type}`,
-      firstEntries,
-      codex.entry,
-    );
+    return longList(windowName, names, (name) => drawItem(name, codex.entry || names[0]), {
+      key: `${windowName}：${codex.type}`,
+      first: firstEntries,
+      marked: codex.entry,
+    });
   return html`${empty('没有找到。换个更短的词试试')}${codex.type === '种族' ? drawAllRaces() : nothing}`;
 }
 
@@ -89,7 +86,7 @@ function drawList() {
  * fill the screen.
  */
 const drawAllRaces = () =>
-  longList(windowName, getCybernetList('种族'), drawPage, `${windowName}：所有种族`, 2);
+  longList(windowName, getCybernetList('种族'), drawPage, { key: `${windowName}：所有种族`, first: 2 });
 
 /** The title of a page. The text of a race already shows its name, so there the title is for screen readers only. */
 const heading = () =>

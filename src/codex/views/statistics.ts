@@ -31,7 +31,7 @@ function list<Value>(
 ) {
   const names = inOrder(Object.keys(counts), table);
   return names.length
-    ? html`<div class=${look}>${longList(windowName, names, draw, `${windowName}：${page}`)}</div>`
+    ? html`<div class=${look}>${longList(windowName, names, draw, { key: `${windowName}：${page}` })}</div>`
     : empty(none);
 }
 

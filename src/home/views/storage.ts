@@ -47,7 +47,7 @@ function side(
     piece ? pieceTile(piece, ({ id }) => move(id)) : html`<i class="bag-item gone"></i>`;
   return html`<section class="store-side" aria-label=${name}>
     <h3>${name}<small>${aside}</small></h3>
-    <div class="store-list">${pieces.length ? longList('store', placed, draw, list) : empty(hint)}</div>
+    <div class="store-list">${pieces.length ? longList('store', placed, draw, { key: list }) : empty(hint)}</div>
   </section>`;
 }
 

@@ -31,7 +31,7 @@ function grid() {
   const pieces = filterPieces(data.bag, type, conf.hideBagSearch ? '' : wanted);
   if (!data.bag.length) return empty('背包是空的。在地图上采集、探索，找到的东西会放在这里');
   if (!pieces.length) return empty('没有符合条件的物品');
-  return html`<div class="bag-grid" role="region" aria-label="背包" tabindex="-1" data-focus>${longList('bag', pieces, (piece) => pieceTile(piece, clickBagItem), 'bag', atFirst)}</div>`;
+  return html`<div class="bag-grid" role="region" aria-label="背包" tabindex="-1" data-focus>${longList('bag', pieces, (piece) => pieceTile(piece, clickBagItem), { first: atFirst })}</div>`;
 }
 
 const searchBox = () =>

@@ -22,7 +22,7 @@ function list(place: CrowdedPlace) {
       drop('销毁全部', count),
     ]);
   };
-  return html`<div class="list">${longList('anti-jamming', placed, row, `销毁${place}`)}</div>`;
+  return html`<div class="list">${longList('anti-jamming', placed, row, { key: `销毁${place}` })}</div>`;
 }
 
 const clearing = () => html`${prose('背包中没有上锁、也不在三套装备里的物品会全部销毁，不能找回。')}

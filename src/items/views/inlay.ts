@@ -81,7 +81,7 @@ function inlayTable(piece: ElementInstance) {
     )}
     <div class="bench-list"><div class="bag-grid">
       ${tile('取消', plan(null), { disabled: !preview[socket] })}
-      ${longList('inlay', placed, inlayTile, '镶嵌物')}
+      ${longList('inlay', placed, inlayTile, { key: '镶嵌物' })}
     </div>${inlays.length ? nothing : empty('背包中没有可以镶嵌的宝石和符文')}</div>
   </div>`;
 }
@@ -153,8 +153,7 @@ export const runeWords: View = {
               'rune-words',
               words,
               (word) => wordPanel(word, canForm ? piece : undefined),
-              'rune-words',
-              12,
+              { first: 12 },
             )}</div>`
           : empty('没有这个孔数的符文之语')
       }`;

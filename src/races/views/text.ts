@@ -58,8 +58,7 @@ export function getRaceText(
       'race-text',
       family,
       (race) => raceText(race, design?.attrChange ?? {}, design?.skills ?? [], Boolean(published)),
-      name,
-      atFirst,
+      { key: name, first: atFirst },
     )}
   </div>`;
 }

@@ -52,7 +52,7 @@ const drawStock = ({ id, items }: Npc) =>
         choices('买', [1, 10, all], (num) => buyNpcItem(id, name, num), { beyond: data.gold < price }),
       );
     },
-    'npc-stock',
+    { key: 'npc-stock' },
   );
 
 const drawBag = ({ id, gold }: Npc) =>
@@ -69,7 +69,7 @@ const drawBag = ({ id, gold }: Npc) =>
         { name: speakName(piece) },
       );
     },
-    'npc-bag',
+    { key: 'npc-bag' },
   );
 
 const pages = ['购买', '出售'] as const;

@@ -37,7 +37,7 @@ const foundEntry = (one: CodexEntry) =>
 
 const entries = (found: CodexEntry[], key: string) =>
   found.length
-    ? html`<div class="list">${longList('ai-ask-win', found, foundEntry, key)}</div>`
+    ? html`<div class="list">${longList('ai-ask-win', found, foundEntry, { key })}</div>`
     : html`<p>未找到相关条目</p>`;
 
 const answer = (

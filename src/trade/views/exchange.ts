@@ -68,12 +68,12 @@ function drawList() {
     const goods = getBuyable();
     if (!goods.length) return empty(getHint());
     const placed = keepPlaces('exchange', goods, ({ name, merchant }) => name + merchant, scene);
-    return html`<div class="list goods">${longList('exchange', placed, drawGood, 'exchange-goods', 16)}</div>`;
+    return html`<div class="list goods">${longList('exchange', placed, drawGood, { key: 'exchange-goods', first: 16 })}</div>`;
   }
   const pieces = getSellable();
   if (!pieces.length) return empty(getHint());
   const placed = keepPlaces('exchange', pieces, ({ id }) => id, scene);
-  return html`<div class="list">${longList('exchange', placed, drawPiece, 'exchange-bag')}</div>`;
+  return html`<div class="list">${longList('exchange', placed, drawPiece, { key: 'exchange-bag' })}</div>`;
 }
 
 function getHint(): string {
