@@ -284,6 +284,8 @@ export function newGame({
       const worlds = await records.unpack((await records.readRecord(`${name}-worlds`))!);
       change(game, worlds as Stored[]);
       isAltered = true;
+      // Nobody plays on: what a timer unlocks would be saved, and the change with it undone.
+      timers.length = 0;
       await records.writeRecords({
         [name]: JSON.stringify(game),
         [`${name}-worlds`]: JSON.stringify(worlds),
