@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { reportError, sweepFloating } from '../core/messages';
-import { data } from '../core/record';
+import { data, inBattle } from '../core/record';
 import { session } from '../core/session';
 import { mayLeave, whenSafe } from '../core/store';
 import { listenToBackKey } from './backKey';
@@ -76,6 +76,32 @@ function closesFromBeside(target: Element): boolean {
   return top.form === 'sheet' || (isBeside() && target.closest('.screen') !== null);
 }
 
+/** What the player looks at: the enemy of a fight, or else the window on top. */
+const getScene = () => (inBattle() && data.battleMonster) || getTop();
+
+/** So soon after its last tap, in ms, and so near it, in px, a thumb taps on without a look. */
+const tapsOn = { ms: 500, px: 30 };
+/** The last tap that was heard, and the scene that it was meant for. */
+let heard = {
+  timeStamp: Number.NEGATIVE_INFINITY,
+  clientX: 0,
+  clientY: 0,
+  scene: undefined as ReturnType<typeof getScene>,
+};
+
+/** Ignores taps and presses of Enter that were meant for the scene before; but windows close one after the other. */
+function ignoreLeftOver(event: MouseEvent): void {
+  const { timeStamp, clientX, clientY } = event;
+  const target = event.target as Element;
+  const scene = getScene();
+  const isSoon = timeStamp - heard.timeStamp < tapsOn.ms;
+  // Keys press at 0, 0.
+  const isNear = Math.hypot(clientX - heard.clientX, clientY - heard.clientY) < tapsOn.px;
+  const closes = target.matches('.win-close-title') || closesFromBeside(target);
+  if (scene !== heard.scene && isSoon && isNear && !closes) event.stopImmediatePropagation();
+  else heard = { timeStamp, clientX, clientY, scene };
+}
+
 /** Whether the last press began beside the window: a mouse that marks a text may be let go there, too. */
 let isPressedBeside = false;
 
@@ -120,6 +146,8 @@ function ignoreHeldKey(event: KeyboardEvent): void {
 
 export function listen(views: readonly View[]): void {
   document.addEventListener('keydown', ignoreHeldKey, true);
+  // Before all others that listen to taps.
+  document.addEventListener('click', ignoreLeftOver, true);
   listenToFocus();
   listenToComposing();
   for (const kind of ['click', 'keydown', 'input', 'change'])

@@ -5,7 +5,7 @@ import { elementCfgs } from '../../src/core/tables';
 import { createPiece } from '../../src/items/piece';
 import type { BattleMonster } from '../../src/monsters/types';
 import { newGame } from '../game';
-import { drawn, enlargeText, openPage, tap } from './browser';
+import { drawn, enlargeText, hit, inOneRow, letAllCome, openPage, tap } from './browser';
 
 /** A fight with everything that a hunter carries: thirty tiles and more. */
 function armed(enemy: Partial<BattleMonster> = {}) {
@@ -175,6 +175,36 @@ test('who holds what he is asked about, and says no, is asked once', async () =>
   }
   await goOn();
   expect(asked).toEqual([expect.stringContaining('是否确定要逃跑'), expect.stringContaining('最后一张牌')]);
+});
+
+test('the taps that a won fight has left over go nowhere', async () => {
+  const page = await openPage();
+  await armed({ hp: 1 }).toPage(page);
+  const { x, y } = (await page.locator('.battle-tile.hand').boundingBox())!;
+  const date = () => page.locator('.date').innerText();
+  await inOneRow(page, () => hit(page, x + 20, y + 20, 5));
+  expect(await date()).toContain('08:20');
+  await hit(page, x + 20, y + 20);
+  expect(await date()).toContain('08:50');
+});
+
+test('who explores on when a monster comes upon him does not strike it, but at once where he taps elsewhere', async () => {
+  const page = await openPage();
+  await letAllCome(page);
+  const play = newGame({ is: { atk: 0 } });
+  await play.alter((game) => {
+    game.safeRun = false;
+  });
+  await play.toPage(page);
+  const { x, y, width, height } = (await page.locator('.search').boundingBox())!;
+  const countBlows = () => page.locator('.battle-log p', { hasText: '你使用' }).count();
+  await inOneRow(page, async () => {
+    // His weapon will lie above the end of the button.
+    await hit(page, x + width - 30, y + height / 2, 4);
+    expect([await page.locator('.battle').isVisible(), await countBlows()]).toEqual([true, 0]);
+    await page.locator('.battle-tile.hand').tap();
+    await expect.poll(countBlows).toBe(1);
+  });
 });
 
 test('the dead read how it came, and begin anew', async () => {

@@ -67,7 +67,7 @@ export async function openPage({
     if (message.type() === 'error' && !isNoAnswer(message.text())) errors.push(message.text());
   });
   await fixDayAndChance(context, today);
-  await context.addInitScript(holdTimers);
+  await context.addInitScript(holdTime);
   await context.addInitScript(noteMessages);
   await context.addInitScript(defineRest);
   const page = await context.newPage();
@@ -122,8 +122,16 @@ declare global {
   var rest: () => Promise<void>;
 }
 
-/** Runs in the page. Within `inOneRow` the thumb never rests, so long timers wait until its end. */
-function holdTimers() {
+/**
+ * Runs in the page. A test taps faster than anybody reads, and means each tap: so the time of its taps runs faster, too.
+ * Within `inOneRow` the thumb never rests: that time stands still, and long timers wait until its end.
+ */
+function holdTime() {
+  let now = 0;
+  // A test may stop the page's own clock.
+  const clock = performance.now.bind(performance);
+  const getTime = () => (now = globalThis.inRow ? now : clock() * 100);
+  Object.defineProperty(Event.prototype, 'timeStamp', { get: getTime });
   const { setTimeout } = window;
   const wait = (run: () => void) => void setTimeout(() => (globalThis.inRow ? wait(run) : run()), 50);
   const later = (run: () => void, ms = 0) =>

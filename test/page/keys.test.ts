@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newGame } from '../game';
-import { drawn, openPage } from './browser';
+import { drawn, inOneRow, openPage } from './browser';
 
 const desktop = { width: 1280, height: 800 };
 const time = (page: Page) => expect.poll(() => page.locator('.date').innerText());
@@ -66,6 +66,20 @@ test('a mouse that is let go beside a sheet leaves it open', async () => {
   expect(await sheet.isVisible()).toBe(true);
   await page.mouse.click(x + 50, y - 50);
   await sheet.waitFor({ state: 'hidden' });
+});
+
+test('who strikes by key begins no other fight when he has won', async () => {
+  const page = await openPage(desktop);
+  await newGame({ is: { atk: 1e6 }, here: ['史莱姆', '史莱姆'] }).toPage(page);
+  await page.locator('.thing.monster').first().click();
+  await page.locator('.battle-tile.hand').focus();
+  await inOneRow(page, async () => {
+    await page.keyboard.press('Enter');
+    await page.locator('.thing.monster:focus').waitFor();
+    await page.keyboard.press('Enter');
+    await drawn(page);
+    expect(await page.locator('.battle').isVisible()).toBe(false);
+  });
 });
 
 test('Escape ends an automatic attack', async () => {
