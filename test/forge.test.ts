@@ -145,10 +145,7 @@ test('reforging asks for what would be lost, and keeps nothing but the place', (
   play.draw(...plainPiece);
   reforgeEquip(id);
   Object.assign(forge2Menu, { 神话提醒: true, 极品提醒: true });
-  expect(play.asked.slice(3)).toEqual([
-    '这件装备已经镶嵌过物品了，确定重铸吗？',
-    '这件装备改过名，重铸后不会保留，确定重铸吗？',
-  ]);
+  expect(play.asked.slice(3)).toEqual(['这件装备已经镶嵌过物品了，确定重铸吗？']);
   expect(piece).toMatchObject({ id, quality: 0, hole: [], isLock: false });
   expect(piece.endurance).toBeGreaterThanOrEqual(50);
   expect(play.data.bag.at(-1)).toBe(piece);
@@ -157,19 +154,6 @@ test('reforging asks for what would be lost, and keeps nothing but the place', (
   play.equip('利齿匕首');
   reforgeEquip(id);
   expect(play.held('尖牙').quantity).toBe(5);
-});
-
-test.each([
-  ['that could be worn until now', 10, 100, ['这件装备重铸后会变为181级，你的等级还不能装备，确定重铸吗？']],
-  ['that can be worn then, too', 10, 181, []],
-  ['that is too high already', 182, 100, []],
-])('reforging in a later playthrough, a piece %s', (_, level, own, asked) => {
-  const { play, piece } = withPiece({ level }, { level: own, bag: { 尖牙: 15, 铁片: 15, 铜锭: 3 } });
-  play.data.order = 3;
-  play.answer(false);
-  reforgeEquip(piece.id);
-  expect(play.asked).toEqual(asked);
-  expect(piece.level).toBe(asked.length ? level : 181);
 });
 
 describe('equipment rooms', () => {
@@ -235,15 +219,6 @@ describe('equipment rooms', () => {
     expect(piece.atk - piece.temperAttr!.atk).toBe(left);
   });
 
-  test('one tap too many on the tempering table costs no piece its 神话 quality', () => {
-    const { play, piece } = withPiece({ quality: 4 }, { bag: { 神圣重锤: 1 } });
-    play.answer(false);
-    temperEquip(piece.id);
-    expect([piece.quality, getNumByBag('神圣重锤')]).toEqual([4, 1]);
-    temperEquip(piece.id);
-    expect(getNumByBag('神圣重锤')).toBe(0);
-  });
-
   test('tempering asks before it takes what only an earlier playthrough gave, and not once that is gone', () => {
     const [strong] = [...prefixs].find(([, { level }]) => level > 50)!;
     const { play, piece } = withPiece({ temperFixName: strong }, { bag: { 神圣重锤: 3 } });
@@ -263,19 +238,17 @@ describe('equipment rooms', () => {
     expect([piece.temperNum, play.asked.filter((text) => text.includes('附灵会消失'))]).toEqual([1, []]);
   });
 
-  test('back in the first playthrough neither table nor forge takes a soul without a question', () => {
-    const bill = forgeRecipes.get('利齿匕首')!.items;
+  test('back in the first playthrough the table takes no soul without a question', () => {
     const own = { attachSoulAttrs: { name: '1级史莱姆', atk: 2 } };
-    const { play, piece } = withPiece(own, { bag: { ...bill, 后悔药: 2, 神圣重锤: 1 }, is: { order: 2 } });
-    play.answer(false, true, false, false);
+    const { play, piece } = withPiece(own, { bag: { 后悔药: 2, 神圣重锤: 1 }, is: { order: 2 } });
+    play.answer(false, true, false);
     play.use('后悔药');
     expect(play.data.order).toBe(2);
     play.use('后悔药');
     expect(play.data.order).toBe(1);
     temperEquip(piece.id);
-    reforgeEquip(piece.id);
     expect(piece).toMatchObject(own);
-    expect(play.asked.slice(2).every((question) => question.includes('附灵会消失'))).toBe(true);
+    expect(play.asked.at(-1)).toContain('附灵会消失');
   });
 
   test('tempering asks before a washed piece loses what its old level gave', () => {
@@ -309,7 +282,7 @@ describe('the laboratory', () => {
     expect(play.conf.elementalRecipes).toEqual({ 力量药剂: [strength] });
     play.answer(false);
     makeAllElemental('力量药剂', strength);
-    expect(play.asked).toEqual(['是否按照该配方全部制造？用掉石头*20、红水晶*4、魔晶石*2，获得[力量药剂]*2']);
+    expect(play.asked).toEqual(['是否按照该配方全部制造？']);
     makeAllElemental('力量药剂', strength);
     expect(play.data.bag.map(({ name, quantity }) => [name, quantity])).toEqual([
       ['红水晶', 3],

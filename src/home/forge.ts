@@ -2,19 +2,19 @@ import { raceRow } from '../character/race';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
-import { data, getLevelNow } from '../core/record';
+import { data } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { elementCfgs, forgeRecipes } from '../core/tables';
 import { getBagItemById, getNumByBag, reduceItemByAll, weigh } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
-import { getWork, isRuneBase } from '../items/dear';
+import { isRuneBase } from '../items/dear';
 import { isWorn } from '../items/equip';
 import { append } from '../items/list';
 import { canPay } from '../items/pay';
 import { createPiece, getShowName } from '../items/piece';
-import { getEquipQuality, isAlwaysTop, losesSoul, qualityAddForgeExp, rewardSmith } from '../items/quality';
+import { getEquipQuality, isAlwaysTop, qualityAddForgeExp, rewardSmith } from '../items/quality';
 import type { ElementInstance, RecipeCfg } from '../items/types';
 import { taskOver } from '../tasks/guide';
 
@@ -137,21 +137,12 @@ export const forge2Menu = { 神话提醒: true, 极品提醒: true, '6孔底材�
 export const getReforgeable = (): ElementInstance[] => getGear().filter((piece) => !isWorn(piece));
 
 function isSure(piece: ElementInstance): boolean {
-  const { name, level, quality, hole, jp } = piece;
-  const work = getWork(piece);
-  // A piece of an earlier playthrough rises to the level that it has in this one.
-  const next = getLevelNow(elementCfgs.row(name).level);
+  const { quality, hole, jp } = piece;
   const questions: [boolean, string][] = [
     [forge2Menu.神话提醒 && quality === 4, '这是一件神话品质的装备，确定重铸吗？'],
     [forge2Menu['6孔底材提醒'] && isRuneBase(piece), `这是一件${hole.length}孔的底材，确定重铸吗？`],
     [hole.some(Boolean), '这件装备已经镶嵌过物品了，确定重铸吗？'],
-    [work.length > 0, `这件装备${work.join('，')}，重铸后不会保留，确定重铸吗？`],
     [forge2Menu.极品提醒 && jp, '这是一件极品装备，确定重铸吗？'],
-    [losesSoul(piece), '1周目没有附灵，重铸后这件装备的附灵会消失，确定重铸吗？'],
-    [
-      level <= data.level && next > data.level,
-      `这件装备重铸后会变为${next}级，你的等级还不能装备，确定重铸吗？`,
-    ],
   ];
   return questions.every(([isAsked, question]) => !isAsked || host.confirm(question));
 }

@@ -159,14 +159,12 @@ export function makeAllElemental(potion: string, mixture: ElementalMixture): voi
     winMsg('配方错误');
     return;
   }
+  if (!host.confirm('是否按照该配方全部制造？')) return;
   const times = countMakes(mixture);
   if (!times) {
     refuse('材料不足');
     return;
   }
-  const bill = Object.entries(mixture).map(([name, num]) => `${name}*${num * times}`);
-  const trade = `用掉${bill.join('、')}，获得[${potion}]*${times}`;
-  if (!host.confirm(`是否按照该配方全部制造？${trade}`)) return;
   for (const [name, num] of Object.entries(mixture)) reduceItemById(getBagItemByName(name)!.id, num * times);
   addItem(potion, times);
   winMsg(`你制造了[${potion}*${times}]`);

@@ -6,7 +6,6 @@ import { save } from '../core/store';
 import { elementCfgs, prefixs } from '../core/tables';
 import { addItem, getBagItemById, getNumByAll, reduceItemByAll, reduceItemById } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
-import { isRuneBase } from '../items/dear';
 import { changePiece, getSlot, isWorn, takeOff } from '../items/equip';
 import { getShowName, isSkillStone } from '../items/piece';
 import { equipAttachSoul, getFix, getPrefixLevel, losesSoul, qualityAttr } from '../items/quality';
@@ -83,7 +82,7 @@ export function washEquip(id: string): void {
     refuse('洗涤灵泉不足');
     return;
   }
-  if (!host.confirm('是否确认洗涤该装备？洗涤后无法再打孔')) return;
+  if (!host.confirm('是否确认洗涤该装备？')) return;
   reduceItemByAll(spring);
   piece.level = getMinLevel();
   piece.washing = true;
@@ -140,11 +139,8 @@ export function temperEquip(id: string): void {
     return;
   }
   const risks = [
-    // The best quality can only become a lesser one, and the button stays where it has just been tapped.
-    piece.quality === 4 && '这是一件神话品质的装备，锤炼后品质可能降低',
     losesSoul(piece) && '1周目没有附灵，锤炼后这件装备的附灵会消失',
     outgrows(piece) && '这件装备的等级太低，锤炼后得不到现在这么好的词缀和附灵',
-    isRuneBase(piece) && `这是一件${piece.hole.length}孔的底材，锤炼后不能再组成或转移符文之语`,
   ].filter(Boolean);
   if (risks.length && !host.confirm(`${risks.join('；')}，确定锤炼吗？`)) return;
   reduceItemByAll(hammer, need);

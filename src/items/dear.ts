@@ -36,7 +36,7 @@ const pick = (table: [condition: unknown, words: string][]): string[] =>
   table.flatMap(([condition, words]) => (condition ? words : []));
 
 /** What the player has made of a piece, in words: a new one has nothing of it. */
-export const getWork = (piece: ElementInstance): string[] =>
+const getWork = (piece: ElementInstance): string[] =>
   pick([
     [piece.enhancements, '附过魔'],
     [piece.warpSmelter?.length, '有扭曲词条'],

@@ -394,7 +394,6 @@ export const mountains: RegionPack = {
       func() {
         if (!holds('大地之心')) data.def += 50;
         put('大地之心');
-        addBattleLog('你使用了大地之心，获得大地之心状态');
         return true;
       },
     },
