@@ -140,7 +140,6 @@ test.each<[string, string, Change, string]>([
   ['醉红尘', '地球人-蜀山', {}, '只有酒剑仙才能饮用'],
   ['武器固化卷轴', '人类', {}, '你没有装备武器'],
   ['护甲固化卷轴', '人类', { armor: createPiece({ name: '草甲', noWear: true }) }, '你的护甲已经永不磨损'],
-  ['洗涤灵泉', '人类', {}, '你没有装备需要洗涤的武器和护甲'],
   ['史莱姆之心', '史莱姆', {}, '该物品只有史莱姆-巨化和史莱姆-王者种族可以使用'],
 ])('%s stays in the hands of a %s (%#)', (name, race, before, message) => {
   const play = newGame({ race, bag: { 世界庇佑: 1, [name]: 1 } });

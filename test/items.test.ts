@@ -205,6 +205,7 @@ describe('using', () => {
     ['次元移动', '人类', { safeRun: true }],
     ['溶解药水', '人类', {}],
     ['敌对感知卷轴', '人类', {}],
+    ['洗涤灵泉', '人类', {}],
     ['潮湿的爆炸物', '地精', {}],
     ['醉红尘', '地球人-酒剑仙', { zhc: true }],
   ])('%s is used up, though it brings this %s nothing', (name, race, is) => {
@@ -631,7 +632,7 @@ describe('what a player would miss', () => {
     clearBag();
     expect(data.bag).toHaveLength(3);
     expect(play.asked.slice(1)).toEqual([
-      '是否确认销毁2个[石矛]？其中1个很贵重，销毁后无法找回',
+      '是否确认丢弃2个[石矛]，其中1个很贵重',
       expect.stringContaining('包括贵重的[石矛]、[神格]'),
     ]);
   });

@@ -36,8 +36,8 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
   const doomed = new Set([...byWear(plain), ...byWear(found.filter(isDear))].slice(0, num));
   if (!doomed.size) return;
   const dear = Math.max(doomed.size - plain.length, 0);
-  const warning = dear ? `其中${dear}个很贵重，` : '';
-  if (!host.confirm(`是否确认销毁${doomed.size}个[${name}]？${warning}销毁后无法找回`)) return;
+  const warning = dear ? `，其中${dear}个很贵重` : '';
+  if (!host.confirm(`是否确认丢弃${doomed.size}个[${name}]${warning}`)) return;
   const rest = list.filter((piece) => !doomed.has(piece));
   if (place === '背包') data.bag = rest;
   else data.world.home.store = rest;

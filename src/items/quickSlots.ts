@@ -12,7 +12,7 @@ export function openQuickSlot(index: number): void {
   const name = data.ks[index];
   const piece = getBagItemByName(name);
   if (piece) clickBagItem(piece);
-  else refuse(name ? '背包中没有该物品' : '在“物品”页面点击快捷键，可以放入常用的物品');
+  else if (name) refuse('背包中没有该物品');
 }
 
 /** Puts an item's name into a slot; an empty text empties it. */

@@ -39,7 +39,7 @@ test('a button does what it says: in the bag, at home, on the map', async () => 
 
   await tap(page, '系统');
   await tap(page, /^防卡死销毁物品/);
-  await row(page, '石矛 * 4').getByText('销毁1个').tap();
+  await row(page, '石矛 * 4').getByText('丢1个').tap();
   await row(page, '石矛 * 3').waitFor();
   await shut(page, 'anti-jamming');
   await shut(page, 'system');

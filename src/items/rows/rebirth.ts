@@ -166,8 +166,7 @@ function bindSoul(race: '亡灵族' | '巫妖'): boolean {
   if (data.bind) return refuse('你已经设置了复活标记了。');
   if (isRace('亡灵族', '巫妖', '机械族')) return refuse('亡灵族、巫妖和机械族无法设置灵魂标记。');
   if (!marksWork()) return false;
-  const fate = `死亡后你会变为1级${race}，失去背包里的所有物品，${changeCost}${tellDesignLoss(race)}`;
-  if (!host.confirm(`严重警告！${fate}。是否确认使用？`)) return false;
+  if (!host.confirm('严重警告！请确保你已经仔细阅读了该物品的说明！是否确认使用？')) return false;
   setReviveMark(race);
   winMsg('设置灵魂标记成功！');
   return true;
@@ -256,14 +255,14 @@ export const rebirthMarks: Rows<ElementCfg> = {
     canUse: true,
     voidDust: 1000,
     gold: 1000,
-    text: '设置复活标记：死亡后在标记处以1级亡灵族重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
+    text: '设置复活标记：死亡后在标记处以1级亡灵族重生，背包中的所有物品都会消失，此后无法使用登神长阶和超脱之门；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
     func: () => bindSoul('亡灵族'),
   },
   '灵魂标记：巫妖': {
     canUse: true,
     voidDust: 1000,
     gold: 1000,
-    text: '设置复活标记：死亡后在标记处以1级巫妖重生，背包中的所有物品都会消失；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
+    text: '设置复活标记：死亡后在标记处以1级巫妖重生，背包中的所有物品都会消失，此后无法使用登神长阶和超脱之门；只能在1周目使用，亡灵族、巫妖和机械族无法使用',
     func: () => bindSoul('巫妖'),
   },
   巫妖生态研究笔记: {

@@ -84,10 +84,9 @@ export const smithItems: Rows<ElementCfg> = {
     text: '将已装备的武器和护甲的等级洗为当前周目的最低等级，其他属性不变；洗涤过的装备无法再打孔',
     func() {
       const level = getMinLevel();
-      const unwashed = [data.weapon, data.armor].filter((piece) => piece && piece.level > level);
-      if (!unwashed.length) return decline('你没有装备需要洗涤的武器和护甲');
-      if (!host.confirm('是否确认使用洗涤灵泉？洗涤后的武器和护甲无法再打孔')) return false;
-      for (const piece of unwashed) Object.assign(piece!, { level, washing: true });
+      for (const piece of [data.weapon, data.armor]) {
+        if (piece && piece.level > level) Object.assign(piece, { level, washing: true });
+      }
       return true;
     },
   },

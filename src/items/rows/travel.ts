@@ -113,8 +113,7 @@ function openStoreFromAfar(): boolean {
   if (!data.world.home.location.length) return decline('当前地图还没有安家');
   openStore();
   close('item-use-win');
-  // At home the store is open anyway.
-  return !isInHome();
+  return true;
 }
 
 function slipAway(): boolean {

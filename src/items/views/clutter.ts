@@ -17,9 +17,9 @@ function list(place: CrowdedPlace) {
     const drop = (label: string, num: number) =>
       button(label, () => destroyClutter(place, name, num), { kind: 'text', disabled: !num });
     return offer(`${name} * ${count}`, '', [
-      drop('销毁1个', 1),
-      drop('销毁一半', Math.trunc(count / 2)),
-      drop('销毁全部', count),
+      drop('丢1个', 1),
+      drop('丢一半', Math.trunc(count / 2)),
+      drop('丢全部', count),
     ]);
   };
   return html`<div class="list">${longList('anti-jamming', placed, row, { key: `销毁${place}` })}</div>`;
