@@ -830,19 +830,23 @@ test('the loop ends before a dying enemy could take the last sanity', () => {
   expect(act({ order: 2, race: createRace('污染者') })).toBe(false);
 });
 
-test('the loop charms unasked as long as the gear stays on; a no ends it, and costs nothing', () => {
+test('a charm asks nothing: it takes the levels, and what is above them comes off', () => {
   const play = newGame({ race: '魅魔', level: 300, here: ['狼'], bag: { '技能石：魅惑': 99, 石矛: 1 } });
+  play.equip('石矛').level = 300;
+  play.fight('狼');
+  battleUseItem(play.held('技能石：魅惑').id);
+  expect(play.data).toMatchObject({ level: 297, weapon: null, blood: [{ name: '狼', num: 10 }] });
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: play.held('技能石：魅惑').id });
   play.wait(1000);
   expect(play.data.blood[0].num).toBeGreaterThan(10);
   expect(play.asked).toEqual([]);
-  play.equip('石矛').level = play.data.level;
-  const { quantity } = play.held('技能石：魅惑');
-  play.answer(false);
-  play.wait(1000);
-  expect(play.asked).toEqual([expect.stringContaining('并脱下[石矛]')]);
-  expect(play.held('技能石：魅惑').quantity).toBe(quantity);
-  expect(session.stopAutoKillMonster).toBe(true);
+});
+
+test('no charm raises the level, however weak the monster has stayed', () => {
+  const play = newGame({ race: '魅魔', level: 270, bag: { '技能石：魅惑': 1 }, is: { order: 3 } });
+  play.fight('无害小动物');
+  battleUseItem(play.held('技能石：魅惑').id);
+  expect(play.data).toMatchObject({ level: 270, blood: [{ name: '无害小动物', num: 200 }] });
 });
 
 test.each([
@@ -861,16 +865,6 @@ test.each([
     false,
     true,
   ]);
-});
-
-test('who declines a charm that had failed before strikes nobody', () => {
-  const play = newGame({ race: '魅魔', level: 300, bag: { '技能石：魅惑': 9, 石矛: 1 } });
-  play.equip('石矛').level = 300;
-  const wolf = play.fight('狼', { used: { '技能石：魅惑': 1 } });
-  play.answer(false);
-  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: play.held('技能石：魅惑').id });
-  play.wait(1000);
-  expect([play.asked.length, wolf.hp, play.data.battleMonster]).toEqual([1, wolf.maxHp, wolf]);
 });
 
 test('the loop asks a brain spider once whether it wants a body', () => {

@@ -155,7 +155,6 @@ test.each([
   ['巫妖生态研究笔记', '亡灵族'],
   ['时光砂砾', '人类'],
   ['扭曲怀表', '人类'],
-  ['技能石：轮回', '地球人-佛门'],
 ])('%s takes no level from a %s who thinks better of it', (name, race) => {
   const play = newGame({ race, level: 89, bag: { [name]: 1 } });
   play.answer(false);

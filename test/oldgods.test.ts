@@ -364,13 +364,13 @@ describe('their gifts', () => {
     expect(drink(100, 100)).toEqual({ blood: 0, hp: 1, attrPoint: -1, consumePoint: 1 });
   });
 
-  test('the stone that turns a mind around says what will be left of it', () => {
+  test('the stone that turns a mind around asks first', () => {
     const play = newGame({ bag: { '技能石：逆转思维': 1 }, is: { maxSan: 95, san: 95 } });
     meet(play, azan, { belief: true });
     play.fight('狼');
     play.answer(false);
     battleUseItem(play.held('技能石：逆转思维').id);
-    expect(play.asked.at(-1)).toContain('理智上限会变为5，');
+    expect(play.asked.at(-1)).toBe('是否确认使用逆转思维？');
     expect([play.data.maxSan, play.held('技能石：逆转思维').quantity]).toEqual([95, 1]);
   });
 

@@ -128,18 +128,14 @@ test.each<[string, string, number, Scene]>([
   expect(getAtk(play.held(`技能石：${skill}`))).toBe(atk);
 });
 
-test('gems strengthen their knight; what he has locked stays, and he is asked about what is dear', () => {
+test('gems strengthen their knight; what he has locked stays', () => {
   const bag = { 碎裂的红宝石: 9, 龙魂宝石: 1, 欺诈宝石: 1, '技能石：宝石强化': 2 };
   const { play } = duel({ race: '收藏家-宝石骑士', level: 10, bag });
   play.held('龙魂宝石').isLock = true;
   const { atk } = play.data;
-  play.answer(false);
-  cast(play, '宝石强化');
-  expect([play.data.bag.length, play.data.atk]).toEqual([4, atk]);
   cast(play, '宝石强化');
   expect(play.data.atk).toBe(Math.trunc(atk * 1.04));
   expect(play.data.bag.map(({ name }) => name)).toEqual(['龙魂宝石', '技能石：宝石强化']);
-  expect(play.asked).toHaveLength(2);
 });
 
 test.each([
@@ -266,7 +262,7 @@ test('a slime eats its mucus and heals with it, as far as it goes', () => {
   cast(play, '消化');
   expect(play.data).toMatchObject({ hp: 40, mucus: 0 });
   cast(play, '消化');
-  expect(play.floating).toContain('你没有粘液值了，请在战斗外使用吞噬');
+  expect(play.floating).toContain('你没有粘液值了');
 });
 
 test('guards cost defence each time and hurt more; the next battle starts anew', () => {
@@ -465,21 +461,12 @@ test('ten turns of a sword in the air, however often it is drawn', () => {
   expect(play.held('天剑').endurance).toBe(999);
 });
 
-test('who sings his elegy learns its price, is asked only where he lacks it, and reads on his sheet how it rises', () => {
-  const play = newGame({ race: '戏命师', level: 60, bag: { '技能石：命运挽歌': 3, 命运硬币: 299 } });
-  play.answer(false);
+test('who sings his elegy reads on his sheet what it costs, and how that rises', () => {
+  const play = newGame({ race: '戏命师', level: 60, bag: { '技能石：命运挽歌': 1 } });
   play.use('技能石：命运挽歌');
-  expect(play.asked.at(-1)).toContain('需要300个命运硬币');
-  expect(play.asked.at(-1)).toContain('只有299个');
-  expect(play.data.bind).toBeNull();
-  play.use('技能石：命运挽歌');
+  expect(tellMark()).toContain('300');
   play.data.reviveNum++;
   expect(tellMark()).toContain('600');
-  Object.assign(play.data, { bind: null, reviveNum: 0 });
-  addItem('命运硬币', 1);
-  play.use('技能石：命运挽歌');
-  expect(play.asked).toHaveLength(2);
-  expect(play.floating.join()).toContain('复活一次需要300个命运硬币');
 });
 
 test('the divine cure heals a tenth less each time, and nothing more at last', () => {

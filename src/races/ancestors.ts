@@ -6,7 +6,7 @@ import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { getBagItemById, reduceItemById } from '../items/bag';
 import { isWorn, toggleWorn } from '../items/equip';
-import { copyPiece, getShowName, isSkillStone } from '../items/piece';
+import { copyPiece, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 
 /** Parts of the body that lizardmen enchant: claws with a weapon, scales with an armour. */
@@ -55,8 +55,7 @@ function enchant(part: BodyPart, id: string): void {
     winMsg('请先选择装备');
     return;
   }
-  const loss = getEnchantment(part) ? `，原本的${part}附魔将会被覆盖` : '';
-  if (!host.confirm(`是否确认附魔${part}？[${getShowName(piece)}]会被消耗${loss}`)) return;
+  if (!host.confirm(`是否确认附魔${part}？原本的${part}附魔将会被覆盖`)) return;
   if (isWorn(piece)) toggleWorn(piece);
   loseEnchantment(part);
   apply(piece, 1);

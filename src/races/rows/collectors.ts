@@ -1,9 +1,8 @@
 import { stone } from '../../core/builders';
-import { host } from '../../core/host';
 import { addBattleLog } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import { reduceItemById } from '../../items/bag';
-import { isSpare, nameDear } from '../../items/dear';
+import { isSpare } from '../../items/dear';
 import { strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
@@ -68,9 +67,6 @@ export const collectors: RacePack = {
         const gems = data.bag.filter(
           (piece) => isGem(piece.name) && piece.name !== empower && isSpare(piece),
         );
-        const dear = nameDear(gems);
-        const question = `是否确认使用宝石强化？背包里没有锁定的宝石都会消失，包括贵重的${dear}`;
-        if (dear && !host.confirm(question)) return false;
         const kinds = new Set(gems.map(({ name }) => name)).size;
         for (const gem of gems) reduceItemById(gem.id, gem.quantity);
         const atk = Math.trunc(data.atk * kinds * 0.02);

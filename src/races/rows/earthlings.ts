@@ -25,7 +25,7 @@ import { afflict } from '../../skills/shared';
 import { timeLapses } from '../../world/clock';
 import { contentsHere, isAt, terrainHere, withoutLevel } from '../../world/grid';
 import { mythsHere } from '../../world/myths';
-import { startOver, talentAwakening, tellStartOver } from '../awakening';
+import { startOver, talentAwakening } from '../awakening';
 import type { RacePack } from '../pack';
 import type { RaceHooks } from '../types';
 
@@ -95,7 +95,6 @@ const monkStones: Rows<ElementCfg> = {
       const lowest = getMinLevel();
       // Below the lowest level of a later playthrough it would take merit away.
       if (data.level < 20 || data.level < lowest) return refuse('等级不足');
-      if (!host.confirm(`是否确认使用轮回？${tellStartOver()}`)) return false;
       data.merit += data.level - lowest;
       startOver();
       for (const slot of ['weapon', 'armor'] as const) if ((data[slot]?.level ?? 0) > lowest) takeOff(slot);

@@ -49,7 +49,7 @@ const druidSkills = {
 
 /** Whether a bow is worn that can shoot such an arrow. */
 function canShoot(arrow: ElementInstance): boolean {
-  if (!data.weapon?.isBow) return refuse('必须装备弓类武器，请先用自然附着制作');
+  if (!data.weapon?.isBow) return refuse('必须装备弓类武器');
   return data.weapon.level >= arrow.level || refuse('你的弓用不了这个箭矢');
 }
 

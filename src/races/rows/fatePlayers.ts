@@ -10,7 +10,7 @@ import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { formatNumber } from '../../core/texts';
-import { getElegyPrice, marksWork, setReviveMark } from '../../death/revival';
+import { marksWork, setReviveMark } from '../../death/revival';
 import { addItem, getNumByBag, reduceItem } from '../../items/bag';
 import { report } from '../../items/effects';
 import type { ElementCfg } from '../../items/types';
@@ -202,13 +202,8 @@ const playerStones: Rows<ElementCfg> = {
     func() {
       if (data.bind) return refuse('你已经设置了复活标记了。');
       if (!checkRace('命运挽歌', { isTold: true }) || !marksWork()) return false;
-      const price = getElegyPrice();
-      const held = getNumByBag(coin);
-      const question = `复活一次需要${price}个命运硬币，你只有${held}个，现在死亡无法复活，是否仍要设置复活标记？`;
-      if (held < price && !host.confirm(question)) return false;
       setReviveMark('命运挽歌');
       winMsg('命运的挽歌在此响起，你戏弄了谁的命运？可曾想过你的命运或许只是一场游戏而已。');
-      winMsg(`现在复活一次需要${price}个命运硬币，等级越高、复活过越多次，需要的就越多`);
       return true;
     },
   },
@@ -246,7 +241,7 @@ const omenStones: Rows<ElementCfg> = {
     text: '与敌人同归于尽：直接杀死敌人，自己的生命值变为0。',
     func() {
       if (enemy().noOneKill) return refuse('该怪物免疫即死技能');
-      if (!host.confirm('是否确认使用同生共死？你也会死亡')) return false;
+      if (!host.confirm('是否确认使用同生共死？')) return false;
       data.hp = 0;
       return 'win';
     },

@@ -121,7 +121,7 @@ export const ogres: RacePack = {
       func() {
         if (data.hunger <= 0) return refuse('饥饿值不足');
         if (inBattle()) data.maxHunger += data.hunger;
-        addBattleLog(`使用了无尽暴食，恢复${battleAddHp(data, data.hunger * 2)}HP`);
+        battleAddHp(data, data.hunger * 2);
         data.hunger = 0;
         return true;
       },

@@ -51,8 +51,7 @@ const red = () => underKing('红王', '黑王');
 
 const black = () => underKing('黑王', '红王');
 
-/** Refuses for want of cards. The first 方片 of a battle refills an empty hand, which nothing else there tells. */
-const lackCards = () => refuse(enemy().marks.noFirst ? '你的牌不足' : '你的牌不足，先用方片抽牌');
+const lackCards = () => refuse('你的牌不足');
 
 /** Plays a card. Asks before the last one, since 方片 could refill the hand with it. */
 function playCard(suit: string): boolean {
@@ -164,7 +163,7 @@ export const pokerMen: RacePack = {
           addBattleLog(`你使用了方片，你的牌补满为${fullHand}张了`);
           return true;
         }
-        if (getHand() <= 0) return refuse('你的牌不足');
+        if (getHand() <= 0) return lackCards();
         const cards = Math.trunc(draw() * red());
         setHand(getHand() - 1 + cards);
         addBattleLog(`你使用了方片，获得了${cards}张牌`);

@@ -24,7 +24,7 @@ const shadeSkills = { 恶魔变身: stone('肉', 1000), 暗影融合: stone('肉
 /** Most stacks of 暗影. */
 const maxShadow = 13;
 
-const isNight = (): boolean => getDayOrNight() === '夜' || refuse('当前时间不能使用，请等到夜晚');
+const isNight = (): boolean => getDayOrNight() === '夜' || refuse('当前时间不能使用');
 
 const getShadowHealing = () => Math.max(Math.round(data.maxHp * (1 - 0.08 * getStatuNum(data, '暗影'))), 0);
 
@@ -89,9 +89,8 @@ export const shadows: RacePack = {
         if (enemy().marks.embs) return refuse('你已经是恶魔形态了');
         if (!isNight()) return false;
         if (data.exp <= 0) return refuse('经验值不足');
-        const cost = getLevelUpExp();
-        if (!host.confirm(`是否确认使用恶魔变身？会消耗${cost}经验`)) return false;
-        data.exp -= cost;
+        if (!host.confirm('是否确认使用恶魔变身？')) return false;
+        data.exp -= getLevelUpExp();
         data.useEmbs++;
         enemy().marks.embs = 1;
         data.atk = Math.max(data.atk * 3, 0);

@@ -29,11 +29,8 @@ const acidSkills = { ...slimeSkills, 强酸护甲: stone('强酸粘液', 1000) }
 
 const giantSkills = { 吞噬: stone('粘液', 1000), 消化: stone('粘液', 1000), 分裂: stone('粘液', 1000) };
 
-/** Where 粘液值 comes from, which no tile of a battle tells. */
-const source = '请在战斗外使用吞噬';
-
 function payMucus(price: number): boolean {
-  if (data.mucus < price) return refuse(`你的粘液值不足，${source}`);
+  if (data.mucus < price) return refuse('你的粘液值不足');
   data.mucus -= price;
   return true;
 }
@@ -109,7 +106,7 @@ export const slimes: RacePack = {
       text: '消耗粘液值恢复生命值，每点恢复10HP，一次消耗的粘液值不超过你的等级。',
       myHp: () => getDigestible() * 10,
       func() {
-        if (data.mucus <= 0) return refuse(`你没有粘液值了，${source}`);
+        if (data.mucus <= 0) return refuse('你没有粘液值了');
         const need = getDigestible();
         announce(`你使用了消化，恢复${battleAddHp(data, need * 10)}HP`);
         data.mucus -= need;

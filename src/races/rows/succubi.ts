@@ -1,5 +1,4 @@
 import { battleEnd } from '../../battle/end';
-import { stopAutomation } from '../../battle/state';
 import { battleWinMin } from '../../battle/win';
 import { initAttr } from '../../character/attributes';
 import { stone } from '../../core/builders';
@@ -9,7 +8,6 @@ import { addBattleLog, refuse, showText, winMsg } from '../../core/messages';
 import { data, getMinLevel, inBattle } from '../../core/record';
 import { session } from '../../core/session';
 import { monsterCfgs } from '../../core/tables';
-import { getShowName } from '../../items/piece';
 import { enemy } from '../../monsters/casting';
 import type { MonsterCfg, MonsterType } from '../../monsters/types';
 import { timeLapses } from '../../world/clock';
@@ -31,24 +29,14 @@ function absorb(name: string): void {
   else data.blood.push({ name, num: later ? later * 100 : 10 });
 }
 
-/** Offers to absorb the enemy's essence, which costs levels and ends the battle. False if the player doesn't want it. */
-function charm(): boolean {
+/** Absorbs the enemy's essence, which costs levels and ends the battle. */
+function charm(): true {
   const { name, level } = enemy();
   const lowest = getMinLevel();
-  const left = Math.max(data.level - (level - lowest + 1), lowest);
-  const tooGood = [data.weapon, data.armor].filter((piece) => piece && piece.level > left);
-  const loss = tooGood.length
-    ? `，并脱下${tooGood.map((piece) => `[${getShowName(piece!)}]`).join('、')}`
-    : '';
-  const question = `${name}被你魅惑了，是否吸收它的精气？你会变为${left}级，经验清零${loss}`;
-  // Who lets automatic fights charm wants it each time, as long as he can go on wearing what he wears.
-  if ((session.stopAutoKillMonster || loss) && !host.confirm(question)) {
-    stopAutomation('因为你没有吸收精气停止自动打怪');
-    return false;
-  }
   winMsg(`你吸收了${name}的精气`);
   absorb(name);
-  data.level = left;
+  // Of what never grows with the playthroughs it costs nothing: it would raise the level instead.
+  data.level = Math.min(Math.max(data.level - (level - lowest + 1), lowest), data.level);
   if (data.selfAttrs) data.selfAttrs.level = data.level;
   data.exp = 0;
   battleEnd();
@@ -71,7 +59,6 @@ const tell = ({ atk, def, hp }: Sum) => `+${atk}攻击，+${def}防御，+${hp}H
 
 /** Lists the essence absorbed from each monster, and the monsters from which none was absorbed yet. */
 function seeBlood(): true {
-  addBattleLog('你查看了吸收过的精气');
   const held = data.blood.filter(({ name }) => monsterCfgs.has(name));
   if (!held.length) {
     refuse('你没有吸收过精气');

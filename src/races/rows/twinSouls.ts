@@ -1,5 +1,4 @@
 import { battleAddHp, getBaseAtk } from '../../battle/damage';
-import { enemyName } from '../../battle/state';
 import { addStatus, getStatus, hasStatus, removeStatus } from '../../battle/status';
 import { burning, spiked, stunned } from '../../battle/statusKinds';
 import { couldMadden } from '../../battle/win';
@@ -187,7 +186,6 @@ export const twinSouls: RacePack = {
         afflict('万年霜雪', { harm: Math.trunc(data.atk * gap * 0.1) });
         const turns = Math.trunc(gap / 5);
         if (turns > 0) afflict('冰冻', { num: turns });
-        addBattleLog(`你使用了万年霜雪，${enemyName()}获得了万年霜雪状态`);
         return true;
       },
     },
@@ -199,7 +197,6 @@ export const twinSouls: RacePack = {
       func() {
         if (!paySanity(10)) return false;
         gain('冷静');
-        addBattleLog('你使用了残花落尽，获得了冷静状态');
         return true;
       },
     },

@@ -122,7 +122,6 @@ const waterStones: Rows<ElementCfg> = {
       if (deity.belief < 20) return refuse('信仰不足');
       deity.belief -= 20;
       addObjWater(data, 1000);
-      announce('使用了花鸟风月，恢复1000水分');
       return true;
     },
   },

@@ -19,7 +19,7 @@ const ofBeliever = { battleUse: true, gold: 0 };
 
 const believes = (god: string): boolean =>
   getCthulhuGodBelief() === god || refuse(`只有“${god}”的信徒才能使用`);
-const isSure = (skill: string, price = '') => host.confirm(`是否确认使用${skill}？${price}`);
+const isSure = (skill: string) => host.confirm(`是否确认使用${skill}？`);
 
 /** Unlike `strike`, this also counts the attack of a stone that is worn as weapon. */
 const getHealing = () => (data.atk + (data.weapon ? getAtk(data.weapon) : 0)) * 2;
@@ -164,11 +164,9 @@ export const general: Rows<ElementCfg> = {
       if (data.maxSan >= 100) {
         return refuse('没有克苏鲁学识时无法使用该技能，因为用了理智上限就会变成0，直接删档了！');
       }
-      const maxSan = 100 - data.maxSan;
-      const price = `你的理智上限会变为${maxSan}，战斗结束后也不会恢复`;
-      if (!believes('古神·阿赞') || !isSure('逆转思维', price)) return false;
+      if (!believes('古神·阿赞') || !isSure('逆转思维')) return false;
       gain('逆转思维');
-      data.maxSan = maxSan;
+      data.maxSan = 100 - data.maxSan;
       data.san = data.maxSan;
       addBattleLog(
         '你的克苏鲁学识和理智上限互换，且回满了理智，并获得了“逆转思维”状态，你的大脑拥有了独特的秩序',

@@ -25,8 +25,7 @@ const knows = (skill: CustomSkillCfg | null): boolean =>
   Boolean(skill && data.superRaceCfg?.skills.some(({ name }) => name === skill.name)) ||
   refuse('你无法使用该技能');
 
-const giveUp =
-  '是否确认取消超脱？你的设计会被删除，使用它的所有角色都会变为普通角色，再次超脱需要新的超脱之门。该操作无法撤销！';
+const giveUp = '是否确认取消超脱？请谨慎阅读该技能石的效果，该操作无法撤销！';
 
 /** The two effects that work outside a battle as well. */
 function heal({ atkAddHp, levelAddHp }: CustomEffectSkill): string[] {
