@@ -6,7 +6,7 @@ import { battleEnd } from '../src/battle/end';
 import { battleUseItem, throwAtk } from '../src/battle/items';
 import { callAutoBattle, letGo, onBattleButton } from '../src/battle/moves';
 import { mayFight, onBattleStarted, startBattle } from '../src/battle/start';
-import { addStatus, getStatus } from '../src/battle/status';
+import { addStatus, getStatuNum, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
 import type { AutoKillMonsterCfg, StatusEntry } from '../src/battle/types';
 import { onBattleWon } from '../src/battle/win';
@@ -859,7 +859,7 @@ test.each([
   const { san } = play.data;
   act(play);
   play.wait(5000);
-  expect(play.battleLog.filter((text) => text.includes('正在制造'))).toHaveLength(8);
+  expect(getStatuNum(play.data.battleMonster!, '制造旧日')).toBe(8);
   expect([play.data.san, isOpen('stop-auto-battle'), session.stopAutoKillMonster]).toEqual([
     san,
     false,

@@ -145,21 +145,6 @@ test.each([
   expect(edu.friendliness).toBe(900);
 });
 
-test.each([
-  ['巧克力', { friendliness: 800 }, '以后再送也没有效果'],
-  ['巧克力', { friendliness: 1900, items: ['巧克力'] }, '再送没有效果'],
-  ['白水晶戒指', {}, '不再收别的戒指'],
-  // Dear by itself, too: one question names both.
-  ['草编戒指', {}, '不再收别的戒指'],
-])('%s is not given in vain, nor in the place of a better one, unasked', (name, her, loss) => {
-  const { play, edu } = withCompanion(her);
-  const before = structuredClone(edu);
-  play.answer(false);
-  give(edu, name);
-  expect([getNumByBag(name), edu]).toEqual([1, before]);
-  expect(play.asked).toEqual([expect.stringContaining(loss)]);
-});
-
 test('the poem makes a mind whole', () => {
   const { play, edu } = withCompanion({ over: true }, { is: { maxSan: 60 } });
   qixiRecite(edu);
@@ -187,19 +172,19 @@ test('hours make her hungry, in summer thirsty twice as fast; days without a wor
 test('she asks once for food and for water, never into a dialogue, and is found dead when nobody came', () => {
   const { play, edu } = withCompanion({ hunger: 40, water: 40 });
   renderMapElements();
-  expect(said()).toEqual([`${edu.name}：肚子饿了……`]);
+  expect(said()).toEqual(['肚子饿了……']);
   renderMapElements();
   expect(edu.saidNeedWater).toBe(false);
   readOn();
   renderMapElements();
-  expect(said()).toEqual([`${edu.name}：好渴……`]);
+  expect(said()).toEqual(['好渴……']);
   readOn();
   addItem('烤肉');
   feed(edu, '烤肉');
   readOn();
   edu.hunger = 40;
   renderMapElements();
-  expect(said()).toEqual([`${edu.name}：肚子饿了……`]);
+  expect(said()).toEqual(['肚子饿了……']);
   play.data.location = [3, 3];
   edu.hunger = 0;
   renderMapElements();
@@ -287,7 +272,7 @@ function fallToCreator(hasDoll: boolean) {
   edu.friendliness++;
   talkToEdu(edu);
   expect(readOn()).toHaveLength(4);
-  expect(play.data.battleMonster?.name).toBe('创世神');
+  expect([play.data.battleMonster?.name, play.asked]).toEqual(['创世神', []]);
   expect(readOn()).toHaveLength(6);
   for (let turn = 0; turn < 9 && play.data.battleMonster; turn++) play.hit();
   expect(session.isDie).toBe(false);
@@ -395,16 +380,4 @@ test('her soul is not refined for an awakening that is refused', () => {
   refineEdu();
   expect(play.data).toMatchObject({ edu: null, eduOver: true, race: { name: '断肠人-花魂' } });
   expect(getNumByBag('灵魂布偶')).toBe(0);
-});
-
-test('nobody loses her unasked by a word or a meal', () => {
-  const { play, edu } = withCompanion({ friendliness: 2000 });
-  play.answer(false, false);
-  talkToEdu(edu);
-  expect(play.data.battleMonster).toBeNull();
-  Object.assign(edu, { friendliness: 10, hunger: 50 });
-  addItem('肉');
-  present.id = play.held('肉').id;
-  giveFood(edu);
-  expect([play.asked.length, edu.friendliness, getNumByBag('肉')]).toEqual([2, 10, 1]);
 });

@@ -47,7 +47,6 @@ describe('membership', () => {
     expect(play.data).toMatchObject({ gold: 0, mercenaryGuild: { level: 5 } });
     play.data.date = new Date(Date.UTC(1000, 4, 30, 20));
     timeLapses(day);
-    expect(play.log.join()).toContain('明天要缴纳50000金币');
     timeLapses(day);
     expect(play.data.mercenaryGuild.level).toBe(0);
     expect(play.data.mercenaryGuild.logs[0]).toBe(
@@ -88,7 +87,6 @@ describe('orders', () => {
     sendTask();
     expect(getOrders()).toMatchObject([{ taskName: '采集：木材x10', mercenaryLevel: 'B', getedNum: 0 }]);
     expect([play.data.gold, play.undrawn]).toEqual([1e9 - 1500, 0]);
-    expect(play.asked.at(-1)).toContain('最慢约1天完成');
 
     // The form keeps its values, except for the target, and a number above the present limit.
     play.data.mercenaryGuild.level = 1;
@@ -96,17 +94,6 @@ describe('orders', () => {
     form.num = 200;
     createMercenaryGuildTask();
     expect([form.target, form.num, getCommission()]).toEqual(['', 50, 0]);
-  });
-
-  test('the question tells when even one myth monster takes the cheapest mercenary weeks', () => {
-    const play = member();
-    renderTargetByTaskType('狩猎');
-    chooseTarget('神性史莱姆');
-    form.rate = 1;
-    play.answer(false);
-    sendTask();
-    expect(play.asked.at(-1)).toContain('最慢约22天完成');
-    expect(getOrders()).toEqual([]);
   });
 
   test('are counted in ones and in tens, up to what the membership allows', () => {
@@ -187,11 +174,9 @@ describe('orders', () => {
     });
     play.data.mercenaryGuild.tasks = { 0: [order({}), order({ 木材: 5 }), order({ 木材: 9 })] };
     cancelMercenaryTask(getOrders()[0]);
-    expect(play.asked.at(-1)).toContain('采集：木材x10');
     expect(play.floating.at(-1)).toBe('你提前终止了发布的【采集：木材x10】任务');
     cancelMercenaryTask(getOrders()[0]);
     leaveMercenaryGuild();
-    expect(play.asked.at(-1)).toContain('还没有领取的收获会全部失去');
     expect([play.held('木材').quantity, getOrders()]).toEqual([5, []]);
   });
 });

@@ -245,7 +245,7 @@ describe('an Old God', () => {
     const god = meet(play, azan, { interest: 19, summon: here });
     const former = meet(play, cthulhu, { interest: 50, belief: true });
     cthulhuGodBelief(azan);
-    expect([god.belief, play.asked]).toEqual([false, []]);
+    expect(god.belief).toBe(false);
     god.interest = 20;
     cthulhuGodBelief(azan);
     expect([god, former]).toMatchObject([
@@ -286,10 +286,7 @@ describe('an Old God', () => {
   test('says when the deities can come, now that no other shelters the player', () => {
     const play = newGame({ is: { deitys: { 水之女神: { godFavor: -20_000, belief: 0 } } } });
     const war = '此后你遇到的每一场战斗都会变成无法逃跑的神战';
-    play.answer(false);
     meet(play, azan, { summon: here });
-    atkCthulhuGod(azan);
-    expect(play.asked[0]).toContain(war);
     timeLapses(day);
     expect(play.log).toContain(`没有克系神庇护你了，${war}`);
   });
@@ -417,16 +414,6 @@ describe('attraction', () => {
     sacrificeAtAltar(play.held('魔虫胃袋').id);
     expect(play.data).toMatchObject({ drawNum: 100, bag: [] });
     expect(play.conf.drawNum).toBe(0);
-  });
-
-  test('takes the blood that may unlock a race only after a question', () => {
-    const play = newGame({ bag: { 古神血液: 9 } });
-    play.answer(false);
-    sacrificeAtAltar(play.held('古神血液').id);
-    expect([play.held('古神血液').quantity, play.asked.length]).toEqual([9, 1]);
-    play.conf.races.push('污染者');
-    sacrificeAtAltar(play.held('古神血液').id);
-    expect([play.data.bag, play.asked.length]).toEqual([[], 1]);
   });
 
   test('gives a worn piece new affixes in place of the old, and its bearer the difference', () => {

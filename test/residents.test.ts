@@ -9,14 +9,13 @@ import {
   acceptNpcTask,
   changeNpcTask,
   finishNpcTask,
-  getErrandExp,
   refuseNpcTask,
   setNpcLoopTask,
   teleportToNpc,
 } from '../src/residents/errands';
 import { createNewNpc, getNpc, initNpc, residentsHere } from '../src/residents/people';
 import { attackNpc, clickNpc } from '../src/residents/talk';
-import { countNpcKill, createNpcTask, hasEscaped } from '../src/residents/tasks';
+import { countNpcKill, createNpcTask } from '../src/residents/tasks';
 import { buyCampItem, buyNpcItem, getSellable, sellNpcItem } from '../src/residents/trade';
 import type { Npc, NpcItemTask, NpcKillTask } from '../src/residents/types';
 import { renderMapElements } from '../src/world/cell';
@@ -191,51 +190,6 @@ test('no scroll, no look; bounty hunters are never looked at, angels always', ()
   }
 });
 
-test.each<[string, Partial<Npc>, number, RegExp | null]>([
-  ['could cost a loop', { task: errand({ isLoopTask: true }) }, 20, /可能会攻击你，你会失去他委托的跑环任务/],
-  ['could cost a life', {}, 450, /可能会看出你现在是邪恶阵营，可能会攻击你，他的实力至少是平时的500%/],
-  ['is an ordinary risk', {}, 99, null],
-  ['can tell him nothing', { seeYouCamp: true, task: errand() }, 450, null],
-  ['is with his own kind', { camp: '邪恶' }, 450, null],
-])('an evil player is asked before a talk that %s', (_, own, evil, question) => {
-  const { play, npc } = meet({ items: { 阵营检测卷轴: 1 }, ...own }, { is: { evil } });
-  const before = structuredClone(npc);
-  play.answer(false);
-  play.deal(100);
-  clickNpc(npc.id);
-  expect(play.asked).toEqual(question ? [expect.stringMatching(question)] : []);
-  expect(isOpen('npc-win')).toBe(!question);
-  expect(npc).toEqual(before);
-});
-
-test('who attacks somebody that he did good to hears what a killing costs', () => {
-  const { play, npc } = meet({ evil: -300, task: errand() });
-  play.answer(false);
-  attackNpc(npc.id);
-  expect(play.asked).toEqual([
-    expect.stringMatching(
-      /你会失去他委托的任务，你从他那里得到过300点善良值，杀死他会得到双倍的邪恶值，你可能/,
-    ),
-  ]);
-});
-
-test('a robber is asked each time, and told what he would lose', () => {
-  const { play } = meet({}, { level: 50 });
-  const victims = [person(), person(), person({ task: errand() }), person({ task: errand() })];
-  play.data.world.npcs = [...victims];
-  for (const { id } of victims) {
-    attackNpc(id);
-    play.tap('run');
-  }
-  expect(play.data.world.npcs).not.toContain(victims[3]);
-  expect(play.asked.map((question) => question.includes('会失去他委托的任务'))).toEqual([
-    false,
-    false,
-    true,
-    true,
-  ]);
-});
-
 test('whoever is fought leaves the world, however it ends, and striking first is a crime', () => {
   const { play, npc } = meet({}, { level: 50 });
   clickNpc(npc.id);
@@ -245,13 +199,9 @@ test('whoever is fought leaves the world, however it ends, and striking first is
   attackNpc(npc.id);
   expect(play.data.battleMonster?.showName).toBe(npc.name);
   expect(play.data.evil).toBe(1);
-  const task = killing(npc);
-  expect(hasEscaped(task)).toBe(false);
   play.tap('run');
   expect(play.data.battleMonster).toBeNull();
   expect(getNpc(npc.id)).toBeUndefined();
-  expect(hasEscaped(task)).toBe(true);
-  expect(hasEscaped({ ...task, now: 1 })).toBe(false);
 });
 
 test('a killing is done when its target falls, whoever ordered it', () => {
@@ -350,9 +300,8 @@ test.each([
   ['in a later playthrough, where it teaches nothing more', 3, 190, 0],
   ['in the first, at its level', 1, 10, 1000],
   ['in the first, far above it', 1, 20, 500],
-])('an errand gives the experience that it promises: %s', (_, order, level, exp) => {
+])('what an errand teaches is measured by the level of the map: %s', (_, order, level, exp) => {
   const { play, npc } = meet({ task: errand({ exp: 1000 }) }, { level, is: { order }, bag: { 草药: 1 } });
-  expect(getErrandExp(npc.task as NpcItemTask)).toBe(exp);
   finishNpcTask(npc.id);
   expect(play.floating.join()).toContain(`获得了${exp}经验`);
 });
@@ -461,47 +410,4 @@ test('residents of older records are completed, and who has lost his place is go
   expect([old.camp, old.character, old.rank, old.task, old.items]).not.toContain(undefined);
   countNpcKill('狼');
   expect(getNpc(hunter.id)!.task).toMatchObject({ now: 1 });
-});
-
-test('an angel who has changed sides learns once what a talk may cost him', () => {
-  const play = newGame({ race: '天使-伪神', is: { evil: 20 } });
-  const npc = createNewNpc('行人', { hasLoopTask: true });
-  play.data.world.npcs = [npc];
-  play.answer(false);
-  clickNpc(npc.id);
-  expect([isOpen('npc-win'), play.data.world.npcs, play.data.overTask]).toEqual([false, [npc], []]);
-  for (const round of [1, 2]) {
-    Object.assign(npc.task, { need: 0 });
-    play.data.evil = 20;
-    // He looks at the talk, and once more after the reward.
-    play.deal(100);
-    clickNpc(npc.id);
-    play.deal(...Array(9).fill(100));
-    finishNpcTask(npc.id);
-    expect([isOpen('npc-win'), npc.task.index]).toEqual([true, round + 1]);
-  }
-  expect(play.asked).toEqual([1, 2].map(() => expect.stringContaining('会失去他委托的跑环任务')));
-});
-
-test('whom a strong resident hates is asked once, though each good deed weakens that', () => {
-  const play = newGame({ race: '天使', is: { evil: 400 } });
-  const npc = createNewNpc('行人', { hasLoopTask: true });
-  play.data.world.npcs = [npc];
-  for (const evil of [400, 390]) {
-    play.data.evil = evil;
-    clickNpc(npc.id);
-    Object.assign(play.data, { battleMonster: null });
-  }
-  expect(play.asked).toEqual([expect.stringContaining('450%')]);
-});
-
-test('a good angel of chaos hears that he would change sides for good by killing somebody', () => {
-  const play = newGame({ race: '天使-混沌', is: { evil: -5000, hp: 1e6, maxHp: 1e6 } });
-  const npc = { ...createNewNpc('行人'), camp: '邪恶' as const };
-  play.data.world.npcs = [npc];
-  play.answer(false);
-  attackNpc(npc.id);
-  expect(play.asked).toEqual([expect.stringContaining('你的5000点善良值会变为邪恶值')]);
-  clickNpc(npc.id);
-  expect(play.battleLog.join()).toContain('你的5000点善良值会变为邪恶值');
 });

@@ -6,7 +6,7 @@ import { save } from '../core/store';
 import type { CellKey, Location } from '../world/types';
 import { placeName } from './buildings';
 import { updateFarmGrowthSingle } from './farms';
-import { getAreaBuilds, getAreaTasks, isGuarded, isProtected } from './land';
+import { getAreaBuilds, getAreaTasks, isGuarded } from './land';
 import type { AreaData, AreaTask } from './types';
 
 /** One day of work and growth in every area of the player, however many days have passed. */
@@ -20,13 +20,15 @@ export function updateAreaTask(): void {
 }
 
 function passDay(area: AreaData, world: number, cell: CellKey): void {
-  const here = [world, ...readCell(cell)] as const;
   // Asked before the guards' last day is over, so that it still counts.
-  const isSafe = isGuarded(...here);
-  const hadGuards = isProtected(...here);
+  const isSafe = isGuarded(world, ...readCell(cell));
   const place = placeName(world, cell);
   const work = (task: AreaTask): boolean => {
-    if (task.type === '区域保护清理') return --task.dayNum > 0;
+    if (task.type === '区域保护清理') {
+      if (--task.dayNum > 0) return true;
+      winMsg(`在${place}的区域保护清理任务合约已到期`);
+      return false;
+    }
     const build = area.allBuild[task.buildName];
     if (!isSafe || !build) return true;
     build.buildedDay++;
@@ -36,9 +38,6 @@ function passDay(area: AreaData, world: number, cell: CellKey): void {
     return false;
   };
   area.allTask = area.allTask.filter(work);
-  if (!hadGuards || isProtected(...here)) return;
-  const rests = area.allTask.length > 0 && !isGuarded(...here);
-  winMsg(`在${place}的区域保护清理任务合约已到期${rests ? '，建造暂停' : ''}`);
 }
 
 export const areaPages = ['区域任务', '区域建筑'] as const;

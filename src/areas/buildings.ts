@@ -97,12 +97,6 @@ export function startBuild(kind: AreaBuildName): string | null {
   return null;
 }
 
-/** What becomes of the warehouse, where that may root the player to the spot. */
-const tellBurden = () =>
-  hasHomeInCurrentMap() || !Object.keys(safeAreaAttrs().areaWarehouse).length
-    ? ''
-    : '当前地图没有家，区域仓库里的物品会全部放进背包，可能太重而无法移动。';
-
 /** The warehouse goes with the wall: moves what it holds into the home store, or else into the bag. */
 function clearOut(): void {
   const area = safeAreaAttrs();
@@ -122,7 +116,7 @@ export function demolishAreaBuild(key: string): void {
     refuse('区域内还有其他建筑，无法拆除城墙');
     return;
   }
-  if (!host.confirm(`确定要拆除 ${key} 吗？拆除后将无法恢复。${name === '城墙' ? tellBurden() : ''}`)) return;
+  if (!host.confirm(`确定要拆除 ${key} 吗？拆除后将无法恢复。`)) return;
   if (farmData?.serfs) {
     data.serfs += farmData.serfs;
     winMsg(`已返还${farmData.serfs}个农奴`);

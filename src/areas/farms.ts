@@ -6,7 +6,6 @@ import { data } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
-import { distinct } from '../core/texts';
 import { getNumByBag, reduceItem } from '../items/bag';
 import { getAreaBuilds } from './land';
 import type { AreaData, FarmData, FarmGrid } from './types';
@@ -130,19 +129,9 @@ export function cancelFarmGrid(farm: string, index: number): void {
   save();
 }
 
-/** What a ripe plot has given. */
-interface Harvest {
-  farm: string;
-  seed: string;
-  crop: string;
-  num: number;
-  isSown: boolean;
-}
-
 /** A day on the farms of a cell. What is ripe goes into the warehouse, and is sown again from there. */
 export function updateFarmGrowthSingle({ allBuild, areaWarehouse }: AreaData): void {
   if (isWinter()) return;
-  const reaped: Harvest[] = [];
   for (const [farm, { buildEnd, farmData }] of Object.entries(allBuild)) {
     if (!buildEnd || !farmData) continue;
     farmData.grids.forEach((grid, index) => {
@@ -153,20 +142,9 @@ export function updateFarmGrowthSingle({ allBuild, areaWarehouse }: AreaData): v
       const isSown = autoPlant && areaWarehouse[seed] > 0;
       farmData.grids[index] = isSown ? { ...grid, growthTime: 0 } : null;
       if (isSown) changeStored(areaWarehouse, seed, -1);
-      reaped.push({ farm, seed, crop, num, isSown });
+      winMsg(`${farm}的${seed}成熟了，收获${num}个${crop}`);
     });
   }
-  if (reaped.length) tellHarvest(reaped);
-}
-
-function tellHarvest(reaped: Harvest[]): void {
-  const list = (key: 'farm' | 'seed') => distinct(reaped.map((harvest) => harvest[key])).join('、');
-  const sums: Record<string, number> = {};
-  for (const { crop, num } of reaped) sums[crop] = (sums[crop] ?? 0) + num;
-  const crops = Object.entries(sums).map(([crop, num]) => `${num}个${crop}`);
-  const fallow = reaped.filter(({ isSown }) => !isSown).length;
-  const rest = fallow ? `，${fallow}块地没有种子再种了` : '';
-  winMsg(`${list('farm')}的${list('seed')}成熟了，收获${crops.join('、')}${rest}`);
 }
 
 /** Turns all serf contracts in the bag into serfs. */

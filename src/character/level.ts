@@ -38,7 +38,7 @@ function getGapFactor(monsterLevel: number, isLearning: boolean): number {
 }
 
 /** What so much experience is worth with a monster of that level, before potions and bonuses. */
-export const weighExp = (exp: number, monsterLevel: number, isLearning = false): number =>
+const weighExp = (exp: number, monsterLevel: number, isLearning = false): number =>
   Math.round(exp * getGapFactor(monsterLevel, isLearning));
 
 /** The experience bonus in effect, in percent. */

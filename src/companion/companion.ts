@@ -116,14 +116,14 @@ export function meetCompanion(): void {
   else if (!isOpen('say-win')) askForHelp(edu);
 }
 
-/** She asks once, until she has had it. The text names her, since the player may be hungry himself. */
+/** She asks once, until she has had it. */
 function askForHelp(edu: EduRole): void {
   if (edu.hunger <= eduCfgs.needNum && !edu.saidNeedFood) {
-    says(`${edu.name}：肚子饿了……`);
+    says('肚子饿了……');
     stopAutomation(`因为${edu.name}饿了停止自动打怪`);
     edu.saidNeedFood = true;
   } else if (edu.water <= eduCfgs.needNum && !edu.saidNeedWater) {
-    says(`${edu.name}：好渴……`);
+    says('好渴……');
     stopAutomation(`因为${edu.name}渴了停止自动打怪`);
     edu.saidNeedWater = true;
   }

@@ -16,11 +16,6 @@ const doll = '灵魂布偶';
 /** Whether she is friendly enough for the last part of her story, in which the creator god comes for her. */
 export const isStoryDue = ({ friendliness, over }: EduRole) => friendliness >= 2000 && !over;
 
-/** Whether the player lets the ending begin: without her doll in his bag he would lose her for good. */
-export const mayMeetCreator = ({ name }: EduRole): boolean =>
-  hasAmulet(doll) ||
-  host.confirm(`${name}似乎有话要说，但你没有带着她的${doll}，听完后你可能会永远失去她，是否继续？`);
-
 export function meetCreator(edu: EduRole): void {
   tellStory('预兆', edu, () => {
     close('edu-win');
@@ -83,7 +78,7 @@ export const canRefine = () =>
 /** Gives up the doll and the companion for the awakening; nothing is taken when that is refused. */
 export function refineEdu(): void {
   const question =
-    '是否确定要炼制？她会死亡，该存档再也无法获得养成人物。灵魂布偶会成为灵体的基础，她的灵魂会成为养料，补全泷和鸳的残魂，让鸳可以以独立的灵体活动，你会觉醒为“断肠人-花魂”';
+    '是否确定要炼制？炼制功能是将灵魂布偶作为灵体的基础，以养成人物的灵魂作为养料，补全泷和鸳的残魂，让鸳可以以独立的灵体活动。炼制后，养成人物将死亡，且该存档将和BadEnd一样再也无法获得养成人物，然后你将觉醒为“断肠人-花魂”';
   if (!canRefine() || !host.confirm(question) || !checkRaceOnceAwaken('断肠人-花魂')) return;
   reduceItem(doll);
   data.edu = null;

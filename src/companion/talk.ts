@@ -14,7 +14,7 @@ import { canLose, mayPartWith } from '../items/dear';
 import type { ElementInstance } from '../items/types';
 import { renderMapElements } from '../world/cell';
 import { eat, eduCfgs, getFriendliness, tellStory, withName } from './companion';
-import { isStoryDue, mayMeetCreator, meetCreator } from './ending';
+import { isStoryDue, meetCreator } from './ending';
 import type { EduRole, EduSays } from './types';
 
 const festival = '七夕活动';
@@ -48,7 +48,7 @@ export function renderEdu(): void {
 export function talkToEdu(edu: EduRole): void {
   edu.sayDay = data.date;
   takeComfort(edu);
-  if (isStoryDue(edu) && mayMeetCreator(edu)) {
+  if (isStoryDue(edu)) {
     meetCreator(edu);
     return;
   }
@@ -117,7 +117,7 @@ export function giveFood(edu: EduRole): void {
     reply(edu, 'notFood');
   } else if (edu.water >= eduCfgs.needFood && !piece.hunger) {
     reply(edu, 'notWater');
-  } else if (mayDislike(edu, piece)) {
+  } else {
     const taste = eat(edu, piece);
     reply(edu, taste);
     reduceItemById(piece.id);
@@ -127,22 +127,7 @@ export function giveFood(edu: EduRole): void {
   }
 }
 
-/** Whether she gets that food: the player is asked where she would leave if she hates it, which he may not know. */
-const mayDislike = ({ name, friendliness, knowLike }: EduRole, food: ElementInstance): boolean =>
-  friendliness > eduCfgs.giveHateFoodReduceFriendliness ||
-  knowLike.includes(food.name) ||
-  host.confirm(`${name}对你很冷淡，如果她讨厌${food.name}，就会离开你，是否确认赠送？`);
-
 const isRing = (name: string) => name.includes('戒指');
-
-/** What the player can't know about a present: she keeps one ring for good, and her favourite counts once. */
-function tellOfPresent(edu: EduRole, gift: string): string[] {
-  if (isRing(gift)) return [`${edu.name}会一直留着它，不再收别的戒指`];
-  if (gift !== favourite) return [];
-  if (edu.items.includes(gift)) return [`${edu.name}已经收过，再送没有效果`];
-  if (getFriendliness(edu) === '亲密') return [];
-  return [`${edu.name}和你还不够亲密，现在送不会增加好感，以后再送也没有效果`];
-}
 
 export function giveItem(edu: EduRole): void {
   const piece = getBagItemById(present.id);
@@ -156,7 +141,7 @@ export function giveItem(edu: EduRole): void {
     says(`你已经送过${ring}给我了`);
     return;
   }
-  if (!mayPartWith(piece, '赠送', 1, tellOfPresent(edu, name))) return;
+  if (!mayPartWith(piece, '赠送')) return;
   reduceItemById(id);
   if (!edu.items.includes(name)) {
     edu.items.push(name);
@@ -189,7 +174,7 @@ function comeAlong(edu: EduRole): void {
   }
   // Once she is free she draws no monsters, of which the question and the first scene warn.
   const isFirst = edu.follow === null && !edu.over;
-  const question = `是否确认要让${edu.name}跟随你？怪物会无视等级差和日夜限制攻击你。详见图鉴-说明-跟随`;
+  const question = `是否确认要让${edu.name}跟随你？请仔细阅读图鉴-说明-跟随后再决定`;
   if (isFirst && !host.confirm(question)) return;
   edu.follow = true;
   tellStory(isFirst ? '第一次同行' : '再次同行', edu);
@@ -197,12 +182,7 @@ function comeAlong(edu: EduRole): void {
 }
 
 export function driveEduAway(edu: EduRole): void {
-  const losses = [
-    '她不会再回来',
-    edu.maked.length && '她做的护身符会失效',
-    data.eduOver && '以后也不会有别人来',
-  ].filter(Boolean);
-  if (!host.confirm(`是否确认要赶走${edu.name}？${losses.join('，')}`)) return;
+  if (!host.confirm(`是否确认要赶走${edu.name}`)) return;
   data.edu = null;
   save();
   close('edu-win');

@@ -7,7 +7,6 @@ import { deitys } from '../core/tables';
 import { addItem, getNumByBag } from '../items/bag';
 import { decline, teleport } from '../items/effects';
 import { getHeld, pay } from '../items/pay';
-import { godBattle, godWar, minGodFavorMonster } from '../monsters/factory';
 import { getCthulhuGodBelief } from '../oldgods/checks';
 import { renderMapElements } from '../world/cell';
 import { setShowMap, setTerrain } from '../world/grid';
@@ -88,13 +87,6 @@ export function refuseOracleTask(): void {
 /** Crystals that a temple breaks into. */
 export const getCrystals = ({ divinity }: Temple): number => Math.trunc(divinity / 10);
 
-/** What so little favour brings upon the player, unless an Old God protects him. */
-function getWrath(godFavor: number): string {
-  if (getCthulhuGodBelief()) return '';
-  if (godFavor <= godBattle) return `，${godWar}`;
-  return godFavor <= minGodFavorMonster ? '，此后你遇到的所有怪物都会因神罚变强' : '';
-}
-
 /** Turns a temple into a ruin, for good, and its deity against the player. */
 export function destroyTemple(): void {
   const temple = getTempleHere();
@@ -106,8 +98,7 @@ export function destroyTemple(): void {
   const { deity, divinity } = temple;
   const crystals = getCrystals(temple);
   const anger = divinity * divinityCost;
-  const question = `是否确认摧毁该神殿？该操作无法恢复，${deity}对你的神眷和信仰会变为${-anger}${getWrath(-anger)}`;
-  if (!host.confirm(question)) return;
+  if (!host.confirm('该操作无法恢复，是否确认摧毁该神殿？')) return;
   addItem('神性结晶', crystals);
   data.deitys[deity] = { godFavor: -anger, belief: -anger };
   winMsg(

@@ -1,5 +1,4 @@
 import { gameDate } from '../core/calendar';
-import { addDay } from '../core/dates';
 import { host } from '../core/host';
 import { says, winMsg } from '../core/messages';
 import { data } from '../core/record';
@@ -58,9 +57,7 @@ export function toMercenaryGuildMember(level: number): void {
 export const getAllOrders = (): MercenaryTask[] => Object.values(data.mercenaryGuild.tasks).flat();
 
 export function leaveMercenaryGuild(): void {
-  const hasLoot = getAllOrders().some(({ items }) => Object.keys(items).length);
-  const loss = hasLoot ? '，还没有领取的收获会全部失去' : '';
-  const question = `注销会员资格后，再想加入需要重新缴纳注册费，且会立刻终止所有任务${loss}，确定注销吗？`;
+  const question = '注销会员资格后，再想加入需要重新缴纳注册费，且会立刻终止所有任务，确定注销吗？';
   if (!host.confirm(question)) return;
   Object.assign(data.mercenaryGuild, { level: 0, tasks: {} });
   checkdMercenaryGuild();
@@ -68,24 +65,17 @@ export function leaveMercenaryGuild(): void {
   save();
 }
 
-/**
- * Takes the fee on the first of the month. A player who can't pay loses his membership, but not his orders; the day
- * before he is told, since joining anew is dear.
- */
+/** Takes the fee on the first of the month. A player who can't pay loses his membership, but not his orders. */
 export function payMonthlyFee(): void {
   const guild = data.mercenaryGuild;
   const need = mercenaryGuildCfg.monthNeedGold(guild.level);
-  if (data.gold < need && addDay(data.date, 1).getUTCDate() === 1) {
-    winMsg(`明天要缴纳${need}金币的佣兵工会会员费。你的金币不足，到时会失去会员资格`);
-  }
   if (data.date.getUTCDate() !== 1 || !need) return;
   if (data.gold < need) {
     guild.level = 0;
     const gold = formatNumber(data.gold);
-    const hope = getAllOrders().length ? '。你发布的任务会继续进行' : '';
     winMsg(
       note(
-        `你的金币为${gold}，需要${need}金币缴纳佣兵工会的会员费，因你的金币不足，佣兵工会取消了你的会员资格${hope}`,
+        `你的金币为${gold}，需要${need}金币缴纳佣兵工会的会员费，因你的金币不足，佣兵工会取消了你的会员资格`,
       ),
     );
   } else {

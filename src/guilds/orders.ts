@@ -125,23 +125,6 @@ export function renderMercenaryGuildTaskRate(): Partial<Record<MercenaryLevel, n
   return Object.fromEntries(grades.map((grade) => [grade, chance(grade)]));
 }
 
-/** From how many to how many targets a mercenary deals with in a day; below 1 the day was in vain. */
-function getPace(type: TaskType, target: string, grade: MercenaryLevel): [least: number, most: number] {
-  const { effHunt, effCollect } = mercenaryGuildCfg.mercenaryLevels[grade];
-  return type === '狩猎' ? effHunt[getRank(target)] : effCollect;
-}
-
-/** How many days the order takes, about, if the slowest who may get it does: for myth monsters that can be decades. */
-function getMostDays(type: TaskType): number {
-  const chances = renderMercenaryGuildTaskRate();
-  const slowest = grades.find((grade) => chances[grade]! >= 100) ?? 'D';
-  const [least, most] = getPace(type, form.target, slowest);
-  const first = Math.max(least, 1);
-  // The mean of all days, of which those below 1 bring nothing.
-  const daily = ((first + most) * (most - first + 1)) / 2 / (most - least + 1);
-  return Math.ceil(form.num / daily);
-}
-
 /** Pays the commission, and the best grade that will have it takes the order. */
 export function sendTask(): void {
   const gold = getCommission();
@@ -151,9 +134,7 @@ export function sendTask(): void {
   }
   const { type, target, num } = form;
   if (gold <= 0 || !type) return;
-  // On small phones the form shows its price only further down.
-  const question = `是否确认发布任务【${type}：${target}x${num}】？需要支付${gold}金币佣金，最慢约${getMostDays(type)}天完成`;
-  if (!host.confirm(question)) return;
+  if (!host.confirm('是否确认发布任务？')) return;
   addGold(-gold);
   const chances = renderMercenaryGuildTaskRate();
   getOrders().push({
@@ -182,11 +163,11 @@ export function mercenaryGuildWorkUpdate(): void {
 
 function work(order: MercenaryTask): void {
   const { taskType, targetName, num, getedNum, items } = order;
+  const { effHunt, effCollect } = mercenaryGuildCfg.mercenaryLevels[order.mercenaryLevel];
   const isHunt = taskType === '狩猎';
-  const done = Math.min(
-    randomNum(...getPace(taskType, targetName, order.mercenaryLevel)),
-    Number(num) - getedNum,
-  );
+  // Below 1 the day was in vain.
+  const pace = isHunt ? effHunt[getRank(targetName)] : effCollect;
+  const done = Math.min(randomNum(...pace), Number(num) - getedNum);
   if (done <= 0) return;
   const bring = (name: string, count: number) => {
     if (count > 0) items[name] = (items[name] ?? 0) + count;
@@ -220,7 +201,7 @@ export function getMercenaryTaskAward(order: MercenaryTask): void {
 
 export function cancelMercenaryTask(order: MercenaryTask): void {
   if (!getOrders().includes(order)) return;
-  const question = `确定提前终止【${order.taskName}】吗？提前终止任务可以领取当前所有收获，但是不会退还佣金`;
+  const question = '确定吗？提前终止任务可以领取当前所有收获，但是不会退还佣金';
   if (!host.confirm(question)) return;
   const loot = listLoot(order);
   handOver(order, `你提前终止了发布的【${order.taskName}】任务${loot && `，你获得了：${loot}`}`);

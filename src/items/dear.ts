@@ -107,14 +107,13 @@ export function nameDear(pieces: ElementInstance[]): string {
   return names.slice(0, 3).join('、') + (names.length > 3 ? `等${names.length}种` : '');
 }
 
-/** Asks before a dear piece, or one with `more` to be said about it, is gone for good; true at once for all others. */
+/** Asks before a dear piece is gone for good; true at once for all others. */
 export function mayPartWith(
   piece: ElementInstance,
   act: '出售' | '分解' | '赠送' | '丢弃',
   count = 1,
-  more: string[] = [],
 ): boolean {
-  const reasons = [...getMerits(piece), ...more];
+  const reasons = getMerits(piece);
   // A buyer says what he pays, but not what went into it.
   const worth = act === '出售' ? getMaterialWorth(piece.name) : getWorth(piece.name);
   if (worth >= costly) reasons.push(`价值${worth}金币`);

@@ -69,7 +69,7 @@ export const fromRow = (name: string, row: MonsterCfg): BattleMonster => ({
 });
 
 /** The deities that hate the player enough to fight in person. */
-export const getHaters = (): string[] =>
+const getHaters = (): string[] =>
   Object.keys(data.deitys).filter((name) => data.deitys[name].godFavor <= godBattle);
 /** Those that come: none while an Old God stands in their way. */
 export const getAngryDeities = (): string[] =>

@@ -11,7 +11,7 @@ import type { BattleMonster } from './types';
 const isOpposed = (camp: Camp) => (camp === '善良' ? data.evil > 0 : camp === '邪恶' && data.evil < 0);
 
 /** The least share of his strength with which a resident of the opposite camp fights, in percent: the good gather it against the evil. */
-export const getLeastStrength = () => 50 + Math.max(data.evil, 0);
+const getLeastStrength = () => 50 + Math.max(data.evil, 0);
 
 /** Residents of the opposite camp are weaker, but the good the less so the more evil the player is. */
 function weaken(value: number, camp: Camp): number {

@@ -1,5 +1,4 @@
 import { randomNum } from '../core/chance';
-import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
 import { conf, data, getMinLevel } from '../core/record';
 import { save, saveExchange } from '../core/store';
@@ -55,17 +54,9 @@ export const getSacrifices = (): ElementInstance[] =>
 
 export const getAttraction = ({ draw, quantity }: ElementInstance): number => draw * quantity;
 
-/** Each costs blood, and often an attribute point for good; ten of them unlock a race. */
-const blood = '古神血液';
-
-const mayGive = ({ name, quantity }: ElementInstance): boolean =>
-  name !== blood ||
-  conf.races.includes('污染者') ||
-  host.confirm(`是否确认献祭[${blood}]*${quantity}？10个${blood}可以解锁污染者种族，献祭后无法找回`);
-
 export function sacrificeAtAltar(id: string): void {
   const piece = getBagItemById(id);
-  if (!piece || !mayGive(piece)) return;
+  if (!piece) return;
   changeDrawNum(getAttraction(piece));
   reduceItemById(id, piece.quantity);
 }

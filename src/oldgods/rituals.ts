@@ -10,10 +10,9 @@ import { save } from '../core/store';
 import { cthulhuGodCfg, rituals } from '../core/tables';
 import { addItem } from '../items/bag';
 import { canPay, pay } from '../items/pay';
-import { getHaters, godWar } from '../monsters/factory';
 import { taskOver } from '../tasks/guide';
 import { lookAgain } from '../world/cell';
-import { getCthulhuGodBelief, makeWorldReal, ndx, ritualCommConfig, verification } from './checks';
+import { makeWorldReal, ndx, ritualCommConfig, verification } from './checks';
 import type { CthulhuGodState, Ritual } from './types';
 
 /** Favour and belief that the two deities have for a player who believes in an Old God. */
@@ -58,7 +57,7 @@ export function selectRitual(name: string): void {
 }
 
 /** Why a ritual is refused, before it takes anything; empty if it may be held. */
-export function whyRefused({ god, type }: Ritual): string {
+function whyRefused({ god, type }: Ritual): string {
   const state = getGodState(god);
   if (type === '献祭') return state.interest < getMaxInterest(state) ? '' : `${god}对你的兴趣已经达到上限`;
   return state.summon ? `${god}已经降临了` : '';
@@ -126,12 +125,12 @@ export function cthulhuGodBelief(name: string): void {
     winMsg(`你已经信仰${name}了`);
     return;
   }
+  const question = `你是否确定信仰${name}？这会导致你在狩猎之神和水之女神那里的信仰和神眷都变为${heresy}。如果你信仰了其他克系神，则你将失去其信徒身份，且其他克系神对你的兴趣值都会被清空`;
+  if (!host.confirm(question)) return;
   if (god.interest < ritualCommConfig.noBeliefMaxInterest) {
     winMsg(`你大声赞美${name}，愿意为它献上信仰，但它不愿意回应你（PS：兴趣值不足）`);
     return;
   }
-  const question = `你是否确定信仰${name}？这会导致你在狩猎之神和水之女神那里的信仰和神眷都变为${heresy}，世界真实度永久增加1%。如果你信仰了其他克系神，则你将失去其信徒身份，且其他克系神对你的兴趣值都会被清空`;
-  if (!host.confirm(question)) return;
   taskOver('604');
   winMsg(
     `你大声赞美${name}，愿意为它献上信仰，它对你有一点兴趣，并收下你这个信徒。你越发认识到世界的真相了，世界真实度+1%`,
@@ -179,17 +178,10 @@ export function cthulhuGodGrace(name: string): void {
   save();
 }
 
-/** What an attack on a god costs besides: its believers lose their faith, and who has no other god his shelter. */
-function tellApostasy(name: string): string {
-  const { belief } = getGodState(name);
-  const isBared = (belief || !getCthulhuGodBelief()) && getHaters().length;
-  return `${belief ? '。你会失去信徒身份' : ''}${isBared ? `。它不再庇护你，${godWar}` : ''}`;
-}
-
 /** Attacks a summoned god. However the fight ends, the god is gone from the world. */
 export function atkCthulhuGod(name: string): void {
   if (lacksBody()) return void refuse('操纵怪物后才能攻击它');
-  const question = `是否确定要攻击${name}？你无法逃跑，武器的攻击力无效${tellApostasy(name)}。详见图鉴-说明-克系神战`;
+  const question = `是否确定要攻击${name}？请仔细阅读【图鉴-说明-克系神战】，明确了解攻击他会带来什么后果`;
   if (inBattle() || !mayFight(name, { isControl: true }) || !host.confirm(question)) return;
   Object.assign(meetGod(name), { interest: enmity, belief: false, summon: null });
   close('cthulhu-god-win');

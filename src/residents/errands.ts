@@ -1,5 +1,5 @@
 import { addEvil } from '../character/camp';
-import { addExp, changePoints, level, weighExp } from '../character/level';
+import { addExp, changePoints, level } from '../character/level';
 import { raceRow, unlockRace } from '../character/race';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
@@ -41,16 +41,11 @@ export function refuseNpcTask(id: string): void {
   const errand = getErrand(id);
   if (!errand?.task.geted) return;
   const { npc, task } = errand;
-  const attacks = task.type === '刺杀' && !isRace('赏金猎人');
-  const losses = [
-    '任务拒绝后无法再领取',
-    task.isLoopTask && `跑环会在第${task.index}环结束`,
-    attacks && `${npc.name}会攻击你`,
-  ].filter(Boolean);
-  if (!host.confirm(`${losses.join('，')}，确认拒绝吗？`)) return;
+  const question = '任务拒绝后无法再领取，拒绝刺杀任务后还会导致NPC攻击你，确认拒绝吗？';
+  if (!host.confirm(question)) return;
   Object.assign(task, { geted: false, over: true });
   save();
-  if (attacks) npcAtkPlayer(npc);
+  if (task.type === '刺杀' && !isRace('赏金猎人')) npcAtkPlayer(npc);
   else renderNpc(id);
 }
 
@@ -59,8 +54,7 @@ export const canChangeTask = () => isRace('赏金猎人-');
 export function changeNpcTask(id: string): void {
   const errand = getErrand(id);
   if (!errand || !canChangeTask()) return;
-  const loss = errand.task.now ? '现在的进度会失去' : '';
-  if (!host.confirm(`是否确认变更任务？${loss}`)) return;
+  if (!host.confirm('是否确认变更任务？')) return;
   const task = createNpcTask(errand.npc, { must: true });
   // If nothing else can be asked for, the old task stays.
   if (task.over) return;
@@ -84,9 +78,6 @@ export function setNpcLoopTask(id: string): void {
 /** The level against which an errand's experience is measured: later playthroughs raise only that of monsters. */
 const getMeasure = (task: RealTask): number =>
   task.type === '狩猎' ? monsterCfgs.row(task.target).level : data.maps[data.worldIndex].level[1];
-
-/** What a character of this level learns from it. */
-export const getErrandExp = (task: RealTask): number => weighExp(task.exp, getMeasure(task));
 
 /** Takes what was asked for and gives the reward; answers both in words. */
 function settle(npc: Npc, task: RealTask): string[] {

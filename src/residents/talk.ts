@@ -1,16 +1,13 @@
 import { mayFight, startBattle } from '../battle/start';
-import { getPlayerCamp, tellFall } from '../character/camp';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
-import { addBattleLog, agrees, alertWin, msg } from '../core/messages';
-import { data, inBattle, isRace } from '../core/record';
+import { alertWin, msg } from '../core/messages';
+import { data, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { npcCfg } from '../core/tables';
-import { getLeastStrength } from '../monsters/residents';
 import { taskOver } from '../tasks/guide';
 import { getNpc, isSole, scroll } from './people';
-import { isRunning } from './tasks';
 import type { Npc } from './types';
 
 const partner = { id: '' };
@@ -20,8 +17,6 @@ export const getPartner = () => getNpc(partner.id);
 
 /** A tap on a resident. */
 export function clickNpc(id: string): void {
-  const npc = getNpc(id);
-  if (npc && !mayBeSeen(npc)) return;
   taskOver('208');
   renderNpc(id);
 }
@@ -46,35 +41,6 @@ function turnsAway(npc: Npc): boolean {
   return isOther;
 }
 
-/** Share of his usual strength, in percent, from which an ambush on the highest maps kills one in three. */
-const deadly = 150;
-
-/** How likely he looks at the player's camp at a talk, in percent: the wings of an angel tell it to everybody. */
-function getLookRate({ items, character, seeYouCamp }: Npc): number {
-  if (isRace('天使')) return 100;
-  return isRace('赏金猎人') || seeYouCamp || !items[scroll]
-    ? 0
-    : npcCfg.characters[character].useCampDetection;
-}
-
-/** A player whom he would hate is asked where a talk could cost him a task or his life, until a yes. */
-function mayBeSeen(npc: Npc): boolean {
-  const { name, camp, task } = npc;
-  const isHated = camp === '邪恶' ? data.evil < 0 : data.evil > 0;
-  if (!isHated || isSole(npc) || !getLookRate(npc)) return true;
-  const strength = getLeastStrength();
-  const losses = [
-    camp === '善良' && strength >= deadly && `他的实力至少是平时的${strength}%`,
-    isRunning(task) && `你会失去他委托的${task.isLoopTask ? '跑环任务' : '任务'}`,
-  ].filter(Boolean);
-  if (!losses.length) return true;
-  const look = `${name}${isRace('天使') ? '' : '可能'}会看出你现在是${getPlayerCamp()}阵营`;
-  const reaction = camp === '中立' ? '会离开' : '可能会攻击你';
-  const question = `${[look, reaction, ...losses].join('，')}，是否仍要交谈？`;
-  // Each good deed weakens him a little.
-  return agrees(question, question.replace(`${strength}%`, ''));
-}
-
 /** The resident may find out the player's camp, and leave or attack. True if that ends the talk. */
 function seesThrough(npc: Npc): boolean {
   if (isRace('赏金猎人')) npc.seeYouCamp = true;
@@ -89,10 +55,9 @@ function seesThrough(npc: Npc): boolean {
 }
 
 /** Whether the resident uses a scroll to see the player's camp, as long as he doesn't know it. */
-function useScroll(npc: Npc): boolean {
-  const { items } = npc;
-  const rate = getLookRate(npc);
-  if (!rate || randomNum() > rate) return false;
+function useScroll({ items, character, seeYouCamp }: Npc): boolean {
+  if (seeYouCamp || !items[scroll]) return false;
+  if (randomNum() > npcCfg.characters[character].useCampDetection) return false;
   items[scroll]--;
   if (!items[scroll]) delete items[scroll];
   return true;
@@ -110,22 +75,13 @@ export function npcAtkPlayer({ id, name, profession }: Npc): void {
   endTalk();
   msg(`你被${name}攻击了`);
   startBattle(profession, { mustAtk: true, id });
-  const fall = tellFall();
-  if (fall && inBattle()) addBattleLog(`如果杀死${name}，${fall}逃跑则不会`);
   save();
 }
 
 export function attackNpc(id: string): void {
   const npc = getNpc(id);
-  if (!npc) return;
-  const losses = [
-    tellFall(),
-    // Whoever has fought leaves the world.
-    isRunning(npc.task) && '你会失去他委托的任务，',
-    npc.evil < 0 && `你从他那里得到过${-npc.evil}点善良值，杀死他会得到双倍的邪恶值，`,
-  ].filter(Boolean);
-  const question = `是否确认主动发起攻击？${losses.join('')}你可能被他杀死，会变得更邪恶，他也会离开这张地图。详见图鉴-说明-居民战斗`;
-  if (!mayFight(npc.profession, { id })) return;
+  if (!npc || !mayFight(npc.profession, { id })) return;
+  const question = '是否确认主动发起攻击？可能造成极其严重的后果，请确保你已经熟读图鉴-说明-居民战斗';
   if (!host.confirm(question)) return;
   endTalk();
   startBattle(npc.profession, { isPlayerFirst: true, mustAtk: true, id });

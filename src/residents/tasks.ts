@@ -97,10 +97,6 @@ export const hasErrands = ({ npcs }: ResidentsWorld): boolean =>
 export const wantsDead = ({ task }: Npc, id: string) =>
   task.type === '刺杀' && !task.over && task.target.id === id;
 
-/** Whether the victim has left the world alive: nobody can kill him any more. */
-export const hasEscaped = (task: RealTask): boolean =>
-  task.type === '刺杀' && !task.now && !data.world.npcs?.some(({ id }) => id === task.target.id);
-
 export const getTargetName = ({ target }: Pick<RealTask, 'target'>) =>
   typeof target === 'string' ? target : target.name;
 /** What is to be collected counts while it is in the bag. */

@@ -40,10 +40,10 @@ test('on the smallest phone: meet somebody, take his errand, buy what he asks fo
   expect(await page.locator('.npc-says').innerText()).toBe(npc.text);
   await check();
   await tap(page, '任务');
-  // Where the errand was accepted stands its reward, not its refusal.
+  // Where the errand was accepted its reward will stand, not its refusal.
   const place = async (name: string) => {
     await page.evaluate(() => rest());
-    return page.getByRole('button', { name }).boundingBox();
+    return page.getByRole('button', { name, includeHidden: true }).boundingBox();
   };
   const accepted = await place('领取任务');
   await tap(page, '领取任务');

@@ -4,7 +4,7 @@ import { formatNumber } from '../../core/texts';
 import { keepCards } from '../../page/lists';
 import { bar, button, buttons, empty, enough, section, steps, tabs, tile } from '../../page/parts';
 import type { View } from '../../page/view';
-import { getAllOrders, leaveMercenaryGuild, toMercenaryGuildMember } from '../membership';
+import { leaveMercenaryGuild, toMercenaryGuildMember } from '../membership';
 import {
   cancelMercenaryTask,
   changeMercenaryGuildTaskGoldRate,
@@ -54,9 +54,7 @@ function drawOrder(order: MercenaryTask) {
 function getRefusal() {
   const { level } = data.mercenaryGuild;
   if (level >= getNeedLevel()) return '';
-  const reason = level ? `在本地图发布任务至少需要成为${getNeedLevel()}级会员` : '你还不是会员';
-  // Whoever couldn't pay the monthly fee might think that they are lost.
-  return `${reason}${getAllOrders().length ? '。你发布的任务会继续进行，成为会员后可以领取收获' : ''}`;
+  return level ? `在本地图发布任务至少需要成为${getNeedLevel()}级会员` : '你还不是会员';
 }
 
 function drawOrders() {

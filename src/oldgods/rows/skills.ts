@@ -63,11 +63,7 @@ function pray(): void {
 /** Adds a layer of 制造旧日; the tenth costs the player sanity and hit points. */
 function makeTheOld(): void {
   putOnSelf('制造旧日');
-  const layers = ownCount('制造旧日');
-  if (layers < makingTurns) {
-    addBattleLog(`${enemyName()}正在制造无法描述的生物（${layers}/${makingTurns}）`);
-    return;
-  }
+  if (ownCount('制造旧日') < makingTurns) return;
   removeStatus(enemy(), '制造旧日');
   const points = ndx(1, 100);
   addBattleLog(

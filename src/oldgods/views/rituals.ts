@@ -18,7 +18,6 @@ import {
   getMaxInterest,
   selectRitual,
   startRitual,
-  whyRefused,
 } from '../rituals';
 import type { Ritual } from '../types';
 
@@ -68,8 +67,7 @@ export const ritual: View = {
   foot: () => {
     const shown = getChosen();
     if (!shown) return nothing;
-    const obstacle = whyRefused(shown) || (canPay(shown.need) ? '' : '材料不足');
-    if (obstacle) return html`${drawDetail(shown)}<p class="lacking">${obstacle}</p>`;
+    if (!canPay(shown.need)) return html`${drawDetail(shown)}<p class="lacking">材料不足</p>`;
     return html`${drawDetail(shown)}${shown.type === '召唤' ? drawDanger(shown.god) : nothing}
       ${button('举行仪式', () => startRitual(chosen.ritual), { kind: 'main' })}`;
   },
@@ -81,13 +79,12 @@ const drawName = (god: string) =>
     >${[...god].map((letter) => html`<i aria-hidden="true">${letter}</i>`)}</span
   >`;
 
-/** What can't be undone stands farthest from the thumb. */
 const drawActs = (god: string) => html`${drawInterest(god)}
   <p class="god-air">它没有看你。它一直在看你。</p>
   <div class="god-acts">
-    ${button('发起攻击', () => atkCthulhuGod(god), { kind: 'danger' })}
-    ${button('献上信仰', () => cthulhuGodBelief(god))}
     ${button(`乞求恩赐(消耗${ritualCommConfig.askNeedBelief}兴趣值)`, () => cthulhuGodGrace(god))}
+    ${button('献上信仰', () => cthulhuGodBelief(god))}
+    ${button('发起攻击', () => atkCthulhuGod(god), { kind: 'danger' })}
   </div>`;
 
 /** The window of a summoned god. */

@@ -10,21 +10,12 @@ import {
   canMakeLoop,
   changeNpcTask,
   finishNpcTask,
-  getErrandExp,
   refuseNpcTask,
   setNpcLoopTask,
   teleportToNpc,
 } from '../errands';
 import { getPartner } from '../talk';
-import {
-  getProgress,
-  getTargetName,
-  hasEscaped,
-  isFulfilled,
-  isReal,
-  isRunning,
-  type RealTask,
-} from '../tasks';
+import { getProgress, getTargetName, isFulfilled, isReal, isRunning, type RealTask } from '../tasks';
 import type { Npc } from '../types';
 import { speech } from './portrait';
 
@@ -33,7 +24,7 @@ const getTitle = (task: RealTask) => `${task.type}${getTargetName(task)}`;
 function drawRewards(task: RealTask) {
   const { exp, gold, evil } = task;
   const rewards = [
-    exp && `奖励经验值：${getErrandExp(task)}`,
+    exp && `奖励经验值：${exp}`,
     gold && `奖励金币：${gold}`,
     evil && `奖励阵营值：${evil > 0 ? '邪恶' : '善良'}+${Math.abs(evil)}`,
   ];
@@ -43,13 +34,11 @@ function drawRewards(task: RealTask) {
 const drawLoop = ({ isLoopTask, index }: RealTask) =>
   isLoopTask ? html`<p class="npc-loop">跑环任务：第${index}环</p>` : nothing;
 
-/** The target of a task; to a person who is still there `way` adds the button that leads there. */
+/** The target of a task; to a person `way` adds the button that leads there. */
 function drawTarget(task: RealTask, way: (place: Location) => unknown = () => nothing) {
   const line = (after: unknown, link: unknown = nothing) =>
     html`<p class="npc-way"><span>任务目标：${getTargetName(task)}${after}</span>${link}</p>`;
   if (task.type !== '刺杀') return line(show(codexLink(task.target)));
-  if (hasEscaped(task)) return line('（已离开，无法完成）');
-  if (task.now) return line(nothing);
   const { location } = task.target;
   return html`${line(`[${location.join()}]`, way(location))}
     <p><small>只有一次机会：交战后，目标就会离开</small></p>`;
@@ -93,14 +82,13 @@ function drawChoices(npc: Npc, task: RealTask) {
     canMakeLoop(npc) ? button('变为跑环', () => setNpcLoopTask(id)) : null,
     task.geted ? button('拒绝任务', () => refuseNpcTask(id)) : null,
   ].filter(Boolean);
-  const canAccept = !task.geted && !hasEscaped(task);
-  // The reward keeps its place from the start, or a thumb that seeks it would refuse the errand.
-  const reward = button('领取奖励', () => finishNpcTask(id), { kind: 'main', disabled: !isFulfilled(task) });
-  const next = canAccept
-    ? button('领取任务', () => acceptNpcTask(id), { kind: 'main' })
-    : task.geted
-      ? reward
-      : nothing;
+  // The reward has its place from the start, or a thumb that seeks it would refuse the errand.
+  const next = task.geted
+    ? button('领取奖励', () => finishNpcTask(id), {
+        kind: 'main',
+        name: isFulfilled(task) ? '' : 'to-come',
+      })
+    : button('领取任务', () => acceptNpcTask(id), { kind: 'main' });
   return html`<div class="npc-choices">${others.length ? buttons(others) : nothing}${next}</div>`;
 }
 
