@@ -4,7 +4,7 @@ import { getPassMin } from '../src/core/dates';
 import { session } from '../src/core/session';
 import { monsterCfgs, terrainElements } from '../src/core/tables';
 import { die } from '../src/death/death';
-import { addItem, getNumByBag } from '../src/items/bag';
+import { getNumByBag } from '../src/items/bag';
 import { leaveDungeon, reloadDungeon, toDungeon } from '../src/monsters/dungeons';
 import { timeLapses } from '../src/world/clock';
 import { contentsHere } from '../src/world/grid';
@@ -72,17 +72,6 @@ test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; el
   play.data.hp = 0;
   die('狼杀死了你');
   expect(play.data.inDungeon).toBe(true);
-});
-
-test('no dream is spent unasked in an endless dungeon, where monsters drop nothing', () => {
-  const play = atHome();
-  addItem('怪物梦境卡', 2, { monster: { name: '狼', atk: 1, def: 1, hp: 1 } });
-  toDungeon('后院');
-  play.answer(false);
-  play.use('怪物梦境卡');
-  expect(play.data).toMatchObject({ killedMonster: {}, dungeonLevel: 1 });
-  play.use('怪物梦境卡');
-  expect(play.data).toMatchObject({ killedMonster: { 狼: 1 }, dungeonLevel: 2 });
 });
 
 test('a dungeon starts anew for one shard from the bag, as if the player had gone home and back', () => {

@@ -3,6 +3,7 @@ import { createEduRole } from '../src/companion/companion';
 import { addDay, formatDate } from '../src/core/dates';
 import { writeRecords } from '../src/core/device';
 import { host, isInSafari, setHost } from '../src/core/host';
+import { msg, winMsg } from '../src/core/messages';
 import { isOpen, resetScreen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { elementCfgs, monsterCfgs } from '../src/core/tables';
@@ -290,6 +291,20 @@ test.each([
   expect(await getNetDate()).toEqual(date);
 });
 
+test('the log begins with how to save and where to read, above what happened before', async () => {
+  const play = newGame();
+  msg('走了一步');
+  await play.save();
+  await play.reload();
+  expect(play.log).toEqual([
+    '当前难度：正常难度',
+    expect.stringContaining('安全退出'),
+    expect.stringContaining('自动存档'),
+    expect.stringContaining('欢迎'),
+    '1000-03-01 08:00：走了一步',
+  ]);
+});
+
 test('a stored battle goes on, unless its monster is no more', async () => {
   const play = newGame();
   const { name, hp } = play.fight('狼');
@@ -419,6 +434,15 @@ describe('the watchdog', () => {
       data.spd = spd;
     });
     expect(play.data.spd).toBe(after);
+  });
+
+  test('tells at once what automatic fights have killed, whatever else is being told', () => {
+    const play = watch({}, () => {
+      session.autoKillMonsterCount = { 狼: 3, 蛇: 1 };
+      winMsg('因为手动点击了任意位置所以停止自动打怪');
+    });
+    expect(play.floating.at(-1)).toBe('本次自动打怪统计：狼*3、蛇*1');
+    expect(session.autoKillMonsterCount).toEqual({});
   });
 
   test('lets damage reduction come from armour alone, but not during a battle', () => {

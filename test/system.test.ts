@@ -182,7 +182,6 @@ describe('rule sets', () => {
     play.answer(false);
     toggleDlc(rule('完全体'));
     expect(play.data.dlcMonsterAllSkill).toBe(false);
-    expect(play.asked[0]).toMatch(/开启完全体？\s*怪物拥有后续周目的全部技能。时间流逝后就无法关闭。/);
     toggleDlc(rule('完全体'));
     expect(play.data.dlcMonsterAllSkill).toBe(true);
     toggleDlc(rule('完全体'));

@@ -26,9 +26,7 @@ const leastHp = 0.2;
 /** Flips the setting that lets a held tile repeat; its dangers are pointed out once a game. */
 export function toggleKeepAtk(): void {
   if (!data.keepAtkLog && !conf.keepAtk) {
-    const question =
-      '是否确认打开连续攻击？部分手机松手后还会继续攻击，角色可能因此死亡，点击屏幕才会停止。详见图鉴-说明-连续攻击';
-    if (!host.confirm(question)) return;
+    if (!host.confirm('请仔细阅读图鉴-说明-连续攻击，否则造成一切严重后果不要骂娘')) return;
   }
   data.keepAtkLog = true;
   conf.keepAtk = !conf.keepAtk;

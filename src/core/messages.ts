@@ -178,7 +178,7 @@ export function reportError(error: unknown): void {
     return;
   }
   msg((failure.stack ?? failure.message).trim());
-  says(markup`报错了，请打开[系统-记录-游戏日志]，截图发给开发者！${failure.message}`);
+  says(markup`报错了,请进入系统，打开[系统-记录-游戏日志]截图发给墨岩翁！${failure.message}`);
 }
 
 export function guarded(work: () => void): void {

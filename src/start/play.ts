@@ -74,6 +74,7 @@ const steps: ((start: Start) => void)[] = [
   nameSlot,
   greet,
   mendAttributes,
+  tellHowToSave,
   () => showLine(`当前难度：${diff}`),
 
   save,
@@ -104,7 +105,6 @@ function mendRecord(): void {
 
 function greet(): void {
   session.bodyLog = [...data.logs];
-  tellHowToSave();
   if (host.isInSafari()) {
     showLine(
       '请点击Safari的“分享”，选择“添加到主屏幕”，以后从主屏幕打开游戏：网页7天没有打开，Safari就会删除它的存档。主屏幕上的游戏没有现在的进度，请先用“系统-操作-上传存档”导出存档，再到那里的“切换存档”中点一个空存档读取。',

@@ -95,10 +95,10 @@ function countTime(): void {
   if (data.startTime) data.startTime += 1000;
 }
 
-/** Tells what automatic fights have killed, once the reason for their end could be read, which this may cover. */
+/** Tells once what automatic fights have killed. */
 function showTally(): void {
   const kills = Object.entries(session.autoKillMonsterCount);
-  if (!session.stopAutoKillMonster || !kills.length || session.floating.length) return;
+  if (!session.stopAutoKillMonster || !kills.length) return;
   refuse(`本次自动打怪统计：${kills.map(([monster, count]) => `${monster}*${count}`).join('、')}`);
   session.autoKillMonsterCount = {};
 }

@@ -61,15 +61,10 @@ function maySwitch(flag: RuleSetCfg['flag']): boolean {
 
 const isNewborn = () => data.date.getTime() === initDate.getTime();
 
-/** From when on a rule set stays. Two tell it in their own text: one is never final, the other always. */
-function tellWhenFinal(flag: RuleSetCfg['flag']): string {
-  if (flag === 'dlcAutoKillMonster' || flag === 'dlcHandSave') return '';
-  return isNewborn() ? '。时间流逝后就无法关闭' : '。开启后无法关闭';
-}
+const question = '是否确认开启DLC？开启前请先在图鉴-说明-DLC中了解要开启的DLC的相关内容';
 
-export function toggleDlc({ label, flag, text, open }: RuleSetCfg): void {
+export function toggleDlc({ flag, open }: RuleSetCfg): void {
   if (!maySwitch(flag)) return;
-  const question = `是否确认开启${label}？\n\n${text}${tellWhenFinal(flag)}。\n\n图鉴-说明-DLC中有详细说明，请先阅读。`;
   if (!data[flag] && !host.confirm(question)) return;
   data[flag] = !data[flag];
   open?.();
@@ -115,12 +110,16 @@ function beginHandSave(): void {
 }
 
 /** Tells how progress is saved: at each start, and when 手动存档 is switched on. */
-export const tellHowToSave = () =>
+export function tellHowToSave(): void {
+  if (data.dlcHandSave) {
+    showLine('你开启了手动存档：只有点“保存”，或使用系统里的“安全退出”，进度才会保留。死亡会删除存档。');
+    return;
+  }
   showLine(
-    data.dlcHandSave
-      ? '你开启了手动存档：只有点“保存”，或使用系统里的“安全退出”，进度才会保留。死亡会删除存档。'
-      : '退出前停3秒，或使用系统里的“安全退出”，最后的进度就不会丢。',
+    '特别注意！！！！为了避免丢失进度，请勿在进行游戏时突然退出游戏，游戏为自动存档，2秒自动保存1次。避免方法：要退出游戏时，先放置3秒不做任何操作，无操作时不会存档。',
   );
+  showLine('系统里有安全退出按钮，使用这个按钮退出绝对不会损坏存档');
+}
 
 /** The automatic fight needs to know when to stop; without an answer it stays off. */
 function askLeastHp(): void {

@@ -46,7 +46,7 @@ const describe = (name: string, { race, level, order }: Omit<Preview, 'superRace
 export async function restart(): Promise<void> {
   const { race, level, order } = data;
   const whose = session.playing ? describe(conf.savedName, { race: race.name, level, order }) : '';
-  if (!holdsGame() || !host.confirm(`是否确认删除当前角色${whose}重新开始游戏？该操作无法恢复`)) return;
+  if (!holdsGame() || !host.confirm(`该操作无法恢复，是否确认删除当前角色${whose}重新开始游戏？`)) return;
   session.isDie = true;
   try {
     await delAllSavedFile();
@@ -65,7 +65,7 @@ export function switchDifficulty(): void {
     alertWin('为了保护你的存档，开局后2秒内不允许切换难度');
     return;
   }
-  if (!mayLeave('是否确认要切换难度？3秒后会进入难度选择页面')) return;
+  if (!mayLeave('是否确认要切换难度？点击确认3秒后进入难度选择页面')) return;
   reloadIn(3000, () => {
     host.setFlag('myFestival', null);
     return saveDiff('');
@@ -96,10 +96,7 @@ function renderSavedList(): void {
 
 /** Marks a slot and looks into it. */
 export async function previewSlot(name: string): Promise<void> {
-  if (name === conf.savedName) {
-    refuse('你就在这个存档里，请点别的存档');
-    return;
-  }
+  if (name === conf.savedName) return;
   Object.assign(slots, { marked: name, preview: null, isFree: false });
   const free = await isFree(name).catch(() => false);
   const record = free ? null : await loadOther(name).catch(() => null);

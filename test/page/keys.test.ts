@@ -6,7 +6,7 @@ import { drawn, inOneRow, openPage } from './browser';
 const desktop = { width: 1280, height: 800 };
 const time = (page: Page) => expect.poll(() => page.locator('.date').innerText());
 
-test('a held key acts once, and a letter only on what can be reached', async () => {
+test('a held key acts once, also under a dialogue, and none in a field', async () => {
   const page = await openPage(desktop);
   const monthType = { name: '平凡之月', text: '没有任何效果', month: '03' };
   await newGame({ is: { dlcFateMonth: true, monthType } }).toPage(page);
@@ -25,7 +25,7 @@ test('a held key acts once, and a letter only on what can be reached', async () 
   await page.locator('.map-name button').click();
   await expect.poll(() => page.locator('.alert-win').innerText()).toContain('本月为');
   await hold('r');
-  await time(page).toContain('09:00');
+  await time(page).toContain('09:30');
   await page.keyboard.press('Escape');
 
   // A field keeps its letters, however long they are held, until the player is done with it.
@@ -37,7 +37,7 @@ test('a held key acts once, and a letter only on what can be reached', async () 
     await page.keyboard.press(key);
     await hold('r');
   }
-  await time(page).toContain('10:00');
+  await time(page).toContain('10:30');
 });
 
 test('keys scroll a window that has just opened', async () => {

@@ -29,7 +29,7 @@ const howToStop = html`<small>点一下屏幕停止</small>`;
 const drawTally = () =>
   conf.noAutoKillMonsterCount
     ? howToStop
-    : html`<b>本次自动打怪统计</b>${howToStop}
+    : html`<b>本次自动打怪统计</b><small>可在功能里关闭</small>${howToStop}
         ${Object.entries(session.autoKillMonsterCount).map(
           ([monster, kills]) => html`<p><span>${monster}：</span>${kills}</p>`,
         )}`;

@@ -196,7 +196,6 @@ export const festivalRows: Rows<Festival> = {
     date: ['0402', '0406'],
     dateType: '1',
     dateText: '4月2日~4月6日',
-    text: '古墓只会出现在活动期间第一次踏入的山脉。',
     terrainElements: { 山脉: { elements: terrainElement('古墓', [-48, 1], 1) } },
   },
   劳动节活动: {
@@ -332,7 +331,7 @@ export const festivalRows: Rows<Festival> = {
     date: ['1030', '1103'],
     dateType: '1',
     dateText: '10月30日~11月3日',
-    text: '每次时间流逝，都有1%的概率被捣蛋鬼攻击，自动打怪会因此停止。它会讨要万圣节糖果，没有糖果时，会拿走背包中的其他物品。不想遇到它，可以打开“功能-显示设置”中的“关闭节日”，重新启动游戏后生效。',
+    text: '每次时间流逝，都有1%的概率被捣蛋鬼攻击',
     giftDate: [
       { dateType: '1', date: '1101', text: '万圣节快乐！', dateText: '11月1日', gifts: { 幽灵卡片: 100 } },
     ],

@@ -5,7 +5,7 @@ import { battleWin } from '../../battle/win';
 import { lacksBody } from '../../character/race';
 import { drop, getBatchItem, grantSkill } from '../../core/builders';
 import { getRandom, randomNum } from '../../core/chance';
-import { addBattleLog, agrees, refuse, winMsg } from '../../core/messages';
+import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { data, inBattle } from '../../core/record';
 import { save } from '../../core/store';
 import { monsterCfgs, type Rows } from '../../core/tables';
@@ -14,7 +14,6 @@ import { heal, useAll } from '../../items/effects';
 import { getHeld } from '../../items/pay';
 import type { ElementCfg, ElementInstance } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
-import { inEndlessDungeon } from '../../monsters/scaling';
 import type { MonsterType } from '../../monsters/types';
 import { afflict, gain, strike } from '../../skills/shared';
 import { couplet } from '../shop';
@@ -166,16 +165,12 @@ const dreamCard = (quality: number, type: MonsterType, next: string | null): Par
   },
 });
 
-/** Asks before a card is spent where victories bring no loot. */
-const mayDreamHere = (): boolean =>
-  !inEndlessDungeon() || agrees('无限副本中的怪物不掉落物品，在这里使用怪物卡得不到战利品，是否继续？');
-
 /** Starts a battle with the card's monster and wins it at once, unless the monster has already left. */
 function beatDream({ monster }: ElementInstance): boolean {
   const name = monster?.name ?? '';
   if (!monsterCfgs.has(name)) return refuse(`到处都找不到【${name}】`);
   if (lacksBody()) return refuse('操纵怪物后才能使用');
-  if (!mayDreamHere() || !mayFight(name, { isControl: true })) return false;
+  if (!mayFight(name, { isControl: true })) return false;
   startBattle(name, { isPlayerFirst: true, mustAtk: true, isControl: true });
   if (inBattle()) battleWin({ canDistort: false });
   return true;

@@ -35,7 +35,7 @@ function begin(): void {
   if (!chosen || !isOpen('init-plot')) return;
   const useSuper =
     Boolean(conf.superRaceCfg[chosen]) &&
-    host.confirm('是否使用超脱种族开始？\n\n点“确定”：使用超脱种族。\n点“取消”：使用普通种族。');
+    host.confirm('点击确认即使用超脱种族开始，点击取消则使用非超脱种族开始');
   void initGameData(chosen, useSuper);
   close('init-plot');
   open('plot-create');

@@ -60,7 +60,7 @@ export const keywordSearch: View = {
   title: '关键字搜索',
   draw: () => html`<div class="ai-chat-box">
     ${answers.map(answer)}
-    <p class="ai-say">欢迎使用关键字搜索功能，使用时请注意：输入的文字${less}！例如你想找“怎么修复耐久”相关内容，你只输入“耐久”就行了，这样是可以找到的。但是如果你输入“修复耐久”，就反而找不到了。再次强调，字${less}！字母要大写，例如“BOSS”和“NPC”。</p>
+    <p class="ai-say">欢迎使用关键字搜索功能，使用时请注意：输入的文字${less}！例如你想找“怎么修复耐久”相关内容，你只输入“耐久”就行了，这样是可以找到的。但是如果你输入“修复耐久”，就反而找不到了。再次强调，字${less}！</p>
   </div>`,
   foot: () => html`<form
     class="tools"

@@ -21,33 +21,29 @@ import {
 import { openDieLog, openLogs, openNewBattleLog } from './logs';
 import { renderEffectiveExpWin, renderEffectiveLuckWin } from './sliders';
 
-/** The page 操作, in groups: what is used most comes first, what deletes the character comes last. */
+/** The page 操作. Without a running game it holds what may still help. */
 const actions = () => html`
   ${
     session.playing
-      ? html`<p class="hint-text red">成就按钮和各项开关（例如饥饿提醒开关）都在主页面的功能按钮中，位于探索、安家按钮那块区域</p>`
+      ? html`<p class="hint-text red">原本的成就按钮和各项开关（例如饥饿提醒开关）都移动到了主页面的功能按钮中，位于探索、安家按钮那块区域</p>`
       : nothing
   }
   <div class="list">
-    ${entry('切换存档', openSaves, { mark: `存档${slotNames.indexOf(conf.savedName) + 1}` })}
-    ${
-      session.playing
-        ? html`${entry('防卡死销毁物品', () => open('anti-jamming'), { note: '背包或仓库东西太多而卡顿时使用' })}
-            ${entry('安全退出', safeExit, { note: '先存好档，再离开游戏' })}`
-        : nothing
-    }
-    ${entry('存档位置', seeSavePath)}
-    ${entry('上传存档', uploadSaves, { note: '把当前存档导出为文件；在“切换存档”中点一个空存档，就能读取' })}
-  </div>
-  <div class="list">
+    ${entry('删号重玩', () => void restart(), { note: '删除当前角色，重新选择种族', name: 'deletes' })}
     ${entry('切换难度', switchDifficulty, { mark: diff, note: '每个难度有各自的存档' })}
     ${entry('清除缓存', clearCache, {
       note: data.dlcHandSave ? '重新载入游戏，回到上次保存的进度' : '重新载入游戏，存档不受影响',
     })}
+    ${entry('切换存档', openSaves, { mark: `存档${slotNames.indexOf(conf.savedName) + 1}` })}
+    ${
+      session.playing
+        ? entry('防卡死销毁物品', () => open('anti-jamming'), { note: '背包或仓库东西太多而卡顿时使用' })
+        : nothing
+    }
     ${entry('存档还原', () => void restoreSaved(), { note: '回到上一次自动备份' })}
-  </div>
-  <div class="list">
-    ${entry('删号重玩', () => void restart(), { note: '删除当前角色，重新选择种族', name: 'deletes' })}
+    ${session.playing ? entry('安全退出', safeExit, { note: '先存好档，再离开游戏' }) : nothing}
+    ${entry('存档位置', seeSavePath)}
+    ${entry('上传存档', uploadSaves, { note: '把当前存档导出为文件；在“切换存档”中点一个空存档，就能读取' })}
   </div>`;
 
 const rules =
