@@ -8,7 +8,6 @@ import { initDate } from '../src/core/dates';
 import { monsterSkillMapping } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
 import { getAtk } from '../src/items/piece';
-import { timeLapses } from '../src/world/clock';
 import { newGame, type Play } from './game';
 
 interface Scene {
@@ -184,17 +183,4 @@ test('the first chieftain of the beastfolk that falls opens the race, after all 
   }
   expect(play.conf.races).toEqual(['猫人']);
   expect(play.log.filter((line) => line.includes('恭喜你解锁了猫人！'))).toHaveLength(1);
-});
-
-test('he may also fall to a skill that kills all around', () => {
-  const play = newGame({
-    race: '水之神裔-冰皇',
-    terrain: '氏族',
-    bag: { 冰霜结晶: 30, '技能石：冰封千里': 1 },
-  });
-  play.data.atk = 1e6;
-  play.data.world.level = [20, 30];
-  play.use('技能石：冰封千里');
-  timeLapses(1);
-  expect(play.conf.races).toEqual(['猫人']);
 });

@@ -356,7 +356,7 @@ describe('by its rule set', () => {
     Object.assign(data, { dlcDragonKnight: true, worldIndex: 2, maps: mapConfig.map(([map]) => map) });
     data.temples[2] = {};
     // Two flashes on the player's cell and one elsewhere, then the egg.
-    play.draw(...Array(4).fill(0.5), 0, 0, 0.115, 0);
+    play.draw(...Array(4).fill(0.5), 0, 0, 0.105, 0);
     timeLapses(30);
     expect(data.hp).toBe(data.maxHp - 2 * 80);
     expect(getNumByBag(dungeonEggs[0])).toBe(1);

@@ -359,7 +359,7 @@ test('what she takes from the quick slots shows her taste', () => {
   );
   passCompanionTime();
   expect(edu).toMatchObject({ hunger: 100, friendliness: 91, knowHate: ['鱼汤'] });
-  expect(play.log.at(-1)).toContain('她讨厌这个');
+  expect(play.log.at(-1)).toBe(`${edu.name}自己吃了1个鱼汤`);
   expect(getNumByBag('鱼汤')).toBe(8);
 });
 

@@ -48,15 +48,13 @@ test('a brain spider eats until it has taken a monster', () => {
   expect(play.data.race.name).toBe('操脑蛛');
 });
 
-test('a brain spider that says no reads no refusal, and learns why it gets one', () => {
+test('a brain spider that says no reads no refusal', () => {
   const play = newGame({ race: '操脑蛛', level: 3 });
   play.answer(false);
   play.fight('狼');
   expect(play.asked).toHaveLength(1);
   play.fight('蜘蛛');
-  expect(play.floating.filter((text) => text.includes('操纵'))).toEqual([
-    '你不能操纵这只怪物，它的等级比你高',
-  ]);
+  expect(play.floating.filter((text) => text.includes('操纵'))).toEqual(['你不能操纵这只怪物']);
 });
 
 test('a spider with a new body rides what it rode before, unless it has mounted something else', () => {
@@ -329,7 +327,6 @@ test('a spider that enters the next playthrough at a low level finds a body ther
   renderMonster();
   startBattle('狼', { isPlayerFirst: true });
   expect(data.control).toBeNull();
-  expect(play.floating.at(-1)).toContain('只能操纵91级的怪物');
   startBattle('史莱姆', { isPlayerFirst: true });
   expect([data.control?.name, data.level]).toEqual(['史莱姆', 35]);
 });

@@ -224,7 +224,6 @@ describe('a cell', () => {
     expect([play.data.worldIndex, play.held('虚空行走').quantity]).toEqual([1, 1]);
     expect(session.say.pages[0]).toContain('新人难度不能进入第三个地图');
   });
-
   test('the wandering merchant calls for one day a month', () => {
     const { data } = newGame();
     data.date = date(4, 10);
@@ -313,25 +312,16 @@ test('on the map a tap steps to a neighbour or chooses a cell, which can be flag
   expect(data.location).toEqual([10, 10]);
 });
 
-test('the map writes into the log only where something has changed', () => {
+test('the map writes into the log where the places are that matter, each time', () => {
   const { data } = newGame({ race: '栖鸦' });
   data.world.home.location = [3, 4];
-  data.world.mythMonster = [{ name: '扭曲邪物', location: [5, 6], day: null, deathTime: null }];
-  data.overTask.push('202');
-  const openMap = () => {
-    const before = session.bodyLines;
-    openWorldMap();
-    return session.bodyLog.slice(0, session.bodyLines - before).map(plain);
-  };
-  expect(openMap()).toEqual(['扭曲邪物的坐标为：5,6', '家的坐标为：3,4']);
-  expect(openMap()).toEqual([]);
-  data.world.mythMonster[0].location = [7, 8];
-  expect(openMap()).toEqual(['扭曲邪物的坐标为：7,8']);
-  data.world.mythMonster[0].location = [5, 6];
-  expect(openMap()).toEqual(['扭曲邪物的坐标为：5,6']);
   // A killed one waits off the map for its return.
-  Object.assign(data.world.mythMonster[0], { location: [-1, -1], deathTime: 0 });
-  expect(openMap()).toEqual([]);
+  data.world.mythMonster = [{ name: '扭曲邪物', location: [-1, -1], day: null, deathTime: 0 }];
+  data.overTask.push('202');
+  openWorldMap();
+  openWorldMap();
+  const lines = ['扭曲邪物的坐标为：-1,-1', '家的坐标为：3,4'];
+  expect(session.bodyLog.map(plain)).toEqual([...lines, ...lines]);
 });
 
 test('one sees a step far, two with the eagle amulet, and nothing in the dark', () => {
@@ -501,7 +491,7 @@ describe('between worlds', () => {
     setWorldEndMap();
     setWorldEndMap();
     expect(data.map.flat().filter((terrain) => terrain === '末地')).toHaveLength(3);
-    expect(play.log).toEqual([expect.stringMatching(/^(.+?\[\d+,\d+\]、?){3}毁灭了$/)]);
+    expect(play.log).toEqual(Array(3).fill(expect.stringMatching(/^[^[]+\[\d+,\d+\]毁灭了$/)));
     data.date = new Date(Date.UTC(1003, 0, 1));
     setWorldEndMap();
     expect(data.doomsday).toBe('1003-01-01');
@@ -582,6 +572,16 @@ describe('gathering', () => {
     mopUpElements('浆果丛');
     expect(data.hunger).toBe(10);
     expect(play.floating.join()).toContain('采集中止');
+  });
+
+  test.each([
+    [54, 0],
+    [60, 1],
+  ])('who never eats and has %i hit points left sweeps until 50 are in sight', (hp, swept) => {
+    const play = newGame({ race: '亡灵族', is: { hp } });
+    placeHere(play, '浆果丛', 9);
+    mopUpElements('浆果丛');
+    expect(Boolean(play.data.gathered.浆果丛)).toBe(Boolean(swept));
   });
 
   test('a sweep goes on in the dark, which is no lack of food', () => {

@@ -24,8 +24,6 @@ export interface BattleTile {
   note: string;
   /** Classes that colour it. */
   look?: string;
-  /** Why it can't be tapped, for one that could be at other times. */
-  barred?: string;
 }
 
 /** Called with the tiles once they are worked out; handlers may change them. */
@@ -153,6 +151,5 @@ function getItemTile(piece: ElementInstance): BattleTile {
     mark: String(piece.quantity),
     note: effectNote('hp', getHp(piece)),
     look: getLook(piece),
-    barred: isUsedUp(piece) ? '本场已用完' : undefined,
   };
 }

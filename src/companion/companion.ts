@@ -245,7 +245,7 @@ function feedPlayer(
 
 function feedHerself(edu: EduRole, piece?: ElementInstance): void {
   if (!piece || !(piece.hunger > 0 || piece.water > 0)) return;
-  const taste = eat(edu, piece);
-  msg(`${edu.name}自己吃了1个${piece.name}${taste === 'hateFood' ? '，她讨厌这个，好感度降低了' : ''}`);
+  eat(edu, piece);
+  msg(`${edu.name}自己吃了1个${piece.name}`);
   reduceItem(piece.name);
 }

@@ -38,8 +38,6 @@ export interface Session {
   toldOfClutter: boolean;
   /** The hint at the first tasks was read out once. */
   heardOfTasks: boolean;
-  /** World → the lines of its log that say where places are, as of the last look at its map. */
-  toldPlaces: Record<string, string[]>;
   /** 灵感触动 is offered on the player's cell. */
   inspired: boolean;
   say: { pages: string[]; page: number; done: () => void };
@@ -88,7 +86,6 @@ const fresh = (): Session => ({
   toldLow: [],
   toldOfClutter: false,
   heardOfTasks: false,
-  toldPlaces: {},
   inspired: false,
   say: { pages: [], page: 0, done: () => {} },
   alertText: '',

@@ -153,11 +153,10 @@ export function takeOffAbove(level: number): ElementInstance[] {
   });
 }
 
-/** Names what `takeOffAbove` took off. */
+/** Tells that `takeOffAbove` took something off. */
 export function tellTakenOff(pieces: ElementInstance[], reason = '你的等级不足'): void {
-  const names = pieces.map((piece) => `[${getShowName(piece)}]`).join('、');
-  if (!names) return;
-  const news = `你的装备因为${reason}，被强制脱下了：${names}`;
+  if (!pieces.length) return;
+  const news = `你的装备因为${reason}，被强制脱下了`;
   msg(news);
   says(news);
 }

@@ -3,30 +3,22 @@ import { host } from '../core/host';
 import { msg, winMsg } from '../core/messages';
 import { data, readCell } from '../core/record';
 import { open } from '../core/screen';
-import { session } from '../core/session';
 import { save } from '../core/store';
 import { taskOver } from '../tasks/guide';
 import { getPalette, isExplored } from './grid';
-import { livingMyths, seesMyths } from './myths';
+import { seesMyths } from './myths';
 import { moveToNeighbour, teleportTo } from './travel';
 import type { CellKey } from './types';
 
 /** The cell chosen in the map window. */
 export const atlas = { chosen: null as CellKey | null };
 
-/** Opens the map, and writes into the log where the places are that matter: those that it hasn't told of yet. */
+/** Opens the map, and writes into the log where the places are that matter. */
 export function openWorldMap(): void {
-  logPlaces();
+  for (const place of describePlaces()) msg(place);
   taskOver('202');
   atlas.chosen = null;
   open('map-win');
-}
-
-function logPlaces(): void {
-  const places = describePlaces();
-  const told = session.toldPlaces[data.world.name] ?? [];
-  for (const place of places) if (!told.includes(place)) msg(place);
-  session.toldPlaces[data.world.name] = places;
 }
 
 function describePlaces(): string[] {
@@ -45,7 +37,7 @@ function describePlaces(): string[] {
     places.push(`家的坐标为：${home.location.join()}`);
   }
   if (seesMyths()) {
-    places.push(...livingMyths().map(({ name, location }) => `${name}的坐标为：${location.join()}`));
+    places.push(...data.world.mythMonster.map(({ name, location }) => `${name}的坐标为：${location.join()}`));
   }
   return places;
 }

@@ -142,8 +142,6 @@ function unlockRaces(): void {
   if (conf.godRaces.length >= 3) unlock('超维精灵');
   if (data.spd >= 50) unlock('半人马');
   if (Math.abs(data.evil) >= 1000) unlock('天使');
-  // Skills that kill all around do so without a battle, where his fall would be noted.
-  if (data.killedMonster.兽人酋长) unlock('猫人');
   if (collection.every((amulet) => getNumByBag(amulet))) unlock('收藏家');
 }
 
@@ -171,10 +169,7 @@ function warnOfHunger(): void {
   const eats = !getNoHunger();
   const hunger = eats && conf.hungerWarning && data.hunger <= 0;
   const water = eats && conf.waterWarning && data.water <= 0;
-  alarm(
-    { hunger, water },
-    '你的饥饿或水分已空，请注意！会一直扣血，请打开“物品”吃喝（可在功能中关闭饥饿和水分提醒）',
-  );
+  alarm({ hunger, water }, '你的饥饿或水分已空，请注意！（可在功能中关闭饥饿和水分提醒）');
 }
 
 /** The potion ends with the first act that begins on a later day. */

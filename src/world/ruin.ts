@@ -20,7 +20,7 @@ export function setWorldEndMap(): void {
   const today = gameDate();
   if (data.doomsday === today) return;
   const palette = getPalette();
-  const fallen: string[] = [];
+  let hasFallen = false;
   for (
     let lost = data.doomsday ?? today;
     lost < today;
@@ -29,13 +29,12 @@ export function setWorldEndMap(): void {
     const cell = randomCell(data.map, (terrain) => palette.includes(terrain));
     if (!cell) break;
     const [x, y] = cell;
-    fallen.push(`${data.map[y][x]}[${x},${y}]`);
+    winMsg(`${data.map[y][x]}[${x},${y}]毁灭了`);
     layWaste(x, y, '末地');
+    hasFallen = true;
   }
   data.doomsday = today;
-  if (!fallen.length) return;
-  winMsg(`${fallen.join('、')}毁灭了`);
-  setShowMap();
+  if (hasFallen) setShowMap();
 }
 
 /** Columns and rows to each side that the explosion reaches. */

@@ -7,9 +7,10 @@ import { addItem, getNumByBag } from '../items/bag';
 import { getLuck, rollDrop } from '../items/drops';
 import { reduceEndurance } from '../items/wear';
 import { timeLapses } from './clock';
-import { foretell, mayPass } from './forecast';
+import { mayPass } from './forecast';
 import { findTool, useUp } from './gather';
 import { contentsHere } from './grid';
+import { getNeedWaterAndHungerByMin } from './survival';
 import type { Resource } from './types';
 
 /** Resources can be swept by players who are more than so many levels above their map. */
@@ -43,9 +44,9 @@ function getRefusal(): string {
 
 /** Why a sweep has to stop before it takes so many minutes; empty while it may go on. */
 function getEnd(minutes: number): string {
-  const { hunger, water, costs } = foretell(minutes);
+  const { hunger, water } = getNeedWaterAndHungerByMin(minutes);
   const harm = getNoHunger()
-    ? costs.food > 0 && data.hp - costs.food < keptHp && '血量低到50点以下'
+    ? data.hp - hunger - water < keptHp && '血量低到50点以下'
     : (data.hunger - hunger < keptFood || data.water - water < keptFood) && '饥饿或水分降低到10点以下';
   return harm ? `采集中止，因为再采集一个将导致你的${harm}` : '';
 }

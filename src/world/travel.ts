@@ -86,9 +86,7 @@ function arrive(takesTime: boolean): void {
 /** Whether the difficulty leads that far; says so where it doesn't. */
 export function mayEnter(tier: number): boolean {
   if (diff !== '新人难度' || tier <= 1) return true;
-  says(
-    '新人难度不能进入第三个地图以及之后的地图。你可以留在这里，也可以在“系统-操作-切换难度”中选择别的难度，从头走得更远：这里的存档会保留，已解锁的种族和成就仍然有效。',
-  );
+  says('新人难度不能进入第三个地图以及之后的地图');
   return false;
 }
 

@@ -73,15 +73,10 @@ function drawAttackModes(form: string) {
   ${grid(longList(form, modes, draw, { key: `${form}：modes` }))}`;
 }
 
-/** Never offered as food: it lowers the maximum of hit points or hunger for good, which nobody would notice. */
-const harmfulFood = '观音土';
-
 type ItemChoice = 'selectHpItem' | 'selectHungerItem' | 'selectWaterItem';
 
 function drawItems(form: string, title: string, key: ItemChoice, gain: (piece: ElementInstance) => number) {
-  const items = data.bag.filter(
-    (piece) => piece.canUse && !piece.isInlay && gain(piece) > 0 && piece.name !== harmfulFood,
-  );
+  const items = data.bag.filter((piece) => piece.canUse && !piece.isInlay && gain(piece) > 0);
   const chosen = items.find(({ id }) => id === choice()[key]);
   const draw = (piece: ElementInstance) =>
     tile(piece.name, () => mark({ [key]: piece.id }), { active: piece === chosen, mark: piece.quantity });

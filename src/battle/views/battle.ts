@@ -86,16 +86,15 @@ function drawOwnAttrs() {
 
 function drawTile(tile: BattleTile | null) {
   if (!tile) return html`<i></i>`;
-  const { kind, id, name, mark, note, look = '', barred } = tile;
+  const { kind, id, name, mark, note, look = '' } = tile;
   const label = html`<span class="tile-name">${drawPieceName(name)}</span>${
     mark ? html`<span class="tile-mark">(${mark})</span>` : nothing
-  }<span class="tile-note">${barred ?? note}</span>`;
+  }<span class="tile-note">${note}</span>`;
   if (kind === 'only-show') return html`<div class="battle-tile only-show ${look}">${label}</div>`;
   return html`<button
     type="button"
     class="battle-tile ${kind} ${look}"
     data-id=${id}
-    ?disabled=${barred !== undefined}
     @click=${() => act(tile)}
   >${label}</button>`;
 }

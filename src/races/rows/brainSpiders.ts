@@ -51,20 +51,16 @@ function offerControl(name: string): void {
   const row = monsterCfgs.row(name);
   const least = getMinLevel();
   // A spider may enter a playthrough below its lowest level: it has to find a body there all the same.
-  const isTooStrong = row.level > Math.max(data.level, least);
-  if (isTooStrong || data.inDungeon || row.type) {
-    const limit = data.level < least ? `，现在只能操纵${least}级的怪物` : '，它的等级比你高';
-    refuse(`你不能操纵这只怪物${isTooStrong ? limit : ''}`);
+  if (row.level > Math.max(data.level, least) || data.inDungeon || row.type) {
+    refuse('你不能操纵这只怪物');
     return;
   }
+  if (!host.confirm(`你是否要操纵${name}？`)) return;
   const lower = (level: number) => Math.min(level, Math.max(level - (row.level - least + 1), least));
-  const left = lower(data.level);
-  const price = left < data.level ? `你会变为${left}级，并重新加点` : '';
-  if (!host.confirm(`你是否要操纵${name}？${price}`)) return;
   const body = createBattleMonster(name, { isControl: true });
   data.control = body;
   raceRow().control?.();
-  data.level = left;
+  data.level = lower(data.level);
   if (data.selfAttrs?.level) data.selfAttrs.level = lower(data.selfAttrs.level);
   initAttr();
   const bag = getBagItemById(data.preBag ?? '');

@@ -125,7 +125,7 @@ export const twinSouls: RacePack = {
   },
   hooks: {
     sheetNote: () => `(${data.soulName})`,
-    battleNote: (mount) => mount ?? `(${data.soulName})`,
+    battleNote: (mount) => mount ?? `(${data.soulName})[理智：${data.san}/${data.maxSan}]`,
   },
   stones: {
     悲怨: {
