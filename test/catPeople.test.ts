@@ -107,9 +107,9 @@ describe('the dances', () => {
 
   test('take turns, and each rests after its own', () => {
     const { play } = dancer('猫人-翩跹');
-    addStatus(play.data, getStatus('中毒', { harm: 1 }));
+    for (const name of ['中毒', '弱点侦破']) addStatus(play.data, getStatus(name, { num: 9 }));
     useStone(play, '花之舞');
-    expect(hasStatus(play.data, '中毒')).toBe(false);
+    expect(['中毒', '弱点侦破'].filter((name) => hasStatus(play.data, name))).toEqual([]);
     expect(play.data.reduceHart).toBeCloseTo(0.2);
     useStone(play, '风之舞');
     expect(play.data.reduceHart).toBeCloseTo(0);

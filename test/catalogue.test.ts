@@ -202,10 +202,13 @@ test('the watch turns a warrior of the third playthrough back into a naked human
   expect(play.data).toMatchObject({ level: 181, exp: 0, weapon: null, armor: null });
 });
 
-test.each(['半人马-重骑兵', '半人马-西凉铁骑'])('the watch gives %s back the speed of its youth', (race) => {
+test.each([
+  ['半人马-重骑兵', 50],
+  ['半人马-西凉铁骑', 0],
+])('the watch leaves %s a speed bonus of %d', (race, spd) => {
   const play = newGame({ race, bag: { 扭曲怀表: 1 } });
   play.use('扭曲怀表');
-  expect(play.data).toMatchObject({ race: { name: '半人马' }, spd: 50 });
+  expect(play.data).toMatchObject({ race: { name: '半人马' }, spd });
 });
 
 test('dissolving gives back every inlay and destroys what is worn', () => {

@@ -46,7 +46,7 @@ test('an endless dungeon keeps to its first monster, and pays when the player le
   expect(play.data.killedLevels).toEqual({ 赤土龙龟: 4 });
   // 2 to 5 shells, and 6 more for the three levels above the first.
   expect(getNumByBag('龙龟碎壳')).toBe(11);
-  expect(play.floating.join()).toContain('龙龟碎壳*11');
+  expect(play.log.join()).toContain('龙龟碎壳*11');
 });
 
 test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; elsewhere death is death', () => {
@@ -57,7 +57,6 @@ test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; el
   play.fight('狼');
   Object.assign(play.data, { hp: -50, maxHp: -50, san: 0 });
   expect(die('狼杀死了你')).toBe(false);
-  expect(play.floating).toContain('你在自制中倒下，离开了副本');
   expect(play.conf.dieLog).toEqual([]);
   expect(play.data).toMatchObject({ inDungeon: false, battleMonster: null, hp: 200, killedLevels: {} });
   expect(play.data.mount).toBe(play.held('坐骑：独角兽'));

@@ -254,33 +254,6 @@ describe('using', () => {
     expect(play.data.bodyWeight).toBeLessThan(1e9);
   });
 
-  test('a mountain giant is asked once before it grows too fat to walk without its mount', () => {
-    const play = newGame({ race: '山岭巨人', bag: { '坐骑：金龙': 1, 肉干: 99 }, is: { maxWeight: 1000 } });
-    play.data.bodyWeight = 850;
-    weigh();
-    play.equip('坐骑：金龙');
-    play.answer(false);
-    play.use('肉干', 10);
-    expect([play.held('肉干').quantity, play.data.bodyWeight]).toEqual([99, 850]);
-    play.use('肉干', 10);
-    play.use('肉干', 10);
-    expect(play.asked).toEqual(Array(2).fill('再胖下去，一旦失去坐骑，你就会重得无法移动，是否继续？'));
-  });
-
-  test('a mountain giant who only fills what he lacks grows no fatter, and is asked nothing', () => {
-    const play = newGame({
-      race: '山岭巨人',
-      bag: { '坐骑：金龙': 1, 肉干: 99, 水: 9 },
-      is: { maxWeight: 1000 },
-    });
-    Object.assign(play.data, { bodyWeight: 950, hunger: 50, water: 50 });
-    weigh();
-    play.equip('坐骑：金龙');
-    play.use('水');
-    play.use('肉干');
-    expect([play.asked, play.data.bodyWeight, play.held('水').quantity]).toEqual([[], 950, 8]);
-  });
-
   test('a merged skill stone is the last to be destroyed, and locked if one of its parts was', () => {
     const play = newGame();
     addItem('技能石：重拳', 3);
@@ -299,7 +272,6 @@ describe('using', () => {
     ['奇怪的液体', '人类', { hp: 1000, maxHp: 2000 }, { hp: 1001, maxHp: 2000 }],
     ['古老的羊皮卷', '人类', { san: 10 }, { san: 11 }],
     ['旧日笔记', '人类', { maxSan: 4 }, { maxSan: 5 }],
-    ['肉干', '山岭巨人', { maxWeight: 1000 }, { maxWeight: 9000 }],
   ])('%s asks a %s where it may be the end, and only there', (item, race, weak, strong) => {
     for (const [is, questions] of [
       [weak, 1],

@@ -6,7 +6,6 @@ import { getStatuNum, getStatus, hasStatus } from '../src/battle/status';
 import { readDate } from '../src/core/dates';
 import { type GameData, inBattle } from '../src/core/record';
 import { elementCfgs, monsterCfgs, races } from '../src/core/tables';
-import { tellMark } from '../src/death/revival';
 import { addItem } from '../src/items/bag';
 import { putOn } from '../src/items/equip';
 import { getAtk, getHp } from '../src/items/piece';
@@ -459,14 +458,6 @@ test('ten turns of a sword in the air, however often it is drawn', () => {
   cast(play, '天剑');
   expect(getStatuNum(monster, '天剑')).toBe(9);
   expect(play.held('天剑').endurance).toBe(999);
-});
-
-test('who sings his elegy reads on his sheet what it costs, and how that rises', () => {
-  const play = newGame({ race: '戏命师', level: 60, bag: { '技能石：命运挽歌': 1 } });
-  play.use('技能石：命运挽歌');
-  expect(tellMark()).toContain('300');
-  play.data.reviveNum++;
-  expect(tellMark()).toContain('600');
 });
 
 test('the divine cure heals a tenth less each time, and nothing more at last', () => {

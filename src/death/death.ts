@@ -161,7 +161,6 @@ function leaveEndlessDungeon(): boolean | undefined {
   data.san = Math.max(data.san, 1);
   // First, as the way home costs time: the end of the battle restores the maximum of hit points.
   battleEnd();
-  winMsg(`你在${data.world.name}中倒下，离开了副本`);
   leaveDungeon();
   return false;
 }

@@ -154,14 +154,7 @@ function rearm(item: string, mark: string, text: string): void {
 }
 
 /** Coins of fate that the next revival by 命运挽歌 takes: more each time. */
-export const getElegyPrice = (): number => data.level * 5 * (data.reviveNum + 1);
-
-/** The mark as the character sheet shows it; empty for none that works. */
-export function tellMark(): string {
-  if (!data.bind || data.dlcHandSave) return '';
-  const { race } = data.bind;
-  return race === '命运挽歌' ? `${race}：${getElegyPrice()}硬币` : race;
-}
+const getElegyPrice = (): number => data.level * 5 * (data.reviveNum + 1);
 
 /** Revives for coins of fate; null if there are too few. */
 function turnFate(lost: string[]): string | null {

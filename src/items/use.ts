@@ -1,7 +1,6 @@
 import { raceRow } from '../character/race';
 import { addObjHp, addObjWater, warning } from '../character/vitals';
-import { host } from '../core/host';
-import { agrees, refuse, winMsg } from '../core/messages';
+import { refuse, winMsg } from '../core/messages';
 import { conf, data, isRace } from '../core/record';
 import { close, open } from '../core/screen';
 import { session } from '../core/session';
@@ -9,7 +8,7 @@ import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { die } from '../death/death';
 import { taskOver } from '../tasks/guide';
-import { carriesByGod, getBagItemById, isOverloaded, reduceItemById, weigh } from './bag';
+import { getBagItemById, reduceItemById, weigh } from './bag';
 import { isEquipment, isWorn, mayWear, toggleWorn, whyForbidden } from './equip';
 import { isSkillStone } from './piece';
 import type { ElementInstance, UseContext } from './types';
@@ -86,29 +85,12 @@ function countNeeded(piece: ElementInstance, num: number): number {
   return Math.min(num, Math.max(1, ...lacks.map(Math.ceil)));
 }
 
-/** The body weight of a mountain giant after so much food: what exceeds his hunger makes him heavier. */
-function getBodyWeightAfter(hunger: number): number {
-  const excess = Math.max(data.hunger + hunger - data.maxHunger, 0);
-  return Math.min(data.bodyWeight + excess * (raceRow().fattening ?? 0), getMaxBodyWeight());
-}
-
-/** Whether to eat so many. Asks first if that would make a mountain giant too heavy to walk. */
-function mayEat({ hunger, weight }: ElementInstance, num: number): boolean {
-  if (!raceRow().fattening || isOverloaded() || carriesByGod()) return true;
-  const fat = getBodyWeightAfter(hunger * num) - data.bodyWeight;
-  if (fat <= 0) return true;
-  const load = data.weight + fat - weight * num;
-  if (load > data.maxWeight) {
-    return host.confirm(`吃下${num}个后，你的体重会让总重量超过负重上限，将无法移动，是否继续？`);
-  }
-  // A load can be dropped when the mount dies, fat can't.
-  const ownLimit = data.maxWeight - (data.mount?.weightUp ?? 0);
-  return load <= ownLimit || agrees('再胖下去，一旦失去坐骑，你就会重得无法移动，是否继续？');
-}
-
+/** Food beyond his hunger makes a mountain giant heavier. */
 function eat(hunger: number): void {
-  if (raceRow().fattening) {
-    data.bodyWeight = getBodyWeightAfter(hunger);
+  const { fattening } = raceRow();
+  if (fattening) {
+    const excess = Math.max(data.hunger + hunger - data.maxHunger, 0);
+    data.bodyWeight = Math.min(data.bodyWeight + excess * fattening, getMaxBodyWeight());
     weigh();
   }
   data.hunger = Math.min(data.hunger + hunger, data.maxHunger);
@@ -156,7 +138,6 @@ export function useItem(id: string, num = 1): void {
       refuse('你不需要使用这个');
       return;
     }
-    if (!mayEat(piece, count)) return;
   }
   restore(piece, count);
   if (piece.getForgeRate) {

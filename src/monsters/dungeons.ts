@@ -1,6 +1,6 @@
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
-import { msg, refuse, says, winMsg } from '../core/messages';
+import { msg, refuse, says } from '../core/messages';
 import { data } from '../core/record';
 import { saveWorlds } from '../core/store';
 import { dungeons, monsterCfgs } from '../core/tables';
@@ -96,8 +96,7 @@ function getType2DungeonItems(): void {
     return `${showName || name}*${num}`;
   });
   const place = `你在${data.world.name}中`;
-  // On a small screen the log shows little more than the arrival.
-  winMsg(won.length ? `${place}获得了：${won.join()}` : `${place}什么也没有获得`);
+  msg(won.length ? `${place}获得了：${won.join()}` : `${place}什么也没有获得`);
 }
 
 function getReward(monster: string, higher: number): DropEntry[] {

@@ -218,5 +218,5 @@ export function customRaceOk(): void {
   conf.superRaceCfg[getDesignedRace()] = { ...structuredClone(design), id: getNewId(), superName: null };
   saveConf();
   close('custom-race-win', 'see-custom-attr-win');
-  host.alert(`超脱种族发布成功！新建存档选择${getDesignedRace()}时，可以用这个设计开始。`);
+  host.alert('超脱种族发布成功！');
 }

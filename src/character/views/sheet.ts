@@ -4,7 +4,6 @@ import { data, isRace } from '../../core/record';
 import { open } from '../../core/screen';
 import { explains } from '../../core/tables';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
-import { tellMark } from '../../death/revival';
 import { selectEquip } from '../../items/equip';
 import { getWeaponAtk } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
@@ -70,16 +69,13 @@ function race() {
   return html`${getPreName(name)}${raceName(name)}<button type="button" class="hint" aria-label="查看种族" @click=${() => seeRace(name)}><i class="glass"></i></button>`;
 }
 
-function mark() {
-  const text = tellMark();
-  return text ? html`<span class="magenta">(${text})</span>` : nothing;
-}
-
 /** Level, race, experience, points, sanity and camp. */
 const person = () => [
   line(
     'LV：',
-    html`${formatNumber(data.level)}<span class="blue">${show(raceRow().sheetNote?.() ?? '')}</span>${mark()}`,
+    html`${formatNumber(data.level)}<span class="blue">${show(raceRow().sheetNote?.() ?? '')}</span>${
+      data.bind ? html`<span class="magenta">(${data.bind.race})</span>` : nothing
+    }`,
   ),
   line('种族：', race()),
   line('EXP：', ofWhole(data.exp, getLevelUpExp()), plus('level')),

@@ -322,7 +322,7 @@ const statuses: Rows<StatusCfg> = {
     },
   },
   花之舞冷却中: cooldown,
-  弱点侦破: { type: 'buff', text: '机会来了！' },
+  弱点侦破: { text: '机会来了！' },
   月蚀: {
     num: 7,
     text: '月亮似乎变得更加通透了',

@@ -55,11 +55,6 @@ const maxSpeedUp = 5;
 
 const speedUp = 15;
 
-/** Gives the speed bonus back when heavy cavalry becomes another race. */
-function getFaster(): void {
-  data.spd += ownSpeed;
-}
-
 export const centaurs: RacePack = {
   races: {
     半人马: {
@@ -92,13 +87,14 @@ export const centaurs: RacePack = {
       onToRace() {
         data.spd -= ownSpeed;
       },
-      onLeaveRace: getFaster,
+      onLeaveRace() {
+        data.spd += ownSpeed;
+      },
     },
     '半人马-西凉铁骑': {
       attrPoint: 2,
       text: '半人马-重骑兵二次觉醒种族，“冲锋”的攻击力增加3倍防御力，并无视敌人的防御。',
       skills: { ...chargeSkill, 提速: stone('纤维', 1000) },
-      onLeaveRace: getFaster,
     },
   },
   stones: {

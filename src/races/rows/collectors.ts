@@ -47,7 +47,7 @@ export const collectors: RacePack = {
     },
     '收藏家-御兽宗师': {
       attrPoint: 2,
-      text: '收藏家-驯兽大师二次觉醒种族，死亡时坐骑不会逃跑，神话坐骑也不会替死。不再有驯兽大师的捕捉技巧。',
+      text: '收藏家-驯兽大师二次觉醒种族，死亡时坐骑不会逃跑，神话坐骑也不会替死。',
       skills: collectorSkills,
     },
   },
