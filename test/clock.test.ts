@@ -387,13 +387,6 @@ test('explosives can be buried bit by bit, and go off by one percent a piece, on
   expect(play.data.buryExplosive.孤岛['10,10']).toEqual({});
 });
 
-test('the bomb for robots can not be buried, where it would be lost for nothing', () => {
-  const play = newGame({ race: '地精', bag: { 会裂开的炸药: 1, '技能石：埋雷': 1 } });
-  play.use('技能石：埋雷');
-  expect([play.floating.at(-1), isOpen('select-explosive-win')]).toEqual(['你背包中没有炸药', false]);
-  expect(play.held('技能石：埋雷').quantity).toBe(1);
-});
-
 describe('the companion', () => {
   const companion = {
     name: '安娜',

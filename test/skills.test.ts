@@ -10,6 +10,7 @@ import { addItem } from '../src/items/bag';
 import { putOn } from '../src/items/equip';
 import { getAtk, getHp } from '../src/items/piece';
 import type { BattleMonster } from '../src/monsters/types';
+import { selectExplosive } from '../src/world/explosives';
 import { newGame, type Play } from './game';
 
 /** Makes a stone and taps it, in battle or in the bag. */
@@ -125,6 +126,14 @@ test.each<[string, string, number, Scene]>([
   Object.assign(monster, scene.enemy);
   play.data.status = (scene.statuses ?? []).map((name) => getStatus(name));
   expect(getAtk(play.held(`技能石：${skill}`))).toBe(atk);
+});
+
+test('the bomb for robots lures nobody, and stays buried', () => {
+  const { play } = duel({ race: '地精', bag: { 会裂开的炸药: 1 } });
+  selectExplosive(play.held('会裂开的炸药').id, 1);
+  cast(play, '引诱');
+  expect(play.floating.at(-1)).toBe('这里没有埋藏炸药或炸药总伤害小于等于0');
+  expect(play.data.buryExplosive.孤岛['10,10']).toEqual({ 会裂开的炸药: 1 });
 });
 
 test('gems strengthen their knight; what he has locked stays', () => {

@@ -2,7 +2,6 @@ import { randomNum } from '../core/chance';
 import { hint, msg, refuse } from '../core/messages';
 import { data, here } from '../core/record';
 import { save } from '../core/store';
-import { elementCfgs } from '../core/tables';
 import { getBagItemById, reduceItem } from '../items/bag';
 
 /** Monsters may set off buried explosives, on any cell of any world: one percent for each piece there. */
@@ -17,9 +16,8 @@ export function checkBuriedExplosives(): void {
   }
 }
 
-/** What can be buried. The bomb for robots ends in 炸药 too, but would do no harm there, and nothing brings it back. */
-export const isExplosive = ({ name }: { name: string }) =>
-  name.endsWith('炸药') && elementCfgs.row(name).atk > 0;
+/** What can be buried. */
+export const isExplosive = ({ name }: { name: string }) => name.endsWith('炸药');
 
 /** Buries so many pieces of a bag entry on the player's cell, or as many as there are. */
 export function selectExplosive(id: string, num: number): void {
