@@ -233,23 +233,6 @@ test('a challenger saved by the world loses all else, but can live on', () => {
   expect(session.isDie).toBe(false);
 });
 
-test.each([
-  ['简单难度', '踏荒人', undefined],
-  ['简单难度', '人类', '世界庇佑'],
-  ['正常难度', '踏荒人', '世界庇佑'],
-] as const)('on %s a %s is given no mark that costs more than his death', (diff, race, mark) => {
-  const play = newGame({ diff, race, bag: { 世界庇佑: 1 } });
-  play.use('世界庇佑');
-  expect(play.data.bind?.race).toBe(mark);
-  expect(play.data.bag).toHaveLength(mark ? 0 : 1);
-});
-
-test('on a difficulty that revives anyway, a mark from an earlier version takes nothing from a challenger', () => {
-  const { play } = dying({ race: '踏荒人', diff: '简单难度', mark: '世界庇佑', bag: { 石矛: 1 } });
-  play.hit();
-  expect(play.data.bag.map(({ name }) => name)).toEqual(['石矛']);
-});
-
 test('a box is set up for who can return to it: not under 手动存档, and at home rather than in a dungeon', () => {
   const play = newGame({
     race: '巫妖',

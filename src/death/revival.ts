@@ -79,8 +79,6 @@ export function reviveByMark(lost: string[]): boolean | undefined {
   // First, as the end of the battle restores attributes, which would undo those of the revived player.
   battleEnd();
   if (mark.race === '世界庇佑' && !byWorldBoss && data.race.challenge) {
-    // He got it from an earlier version: without it he is revived for far less.
-    if (isMerciful()) return;
     loseEverything();
     return true;
   }

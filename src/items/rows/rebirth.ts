@@ -8,7 +8,7 @@ import { data, diff, isRace } from '../../core/record';
 import { close } from '../../core/screen';
 import { type Rows, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
-import { isMerciful, marksWork, mayReplaceMark, setReviveMark } from '../../death/revival';
+import { marksWork, mayReplaceMark, setReviveMark } from '../../death/revival';
 import { loseEnchantments, tellEnchantmentLoss } from '../../races/ancestors';
 import {
   changeCost,
@@ -226,9 +226,6 @@ export const rebirthMarks: Rows<ElementCfg> = {
     text: '设置复活标记：死亡时消耗3点属性点原地复活，被世界BOSS杀死则不消耗；挑战种族会失去一切。新人难度和简单难度不用它也会复活，失去的属性点更少',
     func() {
       if (!marksWork()) return false;
-      if (data.race.challenge && isMerciful()) {
-        return refuse('这个难度不用它也会复活，用了它，挑战种族死亡时反而会失去一切');
-      }
       if (data.bind?.race === '世界庇佑') return decline('你已经准备好窃取世界之力了');
       if (!mayReplaceMark('世界庇佑')) return false;
       setReviveMark('世界庇佑');
