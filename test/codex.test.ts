@@ -22,7 +22,6 @@ import {
   terrainElements,
 } from '../src/core/tables';
 import { getProduct } from '../src/home/crafting';
-import { isDear } from '../src/items/dear';
 import { timeLapses } from '../src/world/clock';
 import { newGame, plain } from './game';
 
@@ -187,7 +186,6 @@ describe('achievements', () => {
     claimAchievement('伐木工');
     claimAchievement('伐木工');
     expect(play.held('石斧')).toMatchObject({ washing: true });
-    expect(isDear(play.held('石斧'))).toBe(false);
     expect(play.data.bag.filter(({ name }) => name === '石斧')).toHaveLength(1);
     claimAllAchievements();
     expect(play.held('神力背包')).toBeTruthy();

@@ -220,14 +220,6 @@ test('she comes along once she is close, asked with care the first time, and is 
   expect(play.asked).toHaveLength(2);
 });
 
-test('what she has made is given away only after a question', () => {
-  const { play, edu } = withCompanion();
-  addItem('灵魂布偶', 1, { roleId: edu.id });
-  play.answer(false);
-  give(edu, '灵魂布偶');
-  expect(hasAmulet('灵魂布偶')).toBe(true);
-});
-
 test('her amulets use up their presents, one at a talk, and work for nobody after her', () => {
   const { play, edu } = withCompanion({ friendliness: 1000 });
   for (const name of ['纯净水晶', '神性结晶', '纤维', '哥布林之心', '布']) give(edu, name);

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { data, type GameData } from '../src/core/record';
 import { elementCfgs } from '../src/core/tables';
-import { getResolvable, resolveItem } from '../src/home/machines';
+import { resolveItem } from '../src/home/machines';
 import { depositItem, getStorable, storeAll, takeAllFromStore } from '../src/home/storage';
 import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById, weigh } from '../src/items/bag';
 import { clearBag, destroyClutter } from '../src/items/clutter';
@@ -13,11 +13,10 @@ import { canPay, pay } from '../src/items/pay';
 import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, getShowName, toPiece } from '../src/items/piece';
 import { getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
 import { filterPieces, skillMerge, sortBag } from '../src/items/tidy';
-import type { ElementInstance } from '../src/items/types';
 import { getUseButtons, whyUseless } from '../src/items/use';
 import { reduceArmorEndurance, reduceEndurance, reduceWeaponEndurance } from '../src/items/wear';
 import { customStone } from '../src/races/design';
-import { getSellable, sellExchangeItem } from '../src/trade/exchange';
+import { sellExchangeItem } from '../src/trade/exchange';
 import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
@@ -493,13 +492,6 @@ describe('what is worn', () => {
 });
 
 describe('what a player would miss', () => {
-  const meltAll = () => {
-    for (const { id } of getResolvable()) resolveItem(id, 1);
-  };
-  const sellAll = () => {
-    for (const { id } of getSellable()) sellExchangeItem(id, 1);
-  };
-
   test.each<[string, () => void]>([
     ['emptied', clearBag],
     ['put away', () => storeAll()],
@@ -530,106 +522,6 @@ describe('what a player would miss', () => {
     selectEquip(0);
     expect([getNumByBag('石矛'), play.data.weapon]).toEqual([0, null]);
   });
-
-  test.each<[string, Partial<ElementInstance>]>([
-    ['传说品质', { quality: 3 }],
-    ['有镶嵌物', { hole: [null, 'la'] }],
-    ['附过魔', { enhancements: { name: '锋利' } }],
-    ['极品', { jp: true }],
-    ['6孔', { hole: Array(6).fill(null) }],
-    ['锤炼过', { temperNum: 1 }],
-    ['洗涤过', { washing: true }],
-    ['永不磨损', { noWear: true }],
-    ['改过名', { showName: '屠龙' }],
-  ])('a piece goes only after a question: %s', (reason, own) => {
-    const play = newGame({ bag: { 石矛: 2 } });
-    const [dear] = data.bag;
-    Object.assign(dear, own);
-    play.answer(false, false);
-    meltAll();
-    expect(play.asked).toEqual([`是否确认分解[${getShowName(dear)}]？${reason}，分解后无法找回`]);
-    sellAll();
-    expect(play.asked).toHaveLength(2);
-    data.bag.forEach(autoDropRubbish);
-    expect(getBagItemById(dear.id)).toBe(dear);
-    sellAll();
-    expect(getNumByBag('石矛')).toBe(0);
-  });
-
-  test.each<[string, Partial<ElementInstance>]>([
-    ['forged with an affix', { quality: 2, showName: '锋利的石矛' }],
-    ['with a soul', { attachSoulAttrs: { name: '1级狼', atk: 1 } }],
-    ['with five sockets', { hole: Array(5).fill(null) }],
-  ])('pieces %s go by the dozen, without a question', (_, own) => {
-    const play = newGame({ bag: { 石矛: 2 } });
-    for (const piece of data.bag) Object.assign(piece, own);
-    sellExchangeItem(data.bag[0].id, 1);
-    meltAll();
-    expect([play.asked, getNumByBag('石矛')]).toEqual([[], 0]);
-  });
-
-  test('a loaded robot is no piece that somebody named', () => {
-    const play = newGame();
-    addItem('坐骑：载弹机器人', 1, { showName: '载弹机器人-已装弹' });
-    meltAll();
-    expect([play.asked, data.bag.map(({ name }) => name)]).toEqual([[], ['虚空粉尘']]);
-  });
-
-  test('what only a race can build is worth all that went into it, and a loaded robot holds its bomb', () => {
-    const play = newGame({ race: '地精-爆破工程师', bag: { 会裂开的炸药: 1, '坐骑：载弹机器人': 1 } });
-    play.held('坐骑：载弹机器人').yzd = true;
-    play.answer(false, false);
-    meltAll();
-    expect(play.asked).toEqual([
-      '是否确认分解[会裂开的炸药]？价值14178500金币，分解后无法找回',
-      '是否确认分解[坐骑：载弹机器人]？装着会裂开的炸药，价值155000金币，分解后无法找回',
-    ]);
-  });
-
-  test('a machine parts with shards and cores, which it can turn into each other, as everybody does', () => {
-    const play = newGame({ race: '机械族', bag: { 机械碎片: 1, 机械核心: 1 } });
-    discardItem(play.held('机械碎片').id, 1);
-    sellAll();
-    expect([data.bag, play.asked]).toEqual([[], ['是否确认出售[机械核心]？神话品质，出售后无法找回']]);
-  });
-
-  test('of one name the plain pieces are destroyed first, and a question names what is dear', () => {
-    const play = newGame({ bag: { 石矛: 3, 神格: 1 } });
-    data.bag[0].enhancements = { name: '锋利' };
-    const [dear] = data.bag;
-    destroyClutter('背包', '石矛', 1);
-    expect(getBagItemById(dear.id)).toBe(dear);
-    play.answer(false, false);
-    destroyClutter('背包', '石矛', 2);
-    clearBag();
-    expect(data.bag).toHaveLength(3);
-    expect(play.asked.slice(1)).toEqual([
-      '是否确认丢弃2个[石矛]，其中1个很贵重',
-      expect.stringContaining('包括贵重的[石矛]、[神格]'),
-    ]);
-  });
-
-  test('a fortune is melted down only after a question; a sale pays for it', () => {
-    const play = newGame({ bag: { 神格: 1 } });
-    play.answer(false);
-    meltAll();
-    expect(play.asked).toEqual(['是否确认分解[神格]？价值500000金币，分解后无法找回']);
-    sellAll();
-    expect(play.asked).toHaveLength(1);
-    expect(data.bag).toEqual([]);
-  });
-
-  test.each([
-    ['护身符：鹰眼', '带在背包中就有效'],
-    // It is sold for 10,000.
-    ['真龙皮包', '价值520000金币'],
-  ])('%s is sold only after a question', (name, reason) => {
-    const play = newGame({ bag: { [name]: 1 } });
-    play.answer(false);
-    sellAll();
-    expect(play.asked).toEqual([`是否确认出售[${name}]？${reason}，出售后无法找回`]);
-    expect(data.bag).toHaveLength(1);
-  });
 });
 
 describe('laying down and picking up', () => {
@@ -639,7 +531,7 @@ describe('laying down and picking up', () => {
     discardItem(play.held('木材').id, 10);
     discardItem(play.held('木材').id, 100);
     discardItem(id, 1);
-    expect(play.asked).toEqual(['是否确认丢弃这件装备？离开这里后就无法找回']);
+    expect(play.asked).toEqual(['是否确认丢弃这件装备？']);
     expect(content(play.data.bag)).toBe('');
     pickUpLosts();
     expect(content(play.data.bag)).toBe('木材25 石矛1');
@@ -647,30 +539,17 @@ describe('laying down and picking up', () => {
     expect(play.log[0]).toBe('你拾取了：木材*25、石矛*1');
   });
 
-  test('what is dear goes only after a question, be it food or drink', () => {
-    const play = newGame({ bag: { 神性药剂: 7 } });
+  test('gear, mounts and myths are thrown away only after a question each; nothing else asks', () => {
+    const play = newGame({ bag: { 石矛: 1, 草甲: 1, '坐骑：狮鹫': 1, 机械核心: 1, 牵引卷轴: 1 } });
     play.answer(false);
-    discardItem(play.held('神性药剂').id, 100);
-    expect(play.asked).toEqual(['是否确认丢弃[神性药剂]*7？价值75000金币，离开这里后就无法找回']);
-    expect(content(play.data.bag)).toBe('神性药剂7');
-  });
-
-  test('what monsters drop every day is thrown away every day after one question', () => {
-    const play = newGame({ bag: { 牵引卷轴: 9 } });
-    const { id } = play.held('牵引卷轴');
-    play.answer(false);
-    for (const num of [1, 1, 3, 5]) discardItem(id, num);
-    const question = '是否确认丢弃[牵引卷轴]？传说品质，离开这里后就无法找回';
-    expect(play.asked).toEqual([question, question]);
-    expect(play.data.bag).toEqual([]);
-  });
-
-  test('whoever clears out old gear is asked once, but about each dear piece and each mount', () => {
-    const play = newGame({ bag: { 石矛: 1, 草甲: 1, 弱小联合: 1, '坐骑：狮鹫': 1, 羽刃扇: 1 } });
     for (const piece of [...play.data.bag]) discardItem(piece.id, 1);
-    const gear = '是否确认丢弃这件装备？离开这里后就无法找回';
-    expect(play.asked).toEqual([gear, gear, '是否确认丢弃这个坐骑？离开这里后就无法找回']);
-    expect(play.data.bag).toEqual([]);
+    expect(play.asked).toEqual([
+      '是否确认丢弃这件装备？',
+      '是否确认丢弃这件装备？',
+      '是否确认丢弃这个坐骑？',
+      '是否确认丢弃这个神话品质的物品？',
+    ]);
+    expect(play.data.bag).toHaveLength(1);
   });
 
   test('a skill stone of an own design still knows its skill', () => {

@@ -137,13 +137,13 @@ test('the bomb for robots lures nobody, and stays buried', () => {
 });
 
 test('gems strengthen their knight; what he has locked stays', () => {
-  const bag = { 碎裂的红宝石: 9, 龙魂宝石: 1, 欺诈宝石: 1, '技能石：宝石强化': 2 };
+  const bag = { 碎裂的红宝石: 9, 龙魂宝石: 1, 欺诈宝石: 1, '技能石：宝石强化': 1 };
   const { play } = duel({ race: '收藏家-宝石骑士', level: 10, bag });
   play.held('龙魂宝石').isLock = true;
   const { atk } = play.data;
   cast(play, '宝石强化');
   expect(play.data.atk).toBe(Math.trunc(atk * 1.04));
-  expect(play.data.bag.map(({ name }) => name)).toEqual(['龙魂宝石', '技能石：宝石强化']);
+  expect(play.data.bag.map(({ name }) => name)).toEqual(['龙魂宝石']);
 });
 
 test.each([

@@ -10,7 +10,7 @@ import { save } from '../core/store';
 import { eduMakeItems, eduSays } from '../core/tables';
 import { hasAll } from '../core/texts';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
-import { canLose, mayPartWith } from '../items/dear';
+import { canLose } from '../items/dear';
 import type { ElementInstance } from '../items/types';
 import { renderMapElements } from '../world/cell';
 import { eat, eduCfgs, getFriendliness, tellStory, withName } from './companion';
@@ -141,7 +141,6 @@ export function giveItem(edu: EduRole): void {
     says(`你已经送过${ring}给我了`);
     return;
   }
-  if (!mayPartWith(piece, '赠送')) return;
   reduceItemById(id);
   if (!edu.items.includes(name)) {
     edu.items.push(name);

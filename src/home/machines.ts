@@ -4,7 +4,7 @@ import { data } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
-import { canLose, mayPartWith } from '../items/dear';
+import { canLose } from '../items/dear';
 import { getHeld, pay } from '../items/pay';
 import { getShowName, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
@@ -25,7 +25,6 @@ export function resolveItem(id: string, num: number): void {
   const piece = getBagItemById(id);
   if (!piece || !canLose(piece)) return;
   const count = Math.min(num, piece.quantity);
-  if (!mayPartWith(piece, '分解', count)) return;
   const gain = piece.voidDust * count;
   addItem(dust, gain);
   reduceItemById(id, count);
@@ -98,7 +97,6 @@ export function extractExp(num: number): void {
     return;
   }
   const count = Math.min(num, piece.quantity);
-  if (!mayPartWith(piece, '分解', count)) return;
   const exp = getUnitExp(piece) * count;
   data.exp += exp;
   winMsg(`分解${getShowName(piece)}*${count}，获得经验${exp}`);

@@ -3,7 +3,7 @@ import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { save } from '../core/store';
 import { weigh } from './bag';
-import { isDear, isSpare, nameDear } from './dear';
+import { isSpare } from './dear';
 import { getShowName } from './piece';
 import type { ElementInstance } from './types';
 
@@ -28,16 +28,13 @@ export function getClutter(place: CrowdedPlace): Map<string, number> {
 const byWear = (pieces: ElementInstance[]) =>
   pieces.toSorted((one, other) => (one.endurance ?? 0) - (other.endurance ?? 0));
 
-/** Destroys so many of a shown name, the plain and the worn ones first; nothing brings them back. */
+/** Destroys so many of a shown name, the worn ones first; nothing brings them back. */
 export function destroyClutter(place: CrowdedPlace, name: string, num: number): void {
   const list = getList(place);
   const found = list.filter((piece) => isClutter(piece) && getShowName(piece) === name);
-  const plain = found.filter((piece) => !isDear(piece));
-  const doomed = new Set([...byWear(plain), ...byWear(found.filter(isDear))].slice(0, num));
+  const doomed = new Set(byWear(found).slice(0, num));
   if (!doomed.size) return;
-  const dear = Math.max(doomed.size - plain.length, 0);
-  const warning = dear ? `，其中${dear}个很贵重` : '';
-  if (!host.confirm(`是否确认丢弃${doomed.size}个[${name}]${warning}`)) return;
+  if (!host.confirm(`是否确认丢弃${doomed.size}个[${name}]`)) return;
   const rest = list.filter((piece) => !doomed.has(piece));
   if (place === '背包') data.bag = rest;
   else data.world.home.store = rest;
@@ -47,9 +44,8 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
 
 /** Destroys everything in the bag except what is locked or part of an equipment set. */
 export function clearBag(): void {
-  const dear = nameDear(data.bag.filter(isSpare));
   const question = '是否要清空背包？该操作会销毁背包中所有没有锁定、也不在三套装备里的物品';
-  if (!host.confirm(question + (dear && `，包括贵重的${dear}`))) return;
+  if (!host.confirm(question)) return;
   data.bag = data.bag.filter((piece) => !isSpare(piece));
   weigh();
   save();

@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { markup } from '../core/markup';
-import { agrees, msg, winMsg } from '../core/messages';
+import { msg, winMsg } from '../core/messages';
 import { conf, data, here } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
@@ -8,7 +8,7 @@ import { elementCfgs } from '../core/tables';
 import { lookAgain } from '../world/cell';
 import { emptyContents } from '../world/saved';
 import { getBagItemById, reduceItemById, weigh } from './bag';
-import { canLose, isBetterThanItsKind, isDear, isSpare, mayPartWith } from './dear';
+import { canLose, isSpare } from './dear';
 import { put } from './list';
 import { countFree } from './locks';
 import { copyPiece, getShowName } from './piece';
@@ -21,19 +21,11 @@ function getPile(): ElementInstance[] {
   return cells[here()].losts;
 }
 
-/** What the question calls a piece of a kind that is never thrown away unasked; empty for all others. */
-function getKind(piece: ElementInstance): string {
-  if (piece.isWeapon || piece.isArmor) return '这件装备';
-  if (piece.isMount) return '这个坐骑';
-  return piece.quality === 4 ? '这个神话品质的物品' : '';
-}
-
-/** Asks before equipment and what is dear is thrown away; about gear that is worn out or outgrown only until a yes. */
-function mayDiscard(piece: ElementInstance, count: number): boolean {
-  const kind = getKind(piece);
-  if (!kind) return mayPartWith(piece, '丢弃', count);
-  const question = `是否确认丢弃${kind}？离开这里后就无法找回`;
-  return piece.isMount || isDear(piece) ? host.confirm(question) : agrees(question);
+/** What is asked before a piece is thrown away; nothing for most. */
+function getQuestion(piece: ElementInstance): string {
+  if (piece.isWeapon || piece.isArmor) return '是否确认丢弃这件装备？';
+  if (piece.isMount) return '是否确认丢弃这个坐骑？';
+  return piece.quality === 4 ? '是否确认丢弃这个神话品质的物品？' : '';
 }
 
 /** Lays units of a bag entry down on the cell. */
@@ -41,7 +33,8 @@ export function discardItem(id: string, num: number): void {
   const piece = getBagItemById(id);
   if (!piece || !canLose(piece)) return;
   const count = Math.min(num, piece.quantity);
-  if (!mayDiscard(piece, count)) return;
+  const question = getQuestion(piece);
+  if (question && !host.confirm(question)) return;
   put(getPile(), copyPiece(piece, { quantity: count }));
   if (reduceItemById(id, count)) close('item-use-win');
   winMsg(`丢弃${count}个[${piece.name}]`);
@@ -78,12 +71,12 @@ export function unRubbish(name: string): void {
   save();
 }
 
-/** Throws rubbish away: stacks onto the cell, other pieces for good, unless they are in a set or worth more. */
+/** Throws rubbish away: stacks onto the cell, other pieces for good, unless they are in a set. */
 export function autoDropRubbish(piece: ElementInstance): void {
   const { name, onlyOne } = piece;
   const num = countFree(piece);
   if (num <= 0) return;
-  if (onlyOne && (!isSpare(piece) || isBetterThanItsKind(piece))) return;
+  if (onlyOne && !isSpare(piece)) return;
   const cell = data.world.mapElements[here()];
   if (cell && !onlyOne) put(cell.losts, copyPiece(piece, { quantity: num }));
   reduceItemById(piece.id, num);

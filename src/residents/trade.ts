@@ -4,7 +4,7 @@ import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, npcCfg } from '../core/tables';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
-import { canLose, mayPartWith } from '../items/dear';
+import { canLose } from '../items/dear';
 import type { ElementInstance } from '../items/types';
 import { addGold } from '../trade/gold';
 import { getNpc, isSole } from './people';
@@ -53,7 +53,6 @@ export function sellNpcItem(id: string, pieceId: string, wanted: number): void {
   const price = getOffer(piece);
   const num = countDeal(wanted, piece.quantity, npc.gold, price);
   if (!num) return void refuse(`${npc.name}的金币不足`);
-  if (!mayPartWith(piece, '出售', num)) return;
   npc.gold -= price * num;
   reduceItemById(pieceId, num);
   addGold(price * num);

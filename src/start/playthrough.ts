@@ -14,7 +14,6 @@ import { backupSaved, saveConf, whenSafe } from '../core/store';
 import { getFirstName } from '../core/texts';
 import { emptyHands, moveMark } from '../death/revival';
 import { reduceItemById } from '../items/bag';
-import { nameDear } from '../items/dear';
 import type { ElementInstance } from '../items/types';
 import { renderMonster } from '../monsters/scaling';
 import { takeRace } from '../races/transcend';
@@ -88,12 +87,10 @@ function getWarning(isReborn: boolean): string {
   const serfs = countWorkingSerfs();
   const isLonely = edu && !edu.isInit && !edu.follow;
   const left = tellLeftBehind();
-  const stored = nameDear(worlds.flatMap(({ home }) => home.store));
   const lines = [
     `是否确认使用贤者之石？你会${isReborn ? `从1级重生` : `进入${data.order + 1}周目`}，并失去：`,
     isReborn ? '背包和装备' : left && `背包里的${left}`,
     '所有地图的家、仓库和建筑',
-    stored && `仓库里贵重的${stored}`,
     serfs && `农场里的${serfs}个农奴（可以先撤回）`,
     worlds.some(hasErrands) && '接受的居民任务',
     !isReborn && !race.challenge && orderPoint && `没花完的${orderPoint}点种族周目点数`,

@@ -6,7 +6,7 @@ import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, goods } from '../core/tables';
 import { addItem, getBagItemById, maxSingles, reduceItemById } from '../items/bag';
-import { canLose, mayPartWith } from '../items/dear';
+import { canLose } from '../items/dear';
 import { getShowName } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 import { addGold, countPayable } from './gold';
@@ -116,7 +116,6 @@ export function sellExchangeItem(id: string, wanted: number): void {
   const piece = getBagItemById(id);
   if (!piece || !canSell(piece)) return;
   const num = Math.min(wanted, piece.quantity);
-  if (!mayPartWith(piece, '出售', num)) return;
   const gold = getSellPrice(piece) * num;
   addGold(gold);
   reduceItemById(id, num);
