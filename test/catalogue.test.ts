@@ -5,9 +5,9 @@ import { session } from '../src/core/session';
 import { elementCfgs, monsterCfgs, recipes } from '../src/core/tables';
 import { getFirstName } from '../src/core/texts';
 import { setReviveMark } from '../src/death/revival';
-import { addItem, getNumByBag } from '../src/items/bag';
+import { getNumByBag } from '../src/items/bag';
 import { layAside } from '../src/items/equip';
-import { createPiece, getAtk } from '../src/items/piece';
+import { getAtk } from '../src/items/piece';
 import { newGame, type Play } from './game';
 
 test('the sections of the item table stand in the order that sorts the bag', () => {
@@ -139,7 +139,6 @@ test.each<[string, string, Change, string]>([
   ['地图出口感应器', '人类', {}, '只能在扩展难度使用'],
   ['醉红尘', '地球人-蜀山', {}, '只有酒剑仙才能饮用'],
   ['武器固化卷轴', '人类', {}, '你没有装备武器'],
-  ['护甲固化卷轴', '人类', { armor: createPiece({ name: '草甲', noWear: true }) }, '你的护甲已经永不磨损'],
   ['史莱姆之心', '史莱姆', {}, '该物品只有史莱姆-巨化和史莱姆-王者种族可以使用'],
 ])('%s stays in the hands of a %s (%#)', (name, race, before, message) => {
   const play = newGame({ race, bag: { 世界庇佑: 1, [name]: 1 } });
@@ -235,15 +234,8 @@ test('a scroll home fails five times in a hundred and is kept then, as it is wit
   expect(getNumByBag('回城卷轴')).toBe(1);
 });
 
-test('a pot for one meal opens the kitchen anywhere and is spent by then, but not where nothing can be cooked', () => {
-  const play = newGame({ bag: { 一次性烹饪锅: 1, 燧石: 1, 树枝: 2, 木材: 1 } });
-  play.data.world.home.location = [3, 4];
-  play.use('一次性烹饪锅');
-  addItem('树枝');
-  play.use('一次性烹饪锅');
-  expect(play.floating).toEqual(['树枝不足，生不了火', '没有可以烹饪的食材']);
-  expect(getNumByBag('一次性烹饪锅')).toBe(1);
-  addItem('肉');
+test('a pot for one meal opens the kitchen anywhere and is spent by then', () => {
+  const play = newGame({ bag: { 一次性烹饪锅: 1 } });
   play.use('一次性烹饪锅');
   expect(isOpen('kitchen')).toBe(true);
   expect(getNumByBag('一次性烹饪锅')).toBe(0);

@@ -27,7 +27,7 @@ import {
   takeAllFromStore,
   withdrawItem,
 } from '../src/home/storage';
-import { addItem, getNumByAll, getNumByBag, reduceItem } from '../src/items/bag';
+import { addItem, getNumByAll, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import type { ElementInstance } from '../src/items/types';
 import { leaveDungeon } from '../src/monsters/dungeons';
@@ -181,12 +181,9 @@ test('the inlay store takes inlays only, none while the game is saved by hand, a
   expect([getNumByBag('碎裂的红宝石'), count(getStored())]).toEqual([1, { 碎裂的红宝石: 2 }]);
 });
 
-test('a key opens the store from afar, and is spent by then; a beacon at home is kept', () => {
-  const play = newGame({ bag: { 次元钥匙: 3, 次元信标: 1 } });
+test('a key opens the store from afar, and is spent by then', () => {
+  const play = newGame({ bag: { 次元钥匙: 3 } });
   settleHome();
-  play.use('次元信标');
-  expect(play.held('次元信标').quantity).toBe(1);
-  reduceItem('次元信标');
   play.data.location = [1, 1];
   play.use('次元钥匙');
   expect(isOpen('store')).toBe(true);

@@ -190,14 +190,6 @@ describe('using', () => {
     expect(play.held('果子').quantity).toBe(27);
   });
 
-  test('飞升石 is kept by a sound mind, which it would darken', () => {
-    const play = newGame({ bag: { 飞升石: 2 } });
-    const before = structuredClone(play.data);
-    play.use('飞升石');
-    expect(play.floating).toEqual(['你不需要恢复理智']);
-    expect(play.data).toEqual(before);
-  });
-
   test.each([
     ['神性药剂', '人类', {}],
     ['神性液体', '人类', {}],
@@ -207,6 +199,9 @@ describe('using', () => {
     ['洗涤灵泉', '人类', {}],
     ['潮湿的爆炸物', '地精', {}],
     ['醉红尘', '地球人-酒剑仙', { zhc: true }],
+    ['飞升石', '人类', {}],
+    ['洗涤灵泉', '人类', {}],
+    ['我既是正义', '人类', {}],
   ])('%s is used up, though it brings this %s nothing', (name, race, is) => {
     const play = newGame({ race, bag: { [name]: 2 }, is });
     play.conf.races.push('地精');

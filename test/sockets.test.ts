@@ -137,14 +137,6 @@ describe('inlays', () => {
   });
 });
 
-test('a piece that never wears takes no second jewel against wear', () => {
-  const { play, piece } = withPiece({ hole: sockets(3) }, { 永恒珠宝: 2, '永恒珠宝(赠)': 1 });
-  expect(inlayEquip(piece.id, ['永恒珠宝', '永恒珠宝(赠)'])).toBe(false);
-  expect(inlayEquip(piece.id, ['永恒珠宝'])).toBe(true);
-  expect(inlayEquip(piece.id, [null, '永恒珠宝'])).toBe(false);
-  expect(play.held('永恒珠宝').quantity).toBe(1);
-});
-
 describe('the rune circle', () => {
   const berserk = { hole: ['tin', 'lo', 'ben'], showName: '利齿匕首：狂战士', level: 21 };
 

@@ -90,10 +90,6 @@ function isTagTwice(piece: ElementInstance, names: string[]): boolean {
   });
 }
 
-/** Whether one of the rare jewels that keep a piece from wearing would be set in vain. */
-const isJewelWasted = ({ noWear }: ElementInstance, names: string[]): boolean =>
-  names.filter((name) => name.startsWith('永恒珠宝')).length > (noWear ? 0 : 1);
-
 /** Sets the inlays. A piece of plain quality whose runes now spell a word gets the word's values instead of theirs. */
 function setInlays(piece: ElementInstance, preview: Preview): void {
   const before = piece.hole.filter((inlay) => inlay !== null);
@@ -122,7 +118,6 @@ export function inlayEquip(id: string, preview: Preview): boolean {
     (name, socket) => !name || (piece.hole[socket] === null && getCanUseNum(name, preview) >= 0),
   );
   if (!names.length || !isPossible) return refuse('未选择新的镶嵌物');
-  if (isJewelWasted(piece, names)) return refuse('永不磨损的装备不需要再镶嵌永恒珠宝');
   const level = Math.max(...names.map((name) => elementCfgs.row(name).level));
   const question = `镶嵌物等级高于装备等级，镶嵌后装备等级将变为${level}级，玩家无法装备比自己等级高的装备，是否确认镶嵌？`;
   if (level > piece.level && !host.confirm(question)) return false;

@@ -85,7 +85,6 @@ export const peopleItems: Rows<ElementCfg> = {
     gold: 0,
     text: '洗去过往的善与恶，阵营变为中立',
     func() {
-      if (!data.evil) return refuse('你已经是中立阵营');
       data.evil = 0;
       return true;
     },

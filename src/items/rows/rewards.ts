@@ -46,7 +46,6 @@ export const rewards: Rows<ElementCfg> = {
     gold: 0,
     text: '理智和理智上限恢复到100',
     func() {
-      if (Math.min(data.san, data.maxSan) >= 100) return refuse('你不需要恢复理智');
       data.maxSan = 100;
       data.san = 100;
       return true;

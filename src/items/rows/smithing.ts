@@ -83,10 +83,8 @@ export const smithItems: Rows<ElementCfg> = {
     gold: 0,
     text: '将已装备的武器和护甲的等级洗为当前周目的最低等级，其他属性不变；洗涤过的装备无法再打孔',
     func() {
-      const level = getMinLevel();
-      for (const piece of [data.weapon, data.armor]) {
-        if (piece && piece.level > level) Object.assign(piece, { level, washing: true });
-      }
+      const washed = { level: getMinLevel(), washing: true };
+      for (const piece of [data.weapon, data.armor]) if (piece) Object.assign(piece, washed);
       return true;
     },
   },
@@ -107,7 +105,6 @@ export const smithItems: Rows<ElementCfg> = {
     func() {
       if (!data.weapon) return decline('你没有装备武器');
       if (isSkillStone(data.weapon)) return refuse('技能石不能固化');
-      if (data.weapon.noWear) return refuse('你的武器已经永不磨损');
       data.weapon.noWear = true;
       return true;
     },
@@ -120,7 +117,6 @@ export const smithItems: Rows<ElementCfg> = {
     text: '使已装备的护甲永不磨损',
     func() {
       if (!data.armor) return decline('你没有装备护甲');
-      if (data.armor.noWear) return refuse('你的护甲已经永不磨损');
       data.armor.noWear = true;
       return true;
     },

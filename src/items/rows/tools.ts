@@ -3,10 +3,7 @@ import { addBattleLog, refuse, winMsg } from '../../core/messages';
 import { conf, data, isRace } from '../../core/record';
 import { close, open } from '../../core/screen';
 import type { Rows } from '../../core/tables';
-import { getKitchenRecipes } from '../../home/crafting';
-import { getMissingFuel } from '../../home/rest';
 import { addItem } from '../bag';
-import { canPay } from '../pay';
 import type { ElementCfg } from '../types';
 
 function digClay(): boolean {
@@ -55,9 +52,6 @@ export const kit: Rows<ElementCfg> = {
     gold: 0,
     text: '随时随地使用一次厨房',
     func() {
-      const fuel = getMissingFuel();
-      if (fuel) return refuse(`${fuel}不足，生不了火`);
-      if (!getKitchenRecipes().some(([, { items }]) => canPay(items))) return refuse('没有可以烹饪的食材');
       open('kitchen');
       return true;
     },

@@ -3,7 +3,7 @@ import { randomNum } from '../../core/chance';
 import { initDate } from '../../core/dates';
 import { host } from '../../core/host';
 import { msg, refuse, winMsg } from '../../core/messages';
-import { data, diff, isInHome } from '../../core/record';
+import { data, diff } from '../../core/record';
 import { close } from '../../core/screen';
 import type { Rows } from '../../core/tables';
 import { findTemple } from '../../deities/temples';
@@ -68,8 +68,7 @@ const moveMin = 60;
 function moveHome(): boolean {
   if (data.inDungeon) return refuse('在副本中不可使用');
   if (!data.world.home.location.length) return refuse('你还没有家');
-  if (isInHome()) return refuse('你的家就在这里');
-  if (!host.confirm('是否确认把家搬到这里？') || !mayPass(moveMin)) return false;
+  if (!mayPass(moveMin)) return false;
   data.world.home.location = [...data.location];
   winMsg('你搬家了！');
   timeLapses(moveMin);
