@@ -489,7 +489,6 @@ describe('what is worn', () => {
 describe('what a player would miss', () => {
   test.each<[string, () => void]>([
     ['emptied', clearBag],
-    ['put away', () => storeAll()],
     ['destroyed by its name', () => destroyClutter('背包', '石矛', 9)],
     ['thrown away as rubbish', () => data.bag.forEach(autoDropRubbish)],
   ])('when the bag is %s, the pieces of every set stay', (_, act) => {

@@ -4,7 +4,7 @@ import { open } from '../core/screen';
 import { getNewId, save, saveConf, saveExchange } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { weigh } from '../items/bag';
-import { isInSet, isWorn } from '../items/equip';
+import { isWorn } from '../items/equip';
 import { findById, put } from '../items/list';
 import { countFree } from '../items/locks';
 import { copyPiece, getShowName } from '../items/piece';
@@ -117,14 +117,11 @@ export function withdrawItem(id: string): void {
   if (piece && itemMove('out', [piece], storage.moveNum)) finish();
 }
 
-/**
- * Stores all that can be stored, or only items of which the store already holds some. Pieces of the equipment sets go
- * only by a tap of their own.
- */
+/** Stores all that can be stored, or only items of which the store already holds some. */
 export function storeAll({ onlyExisting = false } = {}): void {
   if (!mayStore()) return;
   const names = new Set(getStore().map(({ name }) => name));
-  const wanted = getStorable().filter((piece) => !isInSet(piece) && (!onlyExisting || names.has(piece.name)));
+  const wanted = getStorable().filter(({ name }) => !onlyExisting || names.has(name));
   if (itemMove('in', wanted)) finish();
   else refuse('没有可以存入的物品');
 }
