@@ -17,7 +17,6 @@ import { mercenaryGuildWorkUpdate } from '../guilds/orders';
 import { checkTempStatus } from '../guilds/potions';
 import { getNumByBag } from '../items/bag';
 import { autoDropRubbish } from '../items/discard';
-import type { ElementInstance } from '../items/types';
 import { getAngryDeities, godWar } from '../monsters/factory';
 import { makeWorldReal, verification } from '../oldgods/checks';
 import { npcMove } from '../residents/daily';
@@ -27,7 +26,6 @@ import { ambush } from './ambush';
 import { renderMapElements } from './cell';
 import { checkBuriedExplosives } from './explosives';
 import { placeMissingTemples } from './generate';
-import { contentsHere } from './grid';
 import { burnTorches, stampWear, strikeLightning, wearByTime } from './hazards';
 import { moveMyths } from './myths';
 import { setWorldEndMap } from './ruin';
@@ -127,13 +125,8 @@ export function remindOfTasks(): void {
   session.heardOfTasks = true;
 }
 
-function dropRubbish({ minutes }: Span): void {
-  // What falls on a cell that was never entered before could not be picked up: it goes with the next span.
-  if (!data.rubbish.length || (minutes && !contentsHere())) return;
-  const isRubbish = ({ name }: ElementInstance) =>
-    // In the dark a torch is in use.
-    data.rubbish.includes(name) && !(data.dlcKeepDark && name === '火把');
-  for (const piece of data.bag.filter(isRubbish)) autoDropRubbish(piece);
+function dropRubbish(): void {
+  for (const piece of data.bag.filter(({ name }) => data.rubbish.includes(name))) autoDropRubbish(piece);
 }
 
 /** Opens the races that depend on what the character is and has now. */
