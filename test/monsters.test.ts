@@ -495,6 +495,6 @@ test.each<[Npc['camp'], number, number, number]>([
     recordPlayerAttr();
     play.data.battleMonster = enemy;
     battleWin();
-    expect(play.data.mythCurse).toBe(true);
+    expect(play.data.mythCurse).toBe(false);
   },
 );

@@ -56,8 +56,7 @@ export function battleWin(victory: Victory = {}): void {
 
 function settle({ noSoul = false, passTime = battleWinMin, canDistort = true }: Victory): void {
   const enemy = data.battleMonster;
-  // The curse ends with its reward, which neither residents nor gods at war carry.
-  if (enemy?.items.some(({ name }) => name === '神话之力')) data.mythCurse = false;
+  if (!data.inDungeon) data.mythCurse = false;
   const killer = enemyName();
   if (enemy) {
     if (creatorRevives(enemy) || (canDistort && distorts(enemy))) return;
