@@ -41,7 +41,7 @@ export const shields: Rows<ElementCfg> = {
     weight: 20,
     voidDust: 100,
     gold: 500,
-    text: '15%概率触发2次伤害，4%概率触发3次伤害，1%概率触发4次伤害',
+    text: '20%概率触发2次伤害，5%概率触发3次伤害，1%概率触发4次伤害',
     getAtkNum() {
       const draw = randomNum();
       return draw <= 1 ? 4 : draw <= 5 ? 3 : draw <= 20 ? 2 : 1;
