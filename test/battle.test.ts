@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { safeAreaAttrs } from '../src/areas/land';
 import { getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKill';
 import { battleOtherAtk } from '../src/battle/damage';
 import { battleEnd } from '../src/battle/end';
@@ -22,7 +21,6 @@ import { monsterCfgs, monsterSkillMapping } from '../src/core/tables';
 import { formatNumber } from '../src/core/texts';
 import { getNumByBag } from '../src/items/bag';
 import type { BattleMonster } from '../src/monsters/types';
-import { setTerrain } from '../src/world/grid';
 import { newGame, type Play } from './game';
 
 interface Side<Fields> {
@@ -638,14 +636,6 @@ test.each<[string, (play: Play) => unknown]>([
     },
   ],
   ['因为缇雅快要离开你了停止自动打怪', (play) => takeCompanion(play, { friendliness: 4 })],
-  [
-    '这里有城墙，不会出现怪物，停止自动打怪',
-    ({ data }) => {
-      const wall = { buildedDay: 1, needDay: 1, buildEnd: true, farmData: null };
-      safeAreaAttrs().allBuild.城墙 = { name: '城墙', ...wall };
-      data.world.mapElements['10,10'].monsterList = [];
-    },
-  ],
 ])('the loop ends in the middle: %s', (reason, happens) => {
   const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 石矛: 1 } });
   play.wait(50);
@@ -729,21 +719,6 @@ test.each<[string, Partial<GameData>, string?]>([
   play.data.darkTime = play.data.date.getTime();
   play.wait(50);
   expect(play.floating.find((text) => text.endsWith('停止自动打怪'))).toBe(reason);
-});
-
-test.each<[string, (play: Play) => void]>([
-  ['whose land is destroyed', ({ data }) => setTerrain(10, 10, '末地', data.map)],
-  [
-    'where rare monsters sleep this month',
-    ({ data }) => Object.assign(data, { dlcFateMonth: true, monthType: { name: '休眠之月', month: '03' } }),
-  ],
-])('the loop waits for nobody on a cell %s', (_, change) => {
-  const play = autoPlay({ selectMonster: ['狼'] });
-  change(play);
-  play.data.world.mapElements['10,10'].monsterList = [];
-  play.wait(5000);
-  expect(session.stopAutoKillMonster).toBe(true);
-  expect(play.log).toContain('选中的怪物现在不会在这里出现，停止自动打怪');
 });
 
 test('who would not outlive his flight is asked before it', () => {

@@ -1,4 +1,3 @@
-import { hasWall, isProtected } from '../areas/land';
 import { getNoHunger, lacksBody, raceRow } from '../character/race';
 import { lowSan } from '../character/vitals';
 import { isLost } from '../companion/companion';
@@ -9,14 +8,13 @@ import { refuse, speak } from '../core/messages';
 import { data, inBattle } from '../core/record';
 import { close, open, redraw, type ViewName } from '../core/screen';
 import { session } from '../core/session';
-import { dungeons, elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
+import { elementCfgs, monsterCfgs, terrainElements } from '../core/tables';
 import { getBagItemById, getNumByBag, getNumById, reduceItem } from '../items/bag';
 import { getHp, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 import { useItem } from '../items/use';
 import { getIntruder } from '../monsters/factory';
 import type { BattleMonster } from '../monsters/types';
-import { getMonsterBonus } from '../world/cell';
 import { timeLapses } from '../world/clock';
 import { getPeril, getShockRisk, mayRiskBody } from '../world/forecast';
 import { searchMin } from '../world/gather';
@@ -65,27 +63,6 @@ export function getCanRenderMonster(terrain = terrainHere()): string[] {
   const rows = Object.entries(terrainElements.get(terrain)?.monster ?? {});
   const fitting = rows.filter(([, monster]) => fitsLevels(monster, data.world.level));
   return [worldBossChoice, ...fitting.map(([name]) => name)];
-}
-
-/** Why none of these monsters can ever appear on this cell; empty if one can. */
-export function whyNobodyComes(names = getCanRenderMonster()): string {
-  const { inDungeon, dungeonKilled, worldIndex, location, world } = data;
-  const monsters = names.filter((name) => name !== worldBossChoice);
-  if (!inDungeon) {
-    if (hasWall(worldIndex, ...location)) return '这里有城墙，不会出现怪物';
-    if (isProtected(worldIndex, ...location)) return '这里有区域保护清理，不会出现怪物';
-    // The land may have been destroyed under the player's feet, or a month have begun in which rare monsters sleep.
-    const living = terrainElements.get(terrainHere())?.monster ?? {};
-    const bonus = getMonsterBonus();
-    const comes = (name: string) => name in living && living[name].prob + bonus > 0;
-    return monsters.length && !monsters.some(comes) ? '选中的怪物现在不会在这里出现' : '';
-  }
-  const gone: Partial<Record<number, (name: string) => boolean>> = {
-    1: (name) => dungeonKilled.includes(name),
-    2: (name) => dungeonKilled.length > 0 && name !== dungeonKilled[0],
-  };
-  const isGone = gone[dungeons.get(world.name)?.type ?? 0];
-  return isGone && monsters.every(isGone) ? '选中的怪物在这里不会再出现' : '';
 }
 
 /** Whether a piece can be used in fights; its own rules may still refuse a single use. */
@@ -276,9 +253,7 @@ function eat(id: string | undefined, getGain: (piece: ElementInstance) => number
 function meetMonster(): void {
   const name = getRandom((contentsHere()?.monsterList ?? []).map(withoutLevel).filter(isChosen));
   if (!name || !monsterCfgs.has(name)) {
-    const reason = whyNobodyComes(data.autoKillMonsterCfg.selectMonster);
-    if (reason) stopAutomation(`${reason}，停止自动打怪`);
-    else timeLapses(searchMin);
+    timeLapses(searchMin);
     return;
   }
   if (getShockRisk(name)) {

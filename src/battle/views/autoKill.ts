@@ -9,13 +9,7 @@ import type { ElementInstance } from '../../items/types';
 import { longList } from '../../page/lists';
 import { button, empty, grid, onOff, section, tabs, tile } from '../../page/parts';
 import type { View } from '../../page/view';
-import {
-  getAttackModes,
-  getCanRenderMonster,
-  speeds,
-  startAutoKillMonster,
-  whyNobodyComes,
-} from '../autoKill';
+import { getAttackModes, getCanRenderMonster, speeds, startAutoKillMonster } from '../autoKill';
 import type { AutoKillMonsterCfg } from '../types';
 import { drawPieceName } from './label';
 
@@ -98,9 +92,7 @@ const whyRun =
   '选择了立即逃跑后，一旦进入战斗不会进行任何其他操作，只会逃跑，这个功能是给大家刷成就，以及灵魂威慑挂机的时候用的，避免进入战斗后打断灵魂威慑，并用灵魂威慑一直狂敲怪物';
 
 function drawChoices(form: string, withFood: boolean) {
-  const noMonsters = whyNobodyComes();
   return html`${section('怪物')}
-    ${noMonsters ? html`<p class="hint-text red">${noMonsters}</p>` : nothing}
     ${grid(drawMonsters())} ${drawAttackModes(form)}
     ${
       withFood
