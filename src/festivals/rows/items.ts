@@ -303,7 +303,7 @@ export const festivalItems: Rows<ElementCfg> = {
     onlyOne: true,
     weight: 0,
     quality: 1,
-    text: '使用后立刻战胜卡片上的怪物，获得经验和战利品。节日怪物的卡片只能在它的节日期间使用',
+    text: '使用后立刻战胜卡片上的怪物，获得经验和战利品，无限副本中没有战利品。节日怪物的卡片只能在它的节日期间使用',
     func: beatDream,
   },
 

@@ -143,7 +143,11 @@ export const explosives: Rows<ElementCfg> = {
   某元素235: { elemental: { 极: 30 } },
   某元素239: { elemental: { 极: 30 } },
   某元素241: { elemental: { 极: 30 } },
-  会裂开的炸药: { elemental: { 极: 100 }, weight: 2000, text: '无法投掷，只能由载弹机器人装载' },
+  会裂开的炸药: {
+    elemental: { 极: 100 },
+    weight: 2000,
+    text: '无法投掷，埋在地下也没有伤害，只能由载弹机器人装载',
+  },
   '坐骑：载弹机器人': robot({
     endurance: 5000,
     weight: 8000,

@@ -109,7 +109,7 @@ export const worldItems: Rows<ElementCfg> = {
     quality: 4,
     voidDust: 0,
     gold: 0,
-    text: '使用后，在副本外战斗的下一个怪物会受到神话诅咒：HP变为5倍，攻击和防御翻倍；它自己的每种掉落物多掉5个，并掉落1个神话之力；逃跑后诅咒消失',
+    text: '使用后，在副本外战斗的下一个怪物会受到神话诅咒：HP变为5倍，攻击和防御翻倍；它自己的每种掉落物多掉5个，并掉落1个神话之力；逃跑后诅咒消失，先击败居民也一样',
     func() {
       if (data.mythCurse) return refuse('你已经使用过神话诅咒了');
       data.mythCurse = true;
