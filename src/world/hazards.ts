@@ -57,7 +57,7 @@ export function strikeLightning(minutes: number): void {
     const left = data.hp - hits * getFlash();
     data.hp = session.stopAutoKillMonster ? left : Math.max(left, Math.min(data.hp, 1));
     let text = `你被雷电击中了${hits}次`;
-    const egg = randomNum() < hits * (data.worldIndex + 1) * 2 && getRandom(dungeonEggs);
+    const egg = randomNum() <= hits * (data.worldIndex + 1) * 2 && getRandom(dungeonEggs);
     if (egg) {
       addItem(egg);
       text += '，获得了一颗龙蛋';
