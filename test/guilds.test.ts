@@ -45,8 +45,7 @@ describe('membership', () => {
     play.data.date = new Date(Date.UTC(1000, 3, 30, 20));
     timeLapses(day);
     expect(play.data).toMatchObject({ gold: 0, mercenaryGuild: { level: 5 } });
-    play.data.date = new Date(Date.UTC(1000, 4, 30, 20));
-    timeLapses(day);
+    play.data.date = new Date(Date.UTC(1000, 4, 31, 20));
     timeLapses(day);
     expect(play.data.mercenaryGuild.level).toBe(0);
     expect(play.data.mercenaryGuild.logs[0]).toBe(

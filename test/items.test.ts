@@ -200,7 +200,6 @@ describe('using', () => {
     ['潮湿的爆炸物', '地精', {}],
     ['醉红尘', '地球人-酒剑仙', { zhc: true }],
     ['飞升石', '人类', {}],
-    ['洗涤灵泉', '人类', {}],
     ['我既是正义', '人类', {}],
   ])('%s is used up, though it brings this %s nothing', (name, race, is) => {
     const play = newGame({ race, bag: { [name]: 2 }, is });

@@ -224,6 +224,7 @@ describe('a cell', () => {
     expect([play.data.worldIndex, play.held('虚空行走').quantity]).toEqual([1, 1]);
     expect(session.say.pages[0]).toContain('新人难度不能进入第三个地图');
   });
+
   test('the wandering merchant calls for one day a month', () => {
     const { data } = newGame();
     data.date = date(4, 10);

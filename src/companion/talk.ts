@@ -10,7 +10,7 @@ import { save } from '../core/store';
 import { eduMakeItems, eduSays } from '../core/tables';
 import { hasAll } from '../core/texts';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
-import { canLose } from '../items/dear';
+import { canLose } from '../items/locks';
 import type { ElementInstance } from '../items/types';
 import { renderMapElements } from '../world/cell';
 import { eat, eduCfgs, getFriendliness, tellStory, withName } from './companion';

@@ -50,14 +50,11 @@ export function msg(text: Text, { isKept = true } = {}): void {
   showLine(html);
 }
 
-/**
- * Asks about something that may come up in every fight: after a yes, not again while the page lives. The yes is
- * remembered by `risk`, for questions whose words change although the risk stays.
- */
-export function agrees(question: string, risk = question): boolean {
-  if (session.agreed.includes(risk)) return true;
+/** Asks about something that may come up in every fight: after a yes, not again while the page lives. */
+export function agrees(question: string): boolean {
+  if (session.agreed.includes(question)) return true;
   if (!host.confirm(question)) return false;
-  session.agreed.push(risk);
+  session.agreed.push(question);
   return true;
 }
 

@@ -166,9 +166,8 @@ function leaveEndlessDungeon(): boolean | undefined {
 }
 
 function useMark(lost: string[]): boolean | undefined {
-  const isRevived = reviveByMark(lost);
-  if (isRevived === undefined) return;
-  return isRevived ? false : end(lost);
+  if (!data.bind || data.dlcHandSave) return;
+  return reviveByMark(data.bind.race, lost) ? false : end(lost);
 }
 
 function end(lost: string[]): boolean {

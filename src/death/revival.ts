@@ -71,18 +71,16 @@ function tellRevival(text: string, lost: string[]): void {
   alertWin(lost.length ? markup`${text}${points(lost)}` : text);
 }
 
-/** Revives the player by his mark; false if he can't pay for that, undefined if he has no mark that works. */
-export function reviveByMark(lost: string[]): boolean | undefined {
-  const mark = data.bind;
-  if (!mark || data.dlcHandSave) return;
+/** Revives the player by his mark; false if he can't pay for that. */
+export function reviveByMark(kind: string, lost: string[]): boolean {
   const byWorldBoss = isWorldBoss();
   // First, as the end of the battle restores attributes, which would undo those of the revived player.
   battleEnd();
-  if (mark.race === '世界庇佑' && !byWorldBoss && data.race.challenge) {
+  if (kind === '世界庇佑' && !byWorldBoss && data.race.challenge) {
     loseEverything();
     return true;
   }
-  const text = revive(mark.race, byWorldBoss, lost);
+  const text = revive(kind, byWorldBoss, lost);
   if (!text) return false;
   data.bind = null;
   standUp();

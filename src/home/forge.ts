@@ -9,7 +9,6 @@ import { save } from '../core/store';
 import { elementCfgs, forgeRecipes } from '../core/tables';
 import { getBagItemById, getNumByBag, reduceItemByAll, weigh } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
-import { isRuneBase } from '../items/dear';
 import { isWorn } from '../items/equip';
 import { append } from '../items/list';
 import { canPay } from '../items/pay';
@@ -140,7 +139,10 @@ function isSure(piece: ElementInstance): boolean {
   const { quality, hole, jp } = piece;
   const questions: [boolean, string][] = [
     [forge2Menu.神话提醒 && quality === 4, '这是一件神话品质的装备，确定重铸吗？'],
-    [forge2Menu['6孔底材提醒'] && isRuneBase(piece), `这是一件${hole.length}孔的底材，确定重铸吗？`],
+    [
+      forge2Menu['6孔底材提醒'] && !quality && hole.length >= 6,
+      `这是一件${hole.length}孔的底材，确定重铸吗？`,
+    ],
     [hole.some(Boolean), '这件装备已经镶嵌过物品了，确定重铸吗？'],
     [forge2Menu.极品提醒 && jp, '这是一件极品装备，确定重铸吗？'],
   ];

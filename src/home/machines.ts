@@ -4,7 +4,7 @@ import { data } from '../core/record';
 import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
-import { canLose } from '../items/dear';
+import { canLose } from '../items/locks';
 import { getHeld, pay } from '../items/pay';
 import { getShowName, isSkillStone } from '../items/piece';
 import type { ElementInstance } from '../items/types';

@@ -72,7 +72,7 @@ export function getFireTime(): number {
 }
 
 /** What is missing to light the kitchen fire; nothing while it burns. */
-export const getMissingFuel = (): string | undefined =>
+const getMissingFuel = (): string | undefined =>
   getFireTime() ? undefined : Object.keys(fuel).find((name) => getHeld(name) < fuel[name]);
 
 export function lightKitchenFire(): void {

@@ -3,7 +3,7 @@ import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { save } from '../core/store';
 import { weigh } from './bag';
-import { isSpare } from './dear';
+import { isSpare } from './locks';
 import { getShowName } from './piece';
 import type { ElementInstance } from './types';
 

@@ -8,9 +8,8 @@ import { elementCfgs } from '../core/tables';
 import { lookAgain } from '../world/cell';
 import { emptyContents } from '../world/saved';
 import { getBagItemById, reduceItemById, weigh } from './bag';
-import { canLose, isSpare } from './dear';
 import { put } from './list';
-import { countFree } from './locks';
+import { canLose, countFree, isSpare } from './locks';
 import { copyPiece, getShowName } from './piece';
 import type { ElementInstance } from './types';
 

@@ -5,9 +5,9 @@ import { save, saveExchange } from '../core/store';
 import { parseFloat2Fiexd } from '../core/texts';
 import { getBagItemById, reduceItemById } from '../items/bag';
 import { getGear, openBench } from '../items/bench';
-import { canLose } from '../items/dear';
 import { changePiece } from '../items/equip';
 import { countCores } from '../items/inlays';
+import { canLose } from '../items/locks';
 import type { ElementInstance, WarpAffix } from '../items/types';
 import { ndx } from './checks';
 

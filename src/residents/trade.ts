@@ -4,7 +4,7 @@ import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, npcCfg } from '../core/tables';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
-import { canLose } from '../items/dear';
+import { canLose } from '../items/locks';
 import type { ElementInstance } from '../items/types';
 import { addGold } from '../trade/gold';
 import { getNpc, isSole } from './people';

@@ -6,7 +6,7 @@ import { open } from '../core/screen';
 import { save } from '../core/store';
 import { elementCfgs, goods } from '../core/tables';
 import { addItem, getBagItemById, maxSingles, reduceItemById } from '../items/bag';
-import { canLose } from '../items/dear';
+import { canLose } from '../items/locks';
 import { getShowName } from '../items/piece';
 import type { ElementInstance } from '../items/types';
 import { addGold, countPayable } from './gold';

@@ -122,7 +122,7 @@ export function meetMonsters(
 }
 
 /** What month and potion add to a monster's chance; no month lowers it in dungeons and for challenge races. */
-export function getMonsterBonus(): number {
+function getMonsterBonus(): number {
   const shift = getMonthShift('monsters');
   const month = data.inDungeon || data.race.challenge ? Math.max(shift, 0) : shift;
   return month + (data.sweetPotion ? 10 : 0);

@@ -2,7 +2,7 @@ import { stone } from '../../core/builders';
 import { addBattleLog } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import { reduceItemById } from '../../items/bag';
-import { isSpare } from '../../items/dear';
+import { isSpare } from '../../items/locks';
 import { strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
