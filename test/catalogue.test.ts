@@ -256,6 +256,9 @@ test('the recall finds the temple of its deity, and is kept where there is none'
 test('who dies of the time that an item takes was not killed by the item', () => {
   const play = newGame({ bag: { 次元信标: 1 }, is: { hp: 1, hunger: 0, water: 0 } });
   play.data.world.home.location = [3, 4];
+  play.answer(false);
+  play.use('次元信标');
+  expect(play.data.world.home.location).toEqual([3, 4]);
   play.use('次元信标');
   expect(session.isDie).toBe(true);
   expect(play.conf.dieLog[0]).toContain('时间流逝时血量归0');

@@ -68,7 +68,7 @@ const moveMin = 60;
 function moveHome(): boolean {
   if (data.inDungeon) return refuse('在副本中不可使用');
   if (!data.world.home.location.length) return refuse('你还没有家');
-  if (!mayPass(moveMin)) return false;
+  if (!host.confirm('是否确认把家搬到这里？') || !mayPass(moveMin)) return false;
   data.world.home.location = [...data.location];
   winMsg('你搬家了！');
   timeLapses(moveMin);
