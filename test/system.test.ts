@@ -315,13 +315,17 @@ describe('display', () => {
   });
 });
 
-test('a crowded bag is thinned out by kinds; what is locked or worn stays', () => {
+test('a crowded bag is thinned out by kinds, the plain first; what is locked or worn stays', () => {
   const play = newGame({ bag: { 石矛: 6, 木材: 9 } });
   const worn = play.equip('石矛');
   const locked = play.data.bag[1];
   locked.isLock = true;
+  const [, , enchanted, inlaid] = play.data.bag;
+  enchanted.enhancements = { name: '锋利' };
+  inlaid.hole = ['la'];
   expect([...getClutter('背包')]).toEqual([['石矛', 4]]);
   destroyClutter('背包', '石矛', 2);
+  expect(play.data.bag).toEqual(expect.arrayContaining([enchanted, inlaid]));
   expect([...getClutter('背包')]).toEqual([['石矛', 2]]);
   clearBag();
   expect(play.data.bag).toEqual([worn, locked]);

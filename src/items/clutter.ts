@@ -24,15 +24,19 @@ export function getClutter(place: CrowdedPlace): Map<string, number> {
   return counts;
 }
 
-/** What is worn out first: a merged skill stone bears the durability of many. */
-const byWear = (pieces: ElementInstance[]) =>
-  pieces.toSorted((one, other) => (one.endurance ?? 0) - (other.endurance ?? 0));
+/** Sockets, inlays and an enchantment: what the player has made of a piece. */
+const countWork = ({ hole, enhancements }: ElementInstance) =>
+  hole.length + hole.filter(Boolean).length + (enhancements ? 1 : 0);
 
-/** Destroys so many of a shown name, the worn ones first; nothing brings them back. */
+/** The plain ones first, then what is worn out: a merged skill stone bears the durability of many. */
+const byWorth = (one: ElementInstance, other: ElementInstance) =>
+  countWork(one) - countWork(other) || (one.endurance ?? 0) - (other.endurance ?? 0);
+
+/** Destroys so many of a shown name, the plain and the worn ones first; nothing brings them back. */
 export function destroyClutter(place: CrowdedPlace, name: string, num: number): void {
   const list = getList(place);
   const found = list.filter((piece) => isClutter(piece) && getShowName(piece) === name);
-  const doomed = new Set(byWear(found).slice(0, num));
+  const doomed = new Set(found.toSorted(byWorth).slice(0, num));
   if (!doomed.size) return;
   if (!host.confirm(`是否确认丢弃${doomed.size}个[${name}]`)) return;
   const rest = list.filter((piece) => !doomed.has(piece));
