@@ -656,6 +656,16 @@ test('a dim mind fights on until it grows dimmer, and no loop waits for a compan
   expect(play.log).toContain('因为理智小于20停止自动打怪');
 });
 
+test('the loop goes hungry rather than eat what may be the end', () => {
+  const play = autoPlay(
+    { selectMonster: ['狼'] },
+    { bag: { 观音土: 9 }, is: { level: 90, hunger: 500, maxHp: 20, hp: 20 } },
+  );
+  play.data.autoKillMonsterCfg.selectHungerItem = play.held('观音土').id;
+  play.wait(1000);
+  expect([play.asked, play.held('观音土').quantity]).toEqual([[], 9]);
+});
+
 test('what comes to nothing is not tried again and again, and is told', () => {
   const act = (mode: string) => {
     const play = autoPlay({ selectMonster: ['狼'] }, { bag: { '技能石：恶兆之花': 9 } });

@@ -7,6 +7,7 @@ import { host } from '../../core/host';
 import { refuse, winMsg } from '../../core/messages';
 import { conf, data, inBattle, isRace } from '../../core/record';
 import { closeAll } from '../../core/screen';
+import { session } from '../../core/session';
 import { saveExchange } from '../../core/store';
 import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
@@ -25,8 +26,9 @@ function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
   // Whoever has none of his own dies as soon as he takes a piece off, or loses his mount.
   const lent = getWornHp();
   const isDeadly = maxHunger < 5 || maxHp - lent <= 20;
-  if (isDeadly && !host.confirm('你的生命上限或饥饿上限太低，吃观音土可能会导致死亡，是否继续？'))
-    return false;
+  const question = '你的生命上限或饥饿上限太低，吃观音土可能会导致死亡，是否继续？';
+  // Automatic fights do without it: they would ask again at each step.
+  if (isDeadly && (!session.stopAutoKillMonster || !host.confirm(question))) return false;
   data.maxHunger -= 5;
   if (randomNum() <= 50) {
     data.eatGyt = 0;
