@@ -23,7 +23,7 @@ const start = new Date('1000-07-01T08:07Z');
 
 /** Dangers for a healthy character: a rule set, or something that he lacks. */
 const lives: Record<string, Partial<GameData>> = {
-  'in the dark': { dlcKeepDark: true, dlcAccDecay: true },
+  'in the dark': { dlcKeepDark: true, dlcAccDecay: true, rubbish: ['火把'] },
   'under lightning': { dlcDragonKnight: true },
   'long awake': { sleepTime: start.getTime() - 23 * 3_600_000 },
   'without food': { hunger: 0, water: 0 },

@@ -5,6 +5,7 @@ import { session } from '../core/session';
 import { dungeonEggs } from '../core/tables';
 import { addDieLog } from '../death/log';
 import { addItem, getBagItemById } from '../items/bag';
+import { isSpare } from '../items/locks';
 import { decay, reduceArmorEndurance, reduceEndurance } from '../items/wear';
 import { isAt, randomLocation, xnum, ynum } from './grid';
 
@@ -96,9 +97,11 @@ export function wearByTime(): void {
   }
 }
 
-/** The durability of all torches in the bag: hours of light. */
+/** The durability of all torches in the bag: hours of light. Those that go as rubbish will give none. */
 export const countTorches = () =>
-  data.bag.reduce((sum, { name, endurance }) => (name === '火把' ? sum + (endurance ?? 0) : sum), 0);
+  data.bag
+    .filter((piece) => piece.name === '火把' && !(data.rubbish.includes(piece.name) && isSpare(piece)))
+    .reduce((sum, { endurance }) => sum + (endurance ?? 0), 0);
 
 /** For somebody who begins anew without light: in the dark he might not live to make a torch. */
 export function giveTorches(): void {
