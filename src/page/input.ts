@@ -6,7 +6,7 @@ import { mayLeave, whenSafe } from '../core/store';
 import { listenToBackKey } from './backKey';
 import { listenToFocus } from './focus';
 import { listenToKeyboard } from './keyboard';
-import { answerTap, closeView, getTop, isBeside, visibleViews } from './page';
+import { answerTap, closeView, getTop, isBeside, isEntered, visibleViews } from './page';
 import { composing } from './parts';
 import { listenToTurns } from './turning';
 import type { View } from './view';
@@ -38,11 +38,11 @@ export function clickBack4hide(): void {
 const isTyping = (target: EventTarget | null) =>
   target instanceof Element && target.closest('input, textarea, select, [contenteditable]') !== null;
 
-/** A letter key presses the button of the main screen that shows this letter, while no window is open; dialogues don't count. */
+/** A letter key presses the button of the main screen that shows this letter, also under a dialogue. */
 function onPcKeydown(event: KeyboardEvent): void {
   if (!/^[a-z]$/i.test(event.key) || event.ctrlKey || event.altKey || event.metaKey) return;
   if (!session.playing || isTyping(event.target)) return;
-  if (visibleViews().some(({ kind }) => kind === 'window')) return;
+  if (visibleViews().some((view) => isEntered(view) && !view.asks)) return;
   const buttons = document.querySelectorAll<HTMLElement>(`[pc-click="${event.key.toUpperCase()}"]`);
   // Skips hidden buttons, such as commands that the large move pad has replaced.
   [...buttons].find((button) => button.getClientRects().length)?.click();
