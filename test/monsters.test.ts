@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { recordPlayerAttr } from '../src/battle/state';
+import { clearForBattle } from '../src/battle/state';
 import { addStatus, getStatuNum, getStatus, hasStatus } from '../src/battle/status';
 import { monsterAtk } from '../src/battle/turn';
 import { battleWin } from '../src/battle/win';
@@ -207,7 +207,7 @@ function face(name: string) {
   const play = newGame();
   play.deal(nobody, nobody);
   play.data.battleMonster = createBattleMonster(name);
-  recordPlayerAttr();
+  clearForBattle();
   return { play, enemy: play.data.battleMonster };
 }
 
@@ -441,7 +441,7 @@ test('no monster skill takes hit points, sanity, gold or goods without a line in
     for (const name of names) {
       const enemy = createBattleMonster(monster, { isControl: true });
       Object.assign(data, { ...rich, hp: 1e8, maxHp: 1e8, status: [], battleMonster: enemy });
-      recordPlayerAttr();
+      clearForBattle();
       const before = owned();
       const lines = session.battleLines;
       const skill = monsterSkills.row(name);
@@ -492,7 +492,7 @@ test.each<[Npc['camp'], number, number, number]>([
       exp: Math.trunc(model.exp * share),
     });
     expect(dropOf(enemy, '神话之力')).toBeUndefined();
-    recordPlayerAttr();
+    clearForBattle();
     play.data.battleMonster = enemy;
     battleWin();
     expect(play.data.mythCurse).toBe(false);

@@ -22,7 +22,7 @@ import { isAt } from '../world/grid';
 import { isDeadlyMount, rollPlayerAtk, tellDeadlyMount } from './damage';
 import { fightsOn } from './deaths';
 import { battleEnd } from './end';
-import { recordPlayerAttr, renderBattlePage } from './state';
+import { clearForBattle, renderBattlePage } from './state';
 import { monsterAtk } from './turn';
 import type { BattleStart } from './types';
 import { battleWin, battleWinMin, heedDistortion } from './win';
@@ -108,11 +108,8 @@ function begin(start: Start): void {
 }
 
 function preparePlayer(): void {
-  recordPlayerAttr();
-  data.cnReduceHart = 0;
-  data.shield = 0;
+  clearForBattle();
   addTempStatusToBattle();
-  session.battleLog = [];
 }
 
 function createEnemy({ name, id, isPlayerFirst, isControl }: Start): void {
@@ -131,7 +128,6 @@ function wakeEnemy(start: Start): void {
 }
 
 function wakeRace(): void {
-  data.otherReduceHart = 0;
   raceRow().onStartBattle?.(data.battleMonster as BattleMonster);
 }
 

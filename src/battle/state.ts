@@ -19,10 +19,15 @@ export const isWorldBoss = (): boolean => {
   return boss !== '' && data.battleMonster?.name === boss;
 };
 
-/** Puts the player's attributes aside; the end of the battle brings them back. */
-export function recordPlayerAttr(): void {
+/**
+ * Begins a battle on the player's side: puts his attributes aside, which its end brings back, and clears what the last
+ * one has left.
+ */
+export function clearForBattle(): void {
   const { level, maxHunger, maxHp, atk, def, reduceHart, atkSpd, suck, spd, dodge } = data;
   data.selfAttrs = { level, maxHunger, maxHp, atk, def, reduceHart, atkSpd, suck, spd, dodge };
+  Object.assign(data, { shield: 0, otherReduceHart: 0, cnReduceHart: 0 });
+  session.battleLog = [];
 }
 
 /** Called after each move: hit points beyond the maximum are lost. */

@@ -2,11 +2,10 @@ import { raceRow } from '../character/race';
 import { host } from '../core/host';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { session } from '../core/session';
 import { createBattleMonster } from '../monsters/factory';
 import { taskOver } from '../tasks/guide';
 import { mayFight, onBattleStarted, showPage } from './start';
-import { isWorldBoss, recordPlayerAttr, worldBossName } from './state';
+import { clearForBattle, isWorldBoss, worldBossName } from './state';
 
 /** Calls the boss of this world, which never strikes first. Answers whether the battle began. */
 export function qyjz({ asks = true } = {}): boolean {
@@ -20,11 +19,7 @@ export function qyjz({ asks = true } = {}): boolean {
   data.battleMonster = enemy;
   // An angry god may have come instead of the boss, with hit points of its own.
   if (isWorldBoss() && data.world.bossHp) enemy.hp = Math.min(data.world.bossHp, enemy.hp);
-  recordPlayerAttr();
-  data.shield = 0;
-  data.otherReduceHart = 0;
-  data.cnReduceHart = 0;
-  session.battleLog = [];
+  clearForBattle();
   raceRow().feelTheNight?.();
   for (const handler of onBattleStarted) handler(boss);
   showPage();
