@@ -40,8 +40,8 @@ const steps: ((start: Start) => void)[] = [
   wakeRace,
   wakeEquipment,
   feelTheNight,
-  sweep,
-  overwhelm,
+  overwhelmByWeapon,
+  overwhelmByRace,
   heedNecklace,
   showPage,
   letEnemyStrike,
@@ -142,7 +142,7 @@ function feelTheNight(): void {
 }
 
 /** The weapon 灵魂威慑 kills an enemy that can't hurt the player, without a fight. */
-function sweep({ isPlayerFirst, mustAtk }: Start): void {
+function overwhelmByWeapon({ isPlayerFirst, mustAtk }: Start): void {
   const enemy = data.battleMonster as BattleMonster;
   const { weapon, armor } = data;
   if (!isPlayerFirst || mustAtk || weapon?.name !== '灵魂威慑' || enemy.noOneKill) return;
@@ -175,7 +175,7 @@ function getArmorLeft(endurance: number, enemy: BattleMonster, atk: number): num
 }
 
 /** Some races beat much weaker enemies at once. */
-function overwhelm({ isPlayerFirst, mustAtk }: Start): void {
+function overwhelmByRace({ isPlayerFirst, mustAtk }: Start): void {
   if (!isPlayerFirst || mustAtk) return;
   if (raceRow().overwhelms?.(data.battleMonster as BattleMonster)) {
     battleWin({ canDistort: false });
