@@ -74,7 +74,7 @@ describe('protection', () => {
     });
     play.use('区域保护清理合约：1天');
     play.use('城墙修建承包合约');
-    expect([play.data.bag.length, hasArea(0, 10, 10)]).toEqual([2, false]);
+    expect([play.data.bag.length, hasArea([10, 10])]).toEqual([2, false]);
   });
 });
 
@@ -92,9 +92,9 @@ describe('building', () => {
     expect(play.data.world.home.store).toMatchObject([{ quantity: 10_000 }]);
 
     for (let days = 0; days < 19; days++) updateAreaTask();
-    expect(hasWall(0, 10, 10)).toBe(false);
+    expect(hasWall([10, 10])).toBe(false);
     updateAreaTask();
-    expect([hasWall(0, 10, 10), getAreaTasks()]).toEqual([true, []]);
+    expect([hasWall([10, 10]), getAreaTasks()]).toEqual([true, []]);
     expect(play.log).toContain('在草原(坐标：10,10)完成了【城墙】的修建');
   });
 
@@ -138,8 +138,8 @@ describe('building', () => {
     play.data.location = [2, 2];
     safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 7 });
     showArea('区域任务', [10, 10]);
-    cancelAreaTask(getAreaTasks(0, [10, 10])[0]);
-    expect([hasArea(0, 10, 10), hasArea(0, 2, 2)]).toEqual([false, true]);
+    cancelAreaTask(getAreaTasks([10, 10])[0]);
+    expect([hasArea([10, 10]), hasArea([2, 2])]).toEqual([false, true]);
   });
 
   test('a walled cell can have a name, which goes with the wall; what is stored does not', () => {
@@ -150,7 +150,7 @@ describe('building', () => {
     expect(getCellName([10, 10])).toBe('甲');
     getAreaWarehouse().草药 = 500;
     demolishAreaBuild('城墙');
-    expect([getCellName([10, 10]), play.held('草药').quantity, hasArea(0, 10, 10)]).toEqual([
+    expect([getCellName([10, 10]), play.held('草药').quantity, hasArea([10, 10])]).toEqual([
       '草原',
       500,
       false,

@@ -21,7 +21,7 @@ export function updateAreaTask(): void {
 
 function passDay(area: AreaData, world: number, cell: CellKey): void {
   // Asked before the guards' last day is over, so that it still counts.
-  const isSafe = isGuarded(world, ...readCell(cell));
+  const isSafe = isGuarded(readCell(cell), world);
   const place = placeName(world, cell);
   const work = (task: AreaTask): boolean => {
     if (task.type === '区域保护清理') {
@@ -65,13 +65,13 @@ const getWarning = (task: AreaTask) =>
 /** Nothing is given back. */
 export function cancelAreaTask(task: AreaTask): void {
   const { location } = areaWindow;
-  const tasks = getAreaTasks(data.worldIndex, location);
+  const tasks = getAreaTasks(location);
   if (!tasks.includes(task)) {
     refuse('任务不存在');
     return;
   }
   if (!host.confirm(getWarning(task))) return;
-  if (task.type === '建造') delete getAreaBuilds(data.worldIndex, location)[task.buildName];
+  if (task.type === '建造') delete getAreaBuilds(location)[task.buildName];
   tasks.splice(tasks.indexOf(task), 1);
   winMsg('已取消任务');
   save();

@@ -52,9 +52,8 @@ export function addProtection(days: number): true {
 
 /** Why nothing of the kind can be built on the player's cell; null when it can. */
 function findObstacle(kind: AreaBuildName): string | null {
-  const here = [data.worldIndex, ...data.location] as const;
-  if (kind === '城墙' && !isProtected(...here)) return '请先雇佣佣兵团保护该区域，才能执行城墙建筑任务';
-  if (kind !== '城墙' && !hasWall(...here)) return '需要先建造城墙';
+  if (kind === '城墙' && !isProtected()) return '请先雇佣佣兵团保护该区域，才能执行城墙建筑任务';
+  if (kind !== '城墙' && !hasWall()) return '需要先建造城墙';
   if (getUsedSpace() + getSpace(kind) > merchantGuildConfig.每个地图块有几格空间) {
     return '该区域已经没有空间了';
   }
@@ -130,14 +129,13 @@ export function demolishAreaBuild(key: string): void {
 const longestName = 2;
 
 export function renameArea(): void {
-  const here = [data.worldIndex, ...data.location] as const;
-  const name = host.prompt('请输入地块名称（最多2个字，清空点确定则恢复默认名字）：', getAreaName(...here));
+  const name = host.prompt('请输入地块名称（最多2个字，清空点确定则恢复默认名字）：', getAreaName());
   if (name === null) return;
   if (name.length > longestName) {
     refuse('名称不能超过2个字');
     return;
   }
-  setAreaName(...here, name);
+  setAreaName(name);
   winMsg('地块名称已更新');
 }
 

@@ -99,7 +99,7 @@ function rollMonsters(contents: MapElement, terrain?: TerrainCfg): void {
     const chance = monster.atkTime === sleeping ? 0 : monster.prob + bonus;
     if (randomNum() <= chance && fitsLevels(monster, data.world.level)) contents.monsterList.push(name);
   }
-  if (!data.inDungeon && isGuarded(data.worldIndex, ...data.location)) contents.monsterList = [];
+  if (!data.inDungeon && isGuarded()) contents.monsterList = [];
 }
 
 /**

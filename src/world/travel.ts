@@ -120,8 +120,7 @@ export function changeMap(): void {
 }
 
 /** The name that the player reads on a cell. */
-export const getCellName = ([x, y]: Location) =>
-  (!data.inDungeon && getAreaName(data.worldIndex, x, y)) || terrainAt([x, y]);
+export const getCellName = (cell: Location) => (!data.inDungeon && getAreaName(cell)) || terrainAt(cell);
 
 /** Deletes what was dropped on the cell where the player stands now. */
 function clearLosts(): void {

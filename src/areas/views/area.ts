@@ -21,9 +21,7 @@ const wallText = '为该区域提供保护，该区域从此不再刷怪';
 
 /** Building goes on only where no monster comes. */
 const drawPause = (location: Location) =>
-  isGuarded(data.worldIndex, ...location)
-    ? nothing
-    : html`<p class="orange">当前没有区域保护清理任务，暂停建造</p>`;
+  isGuarded(location) ? nothing : html`<p class="orange">当前没有区域保护清理任务，暂停建造</p>`;
 
 const drawTask = (task: AreaTask, location: Location) => {
   const head = (title: string) =>
@@ -31,7 +29,7 @@ const drawTask = (task: AreaTask, location: Location) => {
   if (task.type === '区域保护清理') {
     return html`<article class="card">${head(task.type)}<p>剩余时间：${task.dayNum} 天</p></article>`;
   }
-  const { buildedDay, needDay } = getAreaBuilds(data.worldIndex, location)[task.buildName] ?? {
+  const { buildedDay, needDay } = getAreaBuilds(location)[task.buildName] ?? {
     buildedDay: 0,
     needDay: 0,
   };
@@ -45,7 +43,7 @@ const drawTask = (task: AreaTask, location: Location) => {
 };
 
 function drawTasks(location: Location) {
-  const tasks = getAreaTasks(data.worldIndex, location);
+  const tasks = getAreaTasks(location);
   return tasks.length ? html`${tasks.map((task) => drawTask(task, location))}` : empty('当前区域没有任务');
 }
 
@@ -88,7 +86,7 @@ function drawBuilds() {
     ${builds.map(drawBuild)}`;
 }
 
-const nameOf = ([x, y]: Location) => `${getAreaName(data.worldIndex, x, y) || '区域'}(${x},${y})`;
+const nameOf = (cell: Location) => `${getAreaName(cell) || '区域'}(${cell.join()})`;
 
 /** The tasks and the buildings of one cell. */
 export const area: View = {
@@ -104,7 +102,7 @@ export const area: View = {
 const drawListedTask = (task: AreaTask, location: Location) => {
   if (task.type === '区域保护清理')
     return html`<p>${task.type} <small>剩余时间：${task.dayNum}天</small></p>`;
-  const build = getAreaBuilds(data.worldIndex, location)[task.buildName];
+  const build = getAreaBuilds(location)[task.buildName];
   const progress =
     build &&
     `进度：${build.buildedDay}/${build.needDay}天 (${getProgress(build.buildedDay, build.needDay)}%)`;
@@ -117,8 +115,8 @@ const drawListedBuild = ([key, build]: [string, AreaBuild], location: Location) 
 };
 
 function drawListed(location: Location) {
-  const tasks = getAreaTasks(data.worldIndex, location);
-  const builds = Object.entries(getAreaBuilds(data.worldIndex, location));
+  const tasks = getAreaTasks(location);
+  const builds = Object.entries(getAreaBuilds(location));
   if (!tasks.length && !builds.length) return nothing;
   return html`<article class="card">
     <header><h3>坐标：${location.join(', ')}</h3>${button('详情', () => showArea('区域任务', location), { kind: 'text' })}</header>

@@ -74,7 +74,7 @@ export const local: Command[] = [
     label: '区域',
     name: 'area',
     tap: renderAreaWin,
-    isOffered: () => !data.inDungeon && hasArea(data.worldIndex, ...data.location),
+    isOffered: () => !data.inDungeon && hasArea(),
   },
   { label: '保存', name: 'hand-save-btn', tap: saveByHand, isOffered: () => data.dlcHandSave },
 ];

@@ -102,13 +102,12 @@ const sides = { top: [0, -1], bottom: [0, 1], left: [-1, 0], right: [1, 0] } as 
 /** The walled cells of this world, each with its sides on which no wall goes on, as classes. */
 export function findWalls(): Map<CellKey, string> {
   const { merchantData, worldIndex } = data;
-  const isWalled = ([x, y]: Location) => hasWall(worldIndex, x, y);
   const walls = Object.keys((!data.inDungeon && merchantData[worldIndex]) || {})
     .map(readCell)
-    .filter(isWalled);
+    .filter((cell) => hasWall(cell));
   const openSides = ([x, y]: Location) =>
     Object.entries(sides)
-      .filter(([, [dx, dy]]) => !isWalled([x + dx, y + dy]))
+      .filter(([, [dx, dy]]) => !hasWall([x + dx, y + dy]))
       .map(([side]) => `wall-${side}`);
   return new Map(walls.map((cell) => [cell.join(), openSides(cell).join(' ')]));
 }
