@@ -22,6 +22,7 @@ import {
 } from '../src/core/record';
 import { resetScreen } from '../src/core/screen';
 import { resetSession, session } from '../src/core/session';
+import { blankConf } from '../src/core/settings';
 import { handSave, openStore, saveConf, saveWorlds } from '../src/core/store';
 import { mapConfig, missingRows, races } from '../src/core/tables';
 import { die } from '../src/death/death';
@@ -32,7 +33,7 @@ import type { ElementInstance } from '../src/items/types';
 import { useItem } from '../src/items/use';
 import { createBattleMonster } from '../src/monsters/factory';
 import type { BattleMonster } from '../src/monsters/types';
-import { blankConf, blankRecord } from '../src/start/blank';
+import { blankRecord } from '../src/start/blank';
 import { startSelectRace } from '../src/start/load';
 import { blankWorld, emptyContents } from '../src/world/saved';
 

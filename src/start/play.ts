@@ -9,6 +9,7 @@ import { refuse, reportError, showLine } from '../core/messages';
 import { conf, data, diff, inBattle, isLent, isRace, setConf, setData } from '../core/record';
 import { close, open, redraw } from '../core/screen';
 import { session } from '../core/session';
+import { blankConf } from '../core/settings';
 import { storageName } from '../core/slots';
 import { save, saveConf, startSaving } from '../core/store';
 import { elementCfgs, homeLevelFacility, monsterCfgs } from '../core/tables';
@@ -23,7 +24,7 @@ import { initStock } from '../trade/stock';
 import { renderMapElements } from '../world/cell';
 import { remindOfTasks } from '../world/clock';
 import { setShowMap } from '../world/grid';
-import { blankConf, blankRecord } from './blank';
+import { blankRecord } from './blank';
 import { debugBag } from './watchdog';
 
 /** Runs a part of the start. If it fails, the player is told, and the half-loaded game is never written. */

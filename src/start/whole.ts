@@ -19,7 +19,7 @@ import {
   texts,
 } from '../core/reading';
 import type { GameData } from '../core/record';
-import type { Conf } from '../core/settings';
+import { blankConf, type Conf } from '../core/settings';
 import { deitiesRecord } from '../deities/saved';
 import { festivalsRecord } from '../festivals/saved';
 import { guildsRecord } from '../guilds/saved';
@@ -32,7 +32,7 @@ import { systemRecord } from '../system/saved';
 import { tasksRecord } from '../tasks/saved';
 import { tradeRecord } from '../trade/saved';
 import { worldRecord } from '../world/saved';
-import { blankConf, blankRecord } from './blank';
+import { blankRecord } from './blank';
 
 /**
  * A stored record may come from any version, or be damaged: it may lack any field or hold anything
