@@ -10,25 +10,25 @@ import { emptyFarm } from './saved';
 import type { AreaBuildName } from './types';
 import { addItemToHomeStore, hasHomeInCurrentMap } from './warehouse';
 
-export const buildMaterials: Record<AreaBuildName, Bill> = {
-  城墙: { 石头: 200_000, 木材: 50_000, 纤维: 1_000_000 },
-  农场: { 石头: 1000, 木材: 5000, 纤维: 24_000 },
-  牧场: { 石头: 2000, 木材: 4000, 纤维: 24_000 },
+/** How much room for buildings a cell has. */
+export const roomOfCell = 4;
+
+interface BuildingCfg {
+  materials: Bill;
+  /** Days of work. */
+  days: number;
+  /** Room that it takes up on its cell. */
+  space: number;
+}
+
+export const buildings: Record<AreaBuildName, BuildingCfg> = {
+  城墙: { materials: { 石头: 200_000, 木材: 50_000, 纤维: 1_000_000 }, days: 20, space: 0 },
+  农场: { materials: { 石头: 1000, 木材: 5000, 纤维: 24_000 }, days: 5, space: 1 },
+  牧场: { materials: { 石头: 2000, 木材: 4000, 纤维: 24_000 }, days: 5, space: 1 },
 };
 
-export const merchantGuildConfig = {
-  每个地图块有几格空间: 4,
-  城墙占用空间: 0,
-  农场占用空间: 1,
-  牧场占用空间: 1,
-  城墙修建天数: 20,
-  农场修建天数: 5,
-  牧场修建天数: 5,
-};
-
-export const getSpace = (kind: AreaBuildName): number => merchantGuildConfig[`${kind}占用空间`];
 export const getUsedSpace = (): number =>
-  Object.values(getAreaBuilds()).reduce((sum, { name }) => sum + getSpace(name), 0);
+  Object.values(getAreaBuilds()).reduce((sum, { name }) => sum + buildings[name].space, 0);
 
 /** A cell of some world as messages call it. */
 export const placeName = (world: number, cell: CellKey): string => {
@@ -54,10 +54,10 @@ export function addProtection(days: number): true {
 function findObstacle(kind: AreaBuildName): string | null {
   if (kind === '城墙' && !isProtected()) return '请先雇佣佣兵团保护该区域，才能执行城墙建筑任务';
   if (kind !== '城墙' && !hasWall()) return '需要先建造城墙';
-  if (getUsedSpace() + getSpace(kind) > merchantGuildConfig.每个地图块有几格空间) {
+  if (getUsedSpace() + buildings[kind].space > roomOfCell) {
     return '该区域已经没有空间了';
   }
-  const bill = Object.entries(buildMaterials[kind]).map(([name, need]) => ({
+  const bill = Object.entries(buildings[kind].materials).map(([name, need]) => ({
     name,
     need,
     held: getNumByAll(name),
@@ -81,13 +81,13 @@ function findKey(kind: AreaBuildName): string {
 export function startBuild(kind: AreaBuildName): string | null {
   const obstacle = findObstacle(kind);
   if (obstacle) return obstacle;
-  for (const [name, need] of Object.entries(buildMaterials[kind])) reduceItemByAll(name, need);
+  for (const [name, need] of Object.entries(buildings[kind].materials)) reduceItemByAll(name, need);
   const { allBuild, allTask } = safeAreaAttrs();
   const key = findKey(kind);
   allBuild[key] = {
     name: kind,
     buildedDay: 0,
-    needDay: merchantGuildConfig[`${kind}修建天数`],
+    needDay: buildings[kind].days,
     buildEnd: false,
     farmData: kind === '农场' ? emptyFarm() : null,
   };

@@ -6,12 +6,12 @@ import type { View } from '../../page/view';
 import type { Location } from '../../world/types';
 import { areaPages, areaWindow, cancelAreaTask, showArea } from '../areas';
 import {
+  buildings,
   demolishAreaBuild,
   getProgress,
-  getSpace,
   getUsedSpace,
-  merchantGuildConfig,
   renameArea,
+  roomOfCell,
 } from '../buildings';
 import { getAreaBuilds, getAreaName, getAreaTasks, isGuarded } from '../land';
 import type { AreaBuild, AreaTask } from '../types';
@@ -75,14 +75,14 @@ const drawBuild = ([key, build]: [string, AreaBuild]) => {
         ${button('拆除', () => demolishAreaBuild(key), { kind: 'text', name: 'destroys' })}
       </div>
     </header>
-    <p>${isWall ? `${wallText}（不影响游荡的神话进入，也不影响守关BOSS）` : `占用空间：${getSpace(name)} 单位`}</p>
+    <p>${isWall ? `${wallText}（不影响游荡的神话进入，也不影响守关BOSS）` : `占用空间：${buildings[name].space} 单位`}</p>
   </article>`;
 };
 
 function drawBuilds() {
   const builds = Object.entries(getAreaBuilds());
   if (!builds.length) return empty('当前区域没有建筑');
-  return html`<p class="purse">区域空间：${getUsedSpace()} / ${merchantGuildConfig.每个地图块有几格空间} 单位</p>
+  return html`<p class="purse">区域空间：${getUsedSpace()} / ${roomOfCell} 单位</p>
     ${builds.map(drawBuild)}`;
 }
 
@@ -111,7 +111,7 @@ const drawListedTask = (task: AreaTask, location: Location) => {
 
 const drawListedBuild = ([key, build]: [string, AreaBuild], location: Location) => {
   if (!build.buildEnd) return html`<p>${key}</p>${drawUnfinished(build, location)}`;
-  return html`<p>${key} <small>${build.name === '城墙' ? wallText : `占用空间：${getSpace(build.name)} 单位`}</small></p>`;
+  return html`<p>${key} <small>${build.name === '城墙' ? wallText : `占用空间：${buildings[build.name].space} 单位`}</small></p>`;
 };
 
 function drawListed(location: Location) {

@@ -1,4 +1,4 @@
-import { addProtection, buildMaterials, merchantGuildConfig, startBuild } from '../../areas/buildings';
+import { addProtection, buildings, roomOfCell, startBuild } from '../../areas/buildings';
 import { hireSerfs } from '../../areas/farms';
 import type { AreaBuildName } from '../../areas/types';
 import { createRecipesCfg, getBatchItem } from '../../core/builders';
@@ -70,14 +70,13 @@ const conditions: Record<AreaBuildName, string> = {
 };
 
 function buildContract(kind: AreaBuildName): Rows<ElementCfg> {
-  const days = merchantGuildConfig[`${kind}修建天数`];
-  const space = merchantGuildConfig[`${kind}占用空间`];
-  const bill = Object.entries(buildMaterials[kind]).map(([name, num]) => `${shorten(num)}个${name}`);
+  const { materials, days, space } = buildings[kind];
+  const bill = Object.entries(materials).map(([name, num]) => `${shorten(num)}个${name}`);
   const text = [
     `在所在的区域修建${kind}。${conditions[kind]}`,
     '使用后消耗合约和材料，取消修建不会归还。',
     `修建需要${days}天，每天完成${100 / days}%，只在区域受保护或已有城墙时推进。`,
-    space ? `占用${space}单位空间。` : `建成后提供${merchantGuildConfig.每个地图块有几格空间}单位空间。`,
+    space ? `占用${space}单位空间。` : `建成后提供${roomOfCell}单位空间。`,
     '需要材料（背包和当前地图的家仓库里的都算）：',
     ...bill,
   ];
