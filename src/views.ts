@@ -17,7 +17,8 @@ import { merchantGuild, merchantGuildShop } from './guilds/views/shops';
 import { forgeWindow } from './home/views/forge';
 import { home, homeLevelUp } from './home/views/home';
 import { elementalLaboratory, elementalMixtures, elementBook } from './home/views/laboratory';
-import { expExtract, portal, resolveMachine, voidFix } from './home/views/machines';
+import { expExtract, resolveMachine, voidFix } from './home/views/machines';
+import { portal } from './home/views/portal';
 import { bed, kitchen } from './home/views/rest';
 import { dissolutionRoom, renaming, temperingTable, washingRoom } from './home/views/rooms';
 import { store } from './home/views/storage';
@@ -42,7 +43,6 @@ import { raceInfo } from './races/views/text';
 import { talk } from './residents/views/talk';
 import { errand } from './residents/views/tasks';
 import { campShop, trade } from './residents/views/trade';
-import { burying, timeShuttle } from './skills/views/choices';
 import { difficultyChoice } from './start/views/difficulty';
 import { consent, startWarning } from './start/views/notices';
 import { raceList } from './start/views/raceList';
@@ -60,11 +60,14 @@ import { orderShop, wanderingMerchantShop } from './trade/views/pointShop';
 import { stockDeal, stockMarket } from './trade/views/stock';
 import { cell } from './world/views/cell';
 import { commands } from './world/views/commands';
+import { burying } from './world/views/explosives';
 import { header, placePicture } from './world/views/header';
-import { sweep, treasures } from './world/views/lists';
+import { timeShuttle } from './world/views/leap';
 import { map } from './world/views/map';
 import { miniMap } from './world/views/miniMap';
 import { moveKeys, movePad } from './world/views/movePad';
+import { sweep } from './world/views/sweep';
+import { treasures } from './world/views/treasure';
 
 /** Every block and window, in page order: a later one lies above an earlier one, and back closes it first. */
 export const views: readonly View[] = [

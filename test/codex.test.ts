@@ -7,7 +7,7 @@ import {
   claimAllAchievements,
   hasReward,
 } from '../src/codex/achievements';
-import { codexTypes, findCodexType, getCybernetList, noAiAsk } from '../src/codex/lists';
+import { codexTypes, findCodexType, getCybernetList, noAiAsk } from '../src/codex/codex';
 import { toHtml } from '../src/core/markup';
 import { inBattle } from '../src/core/record';
 import { session } from '../src/core/session';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findCodexType } from '../src/codex/lists';
+import { findCodexType } from '../src/codex/codex';
 import { countMade, getBatch, getCanRecipes, getProduct, make, work } from '../src/home/crafting';
 import { openFacility } from '../src/home/home';
 import { getNumByBag } from '../src/items/bag';

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { getTiles } from '../src/battle/tiles';
-import { noAiAsk, renderCybernetByName } from '../src/codex/lists';
+import { noAiAsk, renderCybernetByName } from '../src/codex/codex';
 import { addMin, initDate } from '../src/core/dates';
 import { session } from '../src/core/session';
 import { monsterCfgs } from '../src/core/tables';

@@ -1,4 +1,4 @@
-import { type CodexEntry, noAiAsk } from '../codex/lists';
+import { type CodexEntry, noAiAsk } from '../codex/codex';
 import { codexLink, markup, type Text } from '../core/markup';
 import { winMsg } from '../core/messages';
 import { open } from '../core/screen';

@@ -21,7 +21,7 @@ import {
   selectCybernetType,
   stepBack,
   trail,
-} from '../lists';
+} from '../codex';
 import { seeDlc } from '../topics';
 import { entryName } from './links';
 import { getRenderCybernetBodyHtml } from './pages';

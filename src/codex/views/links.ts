@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
 import { sign } from '../../page/signs';
-import { withoutLock } from '../lists';
+import { withoutLock } from '../codex';
 
 /** A name that opens its entry of the codex. */
 export const entryLink = (name: string, label: unknown = name) => html`<a

@@ -14,7 +14,7 @@ import { facts, field, section, show } from '../../page/parts';
 import { getRaceText } from '../../races/views/text';
 import { fitsLevels } from '../../world/spawn';
 import type { MapCfg } from '../../world/types';
-import { type CodexType, withoutLock } from '../lists';
+import { type CodexType, withoutLock } from '../codex';
 import { itemPage } from './itemPage';
 import { block, dropRow, line, links, type Page, row, rows, when } from './lines';
 import { entryLink, joined } from './links';

@@ -4,7 +4,7 @@ import { getBagItemById } from '../../items/bag';
 import type { ElementInstance } from '../../items/types';
 import { drawName, drawWear, pieceTile, speakName } from '../../items/views/tile';
 import { keepPlaces, longList } from '../../page/lists';
-import { amounts, button, empty, enough, entry, lot, offer } from '../../page/parts';
+import { amounts, button, empty, enough, lot, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   extractExp,
@@ -20,7 +20,6 @@ import {
   repairEquip,
   resolveItem,
 } from '../machines';
-import { getDestinations } from '../portal';
 
 const all = Number.POSITIVE_INFINITY;
 
@@ -82,19 +81,6 @@ export const voidFix: View = {
       repairable,
       '没有需要修复的装备或工具',
     ),
-};
-
-export const portal: View = {
-  name: 'portal',
-  kind: 'window',
-  form: 'sheet',
-  title: '传送门',
-  draw: () => {
-    const destinations = getDestinations();
-    return destinations.length
-      ? html`<div class="list">${destinations.map(({ label, beyond, go }) => entry(label, go, { name: beyond ? 'beyond' : '' }))}</div>`
-      : empty('还没有可以去的地方。在其他地图安家，或者用位面坐标开启副本');
-  },
 };
 
 /** Turns things into experience. Nothing in the game opens it yet. */

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { type CodexEntry, openCybernetFromAnswer } from '../../codex/lists';
+import { type CodexEntry, openCybernetFromAnswer } from '../../codex/codex';
 import { entryName } from '../../codex/views/links';
 import { longList } from '../../page/lists';
 import { button, entry, search, show } from '../../page/parts';

@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { openCybernet } from '../../codex/lists';
+import { openCybernet } from '../../codex/codex';
 import { conf, data, diff, getLevelNow } from '../../core/record';
 import { close, open } from '../../core/screen';
 import { session } from '../../core/session';

@@ -3,18 +3,7 @@ import { data } from '../../core/record';
 import { getShowName } from '../../items/piece';
 import { amounts, button, empty, entry } from '../../page/parts';
 import type { View } from '../../page/view';
-import { isExplosive, selectExplosive } from '../../world/explosives';
-import { leap, leaps } from '../../world/leap';
-
-/** Here star spirits choose how far to travel through time. It stays open for more than one leap. */
-export const timeShuttle: View = {
-  name: 'time-shuttle',
-  kind: 'window',
-  form: 'sheet',
-  keepsOpen: true,
-  title: '时间穿梭',
-  draw: () => amounts(...Object.keys(leaps).map((label) => button(label, () => leap(label)))),
-};
+import { isExplosive, selectExplosive } from '../explosives';
 
 let explosive = '';
 const bury = (label: string, num: number) => button(label, () => selectExplosive(explosive, num));
