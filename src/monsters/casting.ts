@@ -39,6 +39,14 @@ export const sometimes =
 export const tell = ({ name }: SkillCast, what: string) =>
   addBattleLog(`${enemyName()}使用了${name}${what && `，${what}`}`);
 
+/** Raises the enemy's attack and defence by a share, but by 10 at least. World bosses do this with each attack. */
+export function worldBossAddAttr(atkRate = 0.1, defRate = 0.05): void {
+  const monster = data.battleMonster;
+  if (!monster) return;
+  monster.atk += Math.max(Math.trunc(monster.atk * atkRate), 10);
+  monster.def += Math.max(Math.trunc(monster.def * defRate), 10);
+}
+
 /** Lowers the player's maximum hit points, which no protection prevents. */
 export function drainMaxHp(num: number): void {
   data.maxHp -= num;

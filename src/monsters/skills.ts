@@ -79,11 +79,3 @@ export function useEveryMonsterSkill(): void {
     if (data.battleMonster) skill.use?.({ name: skill.name, num: 0 });
   }
 }
-
-/** Raises the enemy's attack and defence by a share, but by 10 at least. World bosses do this with each attack. */
-export function worldBossAddAttr(atkRate = 0.1, defRate = 0.05): void {
-  const monster = data.battleMonster;
-  if (!monster) return;
-  monster.atk += Math.max(Math.trunc(monster.atk * atkRate), 10);
-  monster.def += Math.max(Math.trunc(monster.def * defRate), 10);
-}

@@ -23,8 +23,8 @@ import {
   putOnSelf,
   sometimes,
   tell,
+  worldBossAddAttr,
 } from '../casting';
-import { worldBossAddAttr } from '../skills';
 import type { MonsterSkill, SkillCast } from '../types';
 
 const treants = ['铁木树人', '紫衫树人', '黑刺树人'];

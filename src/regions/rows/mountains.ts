@@ -2,8 +2,18 @@ import { addStatus, getStatus } from '../../battle/status';
 import { armour, demands, drop, monster, weapon } from '../../core/builders';
 import { addBattleLog } from '../../core/messages';
 import { data } from '../../core/record';
-import { blow, chance, enemy, holds, isBelow, ownCount, put, putOnSelf, tell } from '../../monsters/casting';
-import { worldBossAddAttr } from '../../monsters/skills';
+import {
+  blow,
+  chance,
+  enemy,
+  holds,
+  isBelow,
+  ownCount,
+  put,
+  putOnSelf,
+  tell,
+  worldBossAddAttr,
+} from '../../monsters/casting';
 import type { RegionPack } from '../types';
 
 /** 山地, beside 半岛: stone everywhere, and beasts turning into it. */

@@ -2,8 +2,17 @@ import { getStatus, riseFormula } from '../../battle/status';
 import { armour, demands, drop, monster, weapon } from '../../core/builders';
 import { addBattleLog } from '../../core/messages';
 import { data } from '../../core/record';
-import { always, chance, enemy, holds, isBelow, piercing, put, tell } from '../../monsters/casting';
-import { worldBossAddAttr } from '../../monsters/skills';
+import {
+  always,
+  chance,
+  enemy,
+  holds,
+  isBelow,
+  piercing,
+  put,
+  tell,
+  worldBossAddAttr,
+} from '../../monsters/casting';
 import type { RegionPack } from '../types';
 
 /** 灵谷, beside 死地: ghosts, whose blows no armour stops. */

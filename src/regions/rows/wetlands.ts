@@ -3,8 +3,7 @@ import { armour, demands, drop, grantSkill, monster, weapon } from '../../core/b
 import { addBattleLog } from '../../core/messages';
 import { data } from '../../core/record';
 import { decline, heal } from '../../items/effects';
-import { always, chance, enemy, holds, piercing, put } from '../../monsters/casting';
-import { worldBossAddAttr } from '../../monsters/skills';
+import { always, chance, enemy, holds, piercing, put, worldBossAddAttr } from '../../monsters/casting';
 import type { RegionPack } from '../types';
 
 /** 湿地, beside 大陆: poison, and what is left of the dragon-men. */
