@@ -68,8 +68,11 @@ export const here = () => data.location.join();
 export const isInHome = () =>
   data.world.home.location.length > 0 && data.world.home.location.join() === here();
 
+/** Levels between one playthrough and the next. */
+export const levelsPerOrder = 90;
+
 /** The lowest level of monsters in this playthrough: 1, 91, 181… */
-export const getMinLevel = () => (data.order - 1) * 90 + 1;
+export const getMinLevel = () => (data.order - 1) * levelsPerOrder + 1;
 
 /** Turns a level of the first playthrough into that of the current one. */
 export const getLevelNow = (level: number) => level + getMinLevel() - 1;

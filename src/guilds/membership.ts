@@ -20,6 +20,10 @@ export function checkdMercenaryGuild(): void {
   tasks[data.worldIndex] ??= [];
 }
 
+/** The cell of the guild's house in this world, if there is one. */
+export const getGuildHouse = () =>
+  data.worldIndex < firstWorldWithout ? data.mercenaryGuild.locations[data.worldIndex] : undefined;
+
 export function renderOldMercenaryGuildWin(): void {
   if (data.worldIndex >= firstWorldWithout) {
     winMsg('龙谷和神界没有佣兵工会');

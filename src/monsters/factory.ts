@@ -1,7 +1,7 @@
 import { getStatus } from '../battle/status';
 import { randomNum } from '../core/chance';
 import { monsterDefaults } from '../core/defaults';
-import { data, getMinLevel, isRace } from '../core/record';
+import { data, getMinLevel, isRace, levelsPerOrder } from '../core/record';
 import { session } from '../core/session';
 import { elementCfgs, monsterCfgs } from '../core/tables';
 import { getMonsterRunes } from '../items/inlays';
@@ -11,7 +11,7 @@ import type { DropEntry, ElementCfg } from '../items/types';
 import { getCthulhuGodBelief, getCthulhuGodInterest, getCthulhuGodSummoned } from '../oldgods/checks';
 import { distort, mutate } from './distortion';
 import { prefixName } from './names';
-import { addAttrs, inEndlessDungeon, levelsPerOrder, orderUp } from './scaling';
+import { addAttrs, inEndlessDungeon, orderUp } from './scaling';
 import type { BattleMonster, MonsterCfg, MonsterType } from './types';
 
 /** Favour at which a deity comes to every fight itself, instead of the monster. */

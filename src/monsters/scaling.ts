@@ -1,13 +1,11 @@
 import { game } from '../core/game';
-import { data, diff } from '../core/record';
+import { data, diff, levelsPerOrder } from '../core/record';
 import { session } from '../core/session';
 import { dungeons, monsterCfgs, playerCustomBoss } from '../core/tables';
 import { type AffixSums, rollAffix } from '../items/affixes';
 import { markAffixes } from './names';
 import type { BattleMonster, MonsterCfg, MonsterType } from './types';
 
-/** Levels between one playthrough and the next. */
-export const levelsPerOrder = 90;
 const tierExp: Record<MonsterType, number> = { '': 1, 精英: 5, 传说: 10, 神话: 20 };
 /** Its level never rises, and it is no template for other monsters. */
 export const harmless = '无害小动物';

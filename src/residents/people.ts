@@ -9,7 +9,7 @@ import { createNpcTask } from './tasks';
 import type { Camp, Npc, NpcCharacter } from './types';
 
 /** The first world without residents. */
-const emptyWorld = 8;
+export const emptyWorld = 8;
 const amuletRate = 5;
 /** The item that reveals somebody's camp. */
 export const scroll = '阵营检测卷轴';

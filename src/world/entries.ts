@@ -2,6 +2,7 @@ import { companionIsHere } from '../companion/companion';
 import { conf, data, here, isInHome } from '../core/record';
 import { session } from '../core/session';
 import { monsterCfgs } from '../core/tables';
+import { getGuildHouse } from '../guilds/membership';
 import { residentsHere } from '../residents/people';
 import { cellFilter, isShown } from './cell';
 import { contentsHere, isAt, terrainHere, withoutLevel } from './grid';
@@ -78,9 +79,7 @@ function placesHere(): CellEntry[] {
     else if (isShown('怪物')) places.push(lord(world.worldBoss));
   }
   if (temple) places.push(entry('temple-map', temple.name));
-  if (worldIndex < 7 && isAt(data.mercenaryGuild.locations[worldIndex])) {
-    places.push(entry('mercenary-guild-obj', '佣兵工会'));
-  }
+  if (isAt(getGuildHouse())) places.push(entry('mercenary-guild-obj', '佣兵工会'));
   for (const [god] of gods) places.push(entry('cthulhu-god', god));
   if (!isShown('怪物')) return places;
   for (const { name } of mythsHere()) if (passesNames(name)) places.push(lord(name));

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { getReduceCap } from '../../battle/damage';
 import { alertWin } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import { open } from '../../core/screen';
@@ -103,8 +104,6 @@ const raisable = () => [
   line('防御：', formatNumber(data.def), plus('def')),
 ];
 
-/** The most damage reduction that counts; it falls with every playthrough. */
-const getMaxReduce = () => Math.max(0, parseFloat2Fiexd(1 - (data.order - 1) * 0.05));
 const inPercent = (part: number) => Math.trunc(parseFloat2Fiexd(parseFloat2Fiexd(part) * 100));
 
 const moreAttrs = () => [
@@ -112,7 +111,7 @@ const moreAttrs = () => [
     '吸血：',
     explained(`${formatNumber(data.suck + (data.weapon?.suck ?? 0) + (data.armor?.suck ?? 0))}%`, '吸血'),
   ),
-  line('减伤：', `${inPercent(data.reduceHart)}%(最大:${inPercent(getMaxReduce())}%)`),
+  line('减伤：', `${inPercent(data.reduceHart)}%(最大:${inPercent(getReduceCap())}%)`),
   line('速度加成：', `${formatNumber(data.spd)}%`),
   line('攻击速度：', formatNumber(getAtkSpd())),
   line('经验加成：', explained(`${formatNumber(data.expAddition)}%`, '经验加成')),

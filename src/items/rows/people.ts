@@ -3,7 +3,7 @@ import { getRandom } from '../../core/chance';
 import { refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { bringTaskNpc, residentsHere } from '../../residents/people';
+import { bringTaskNpc, emptyWorld, residentsHere } from '../../residents/people';
 import { addGold } from '../../trade/gold';
 import { lookAgain, renderMapElements } from '../../world/cell';
 import { addItem } from '../bag';
@@ -52,7 +52,7 @@ export const peopleItems: Rows<ElementCfg> = {
     gold: 0,
     text: '招来一名带着跑环任务的居民，任务会自动接受；不能在神界和副本中使用',
     func() {
-      if (data.worldIndex >= 8) return refuse('不能在神界使用');
+      if (data.worldIndex >= emptyWorld) return refuse('不能在神界使用');
       if (data.inDungeon) return refuse('不能在副本中使用');
       bringTaskNpc();
       lookAgain();

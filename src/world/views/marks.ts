@@ -2,6 +2,7 @@ import { hasWall } from '../../areas/land';
 import { getPlayerCamp } from '../../character/camp';
 import { data, isRace, readCell } from '../../core/record';
 import { terrainColor } from '../../core/tables';
+import { getGuildHouse } from '../../guilds/membership';
 import { ink } from '../../page/ink';
 import { isSole } from '../../residents/people';
 import { isExplored, isInGrid, terrainAt } from '../grid';
@@ -62,9 +63,7 @@ export function findMarks(kind: MapKind): Map<CellKey, Mark> {
     const cell = readCell(key);
     if (stands(cell, '神殿')) put(cell, temple?.deity === '水之女神' ? 'deity-water' : 'temple-map-ele');
   }
-  if (worldIndex < 7 && !data.inDungeon) {
-    put(data.mercenaryGuild.locations[worldIndex], 'mercenary-guild');
-  }
+  if (!data.inDungeon) put(getGuildHouse(), 'mercenary-guild');
   markResidents(kind, put);
   if (seesMyths()) for (const { location } of world.mythMonster) put(location, 'myth-monster');
   if (kind !== 'pad') put(data.location, 'location-map');
