@@ -4,7 +4,7 @@ import { elementCfgs } from '../../src/core/tables';
 import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { drawn, facility, findFaults, openPage, shut, tap, told } from './browser';
+import { drawn, facility, findFaults, hit, openPage, shut, tap, told } from './browser';
 
 const openBag = (page: Page) => page.locator('.show-bag').tap();
 const openWork = (page: Page) => page.locator('.show-work').tap();
@@ -34,6 +34,25 @@ test('eat until full, put a spear on, and find it all again after a reload', asy
   await openBag(page);
   await expect.poll(() => page.locator('.bag .equiped').innerText()).toContain('石矛');
   expect(await tile(page, '烤肉').innerText()).toContain('x7');
+});
+
+test('a second tap on the same spot opens a lock again', async () => {
+  const page = await openPage();
+  const play = newGame({ bag: { 烤肉: 9, 石矛: 1 } });
+  play.use('石矛');
+  await play.toPage(page);
+  await openBag(page);
+  for (const name of ['烤肉', '石矛']) {
+    await tile(page, name).tap();
+    const lock = page.locator('.item-lock');
+    await page.evaluate(() => rest());
+    const { x, y, width, height } = (await lock.boundingBox())!;
+    for (const isLocked of ['true', 'false']) {
+      await hit(page, x + width / 2, y + height / 2);
+      expect(await lock.getAttribute('aria-pressed')).toBe(isLocked);
+    }
+    await tap(page, '关闭');
+  }
 });
 
 test.each([

@@ -6,7 +6,8 @@ import { amounts, button, empty, frame, prose, show } from '../../page/parts';
 import { sign } from '../../page/signs';
 import type { View } from '../../page/view';
 import { discardItem } from '../discard';
-import { canLose, toggleItemLock } from '../locks';
+import { isWorn } from '../equip';
+import { toggleItemLock } from '../locks';
 import { getShowName } from '../piece';
 import type { ElementInstance } from '../types';
 import { all, getChosenItem, getUseButtons, useItem, whyUseless } from '../use';
@@ -34,8 +35,11 @@ const discards: [string, number][] = [
   ['丢弃全部', all],
 ];
 
-const discardBar = ({ id }: ElementInstance) => html`<div class="item-discard amounts">
-  ${discards.map(([label, num]) => button(label, () => discardItem(id, num), { kind: 'small' }))}
+/** A locked piece keeps some of its room, so that the lock stays under the thumb that has tapped it. */
+const discardBar = (piece: ElementInstance) => html`<div
+  class="item-discard amounts ${piece.isLock ? 'barred' : ''}"
+>
+  ${discards.map(([label, num]) => button(label, () => discardItem(piece.id, num), { kind: 'small' }))}
 </div>`;
 
 function useButtons(piece: ElementInstance) {
@@ -65,7 +69,7 @@ export const itemWindow: View = {
       shut,
       html`<div class="text-data ${conf.itemWinHeight ? '' : 'old-style'}">${getItemInfo(piece)}</div>
         ${refusal ? prose(refusal) : nothing}
-        ${canLose(piece) ? discardBar(piece) : nothing}`,
+        ${isWorn(piece) ? nothing : discardBar(piece)}`,
       useButtons(piece),
     );
   },
