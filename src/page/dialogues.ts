@@ -18,8 +18,8 @@ const drawFloating = (below = '') =>
     (message) => html`<p class="msg">${showStored(message.html)}</p>`,
   )}</div>`;
 
-/** The floating messages for a window that shows them in a place of its own, instead of over its title. */
-export const floatingWithin = () => (getTop()?.placesFloating ? drawFloating() : nothing);
+/** The floating messages for a window that shows them in a place of its own, over its log, instead of over its title. */
+export const floatingWithin = (below?: string) => (getTop()?.placesFloating ? drawFloating(below) : nothing);
 
 /** On the main screen they lie over the older lines of its log. */
 export const floatingOverLog: View = {

@@ -29,7 +29,7 @@ const howToStop = html`<small>点一下屏幕停止</small>`;
 const drawTally = () =>
   conf.noAutoKillMonsterCount
     ? howToStop
-    : html`<b>本次自动打怪统计</b><small>可在功能里关闭</small>${howToStop}
+    : html`<header><b>本次自动打怪统计</b> <small>可在功能里关闭</small> ${howToStop}</header>
         ${Object.entries(session.autoKillMonsterCount).map(
           ([monster, kills]) => html`<p><span>${monster}：</span>${kills}</p>`,
         )}`;
@@ -65,7 +65,7 @@ export function drawAutomaticFights() {
   <button type="button" class="unseen">停止自动打怪</button>
   <header class="battle-enemy">${drawLatest()}</header>
   <div class="won">${session.bodyLog.slice(0, lines).map(drawLogLine)}</div>
-  <div class="over-log">${floatingWithin()}</div>
+  <div class="over-log">${floatingWithin(session.bodyLog[0])}</div>
   <div class="attrs">${status.draw()}</div>
   <div class="tally ${conf.noAutoKillMonsterCount ? 'off' : ''}">${drawTally()}</div>
 </div>`;

@@ -191,7 +191,7 @@ export const battle: View = {
     if (!enemy) return nothing;
     return html`${drawEnemy(enemy)}
       ${drawLog(conf.showItemImg ? getImg(enemy.name) : '')}
-      <div class="over-log">${floatingWithin()}</div>
+      <div class="over-log">${floatingWithin(session.battleLog[0])}</div>
       ${drawPlayer(enemy)} ${drawActions()}`;
   },
   taps: { 'monster-affixes': ({ list = '' }) => says(list) },
