@@ -66,10 +66,10 @@ export function winMsg(text: Text, { isKept = true } = {}): void {
   float(html);
 }
 
-/** A floating message that no log keeps. */
-export function hint(text: Text, isSpoken = true): void {
-  if (isSpoken) speak(text);
-  float(toHtml(text));
+/** A floating message that no log keeps. One that comes again with every act isn't read out, and covers no answer. */
+export function hint(text: Text, isRepeated = false): void {
+  if (!isRepeated) speak(text);
+  float(toHtml(text), isRepeated);
 }
 
 const withoutNumbers = (html: string) => html.replace(/\d[\d.,]*/g, '#');
@@ -78,11 +78,12 @@ const withoutNumbers = (html: string) => html.replace(/\d[\d.,]*/g, '#');
  * Shows a floating message. One that differs only in its numbers is replaced: quick taps would pile up messages
  * over what they tap. If there are too many, the oldest goes, since the newest answers the latest tap.
  */
-function float(html: string): void {
+function float(html: string, isOldest = false): void {
   const now = host.uptime();
   const words = withoutNumbers(html);
   const others = session.floating.filter((message) => withoutNumbers(message.html) !== words);
-  session.floating = [...others, { html, at: now }].slice(-floatingMessages);
+  const message = { html, at: now };
+  session.floating = (isOldest ? [message, ...others] : [...others, message]).slice(-floatingMessages);
   redraw();
 }
 

@@ -121,7 +121,7 @@ function warnOfFullBag(): void {
 /** Shows the reminder with every act, but has it read out only once. */
 export function remindOfTasks(): void {
   if (conf.seedTask) return;
-  hint('请打开页面下方的任务页面查看引导任务', !session.heardOfTasks);
+  hint('请打开页面下方的任务页面查看引导任务', session.heardOfTasks);
   session.heardOfTasks = true;
 }
 
