@@ -4,6 +4,7 @@ import { host } from '../core/host';
 import { refuse } from '../core/messages';
 import { data, isInHome } from '../core/record';
 import { close } from '../core/screen';
+import { session } from '../core/session';
 import { save } from '../core/store';
 import { formatNumber } from '../core/texts';
 import { type Bill, getHeld, pay } from '../items/pay';
@@ -58,7 +59,8 @@ export function sleepInBed(hours: number): void {
   close('bed');
   // A player who died in his sleep may have woken up elsewhere.
   if (!isInHome()) close('home');
-  else refuse(`休息了${hours}小时，HP${formatNumber(data.hp)}/${formatNumber(data.maxHp)}`);
+  else if (!session.isDie)
+    refuse(`休息了${hours}小时，HP${formatNumber(data.hp)}/${formatNumber(data.maxHp)}`);
 }
 
 const fireMinutes = 60;
