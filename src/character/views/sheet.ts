@@ -62,7 +62,7 @@ function points() {
   const extra = -data.consumePoint;
   const hint = html`<button type="button" class="hint" @click=${() => alertWin(pointsHint)}
     >(${extra > 0 ? '+' : ''}${formatNumber(extra)}<i class="glass"></i>)</button>`;
-  return html`${formatNumber(data.attrPoint)}${extra ? hint : nothing}`;
+  return html`<span class="hinted">${formatNumber(data.attrPoint)}${extra ? hint : nothing}</span>`;
 }
 
 function race() {
