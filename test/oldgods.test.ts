@@ -2,7 +2,6 @@ import { describe, expect, test } from 'vitest';
 import { startAutoKillMonster } from '../src/battle/autoKill';
 import { battleUseItem } from '../src/battle/items';
 import { mayFight, tellWrath } from '../src/battle/start';
-import { addStatus, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
 import { session } from '../src/core/session';
 import {
@@ -593,10 +592,10 @@ describe('in battle an Old God', () => {
     expect(getMoves()).toContain('逃跑');
   });
 
-  test('leaves a move to one who can neither strike nor use his skills', () => {
+  test('leaves one who can neither strike nor flee to his skills, or to give up', () => {
     const { play } = fight(cthulhu, '戏命师');
-    addStatus(play.data, getStatus('封印'));
-    expect(getMoves()).toContain('闪避');
+    play.conf.showAutoBattle = true;
+    expect(getMoves()).toEqual(['无护甲', '无法攻击', '放弃抵抗']);
   });
 
   test('rises once, near its end', () => {

@@ -94,9 +94,7 @@ function getWeaponTile(sealed: boolean): BattleTile {
 function getMoves(): BattleTile[] {
   const enemy = data.battleMonster;
   const moves: BattleTile[] = [];
-  // Who can neither strike nor flee would have no move left while his skills are sealed, or spent.
-  const isHelpless = raceRow().cantStrike && enemy?.notRun;
-  if (conf.showDodgeBtn || isHelpless) {
+  if (conf.showDodgeBtn) {
     moves.push({ kind: 'weapon', id: 'dodge', name: '闪避', note: '30%概率闪避' });
   }
   // Old Gods bar flight in their own rows: a monster that was merged with one can be fled like any other.

@@ -190,7 +190,7 @@ function passSleep(span: Span): void {
   }
   data.hp -= getWakingCost(minutes, data.date);
   const chance = getCollapseChance(data.date);
-  if (!chance || randomNum() > chance * 100) return;
+  if (!chance || randomNum() > Math.round(chance * 100)) return;
   if (game.die('长时间没有休息导致猝死')) return;
   // The world has its day all the same.
   beginDay(span);

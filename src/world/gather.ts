@@ -66,6 +66,7 @@ export function gatherElement(id: string): void {
     for (const drop of row.getItem) gained.push(...rollGatherDrop(drop, isRod(row)));
   }
   useUp(element);
+  if (name === '草丛' && element.num <= 0) taskOver('103');
   if (gained.length) msg(`采集${name},获得：${gained.join()}`);
   else msg('什么也没采集到', { isKept: false });
   session.festival?.onGathered?.(row.time);
@@ -80,7 +81,6 @@ export function useUp(element: Resource): void {
   if (element.num > 0) return;
   const { name } = element;
   data.gathered[name] = (data.gathered[name] || 0) + 1;
-  if (name === '草丛') taskOver('103');
   if (name === '浆果丛' && data.gathered[name] >= 1000) unlockRace('精灵', '恭喜你解锁精灵种族！');
   const contents = contentsHere()!;
   contents.elementList = contents.elementList.filter((piece) => piece !== element);
