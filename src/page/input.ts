@@ -99,7 +99,9 @@ function ignoreLeftOver(event: MouseEvent): void {
   // Keys press at 0, 0.
   const isNear = Math.hypot(clientX - heard.clientX, clientY - heard.clientY) < tapsOn.px;
   const closes = target.matches('.win-close-title') || closesFromBeside(target);
-  if (scene !== heard.scene && isSoon && isNear && !closes) event.stopImmediatePropagation();
+  // A button that is pressed by a script, as letter keys do, is always meant.
+  const isLeftOver = event.isTrusted && scene !== heard.scene && isSoon && isNear && !closes;
+  if (isLeftOver) event.stopImmediatePropagation();
   else heard = { timeStamp, clientX, clientY, scene };
 }
 
