@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { startAutoKillMonster } from '../src/battle/autoKill';
 import { battleUseItem } from '../src/battle/items';
 import { mayFight, tellWrath } from '../src/battle/start';
+import { addStatus, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
 import { session } from '../src/core/session';
 import {
@@ -596,6 +597,9 @@ describe('in battle an Old God', () => {
     const { play } = fight(cthulhu, '戏命师');
     play.conf.showAutoBattle = true;
     expect(getMoves()).toEqual(['无护甲', '无法攻击', '放弃抵抗']);
+    // Without a turn the seal would never end.
+    addStatus(play.data, getStatus('封印'));
+    expect(getMoves()).toContain('闪避');
   });
 
   test('rises once, near its end', () => {

@@ -31,7 +31,7 @@ export const onBattlePageRendered: ((tiles: BattleTile[]) => void)[] = [];
 
 export function getTiles(tab: BattleTab): BattleTile[] {
   const sealed = isSeal(data);
-  const tiles = [getArmorTile(), getWeaponTile(sealed), ...getMoves(), ...getBagTiles(tab, sealed)];
+  const tiles = [getArmorTile(), getWeaponTile(sealed), ...getMoves(sealed), ...getBagTiles(tab, sealed)];
   for (const handler of onBattlePageRendered) handler(tiles);
   return tiles;
 }
@@ -91,10 +91,12 @@ function getWeaponTile(sealed: boolean): BattleTile {
 }
 
 /** Actions that need no piece: dodging, running, giving up, automatic attacks. */
-function getMoves(): BattleTile[] {
+function getMoves(sealed: boolean): BattleTile[] {
   const enemy = data.battleMonster;
   const moves: BattleTile[] = [];
-  if (conf.showDodgeBtn) {
+  // Who can neither strike nor flee may have no move while he is sealed, and then no turn would end the seal.
+  const isStuck = sealed && raceRow().cantStrike && enemy?.notRun;
+  if (conf.showDodgeBtn || isStuck) {
     moves.push({ kind: 'weapon', id: 'dodge', name: '闪避', note: '30%概率闪避' });
   }
   // Old Gods bar flight in their own rows: a monster that was merged with one can be fled like any other.
