@@ -668,7 +668,7 @@ test('the loop goes hungry rather than eat what may be the end', () => {
 
 test('what comes to nothing is not tried again and again, and is told', () => {
   const act = (mode: string) => {
-    const play = autoPlay({ selectMonster: ['狼'] }, { bag: { '技能石：恶兆之花': 9 } });
+    const play = autoPlay({ selectMonster: ['狼'] }, { bag: { '技能石：恶兆之花': 9, 强效神性药剂: 9 } });
     play.wait(50);
     play.fight('狼', { hp: 1e6, atk: 0, seePlayer: true });
     play.conf.runConfirm = true;
@@ -681,26 +681,20 @@ test('what comes to nothing is not tried again and again, and is told', () => {
     return play;
   };
   expect(act('技能石：恶兆之花').held('技能石：恶兆之花').quantity).toBe(9);
+  expect(act('强效神性药剂').held('强效神性药剂').quantity).toBe(8);
   expect(act('立即逃跑').asked).toHaveLength(1);
 });
 
-test.each([
-  ['人类', '强效神性药剂', '你使用[空手]进行攻击'],
-  ['戏命师', '技能石：拨动命运', '你试图闪避'],
-])(
-  'once the piece that a %s has chosen has done its work, the loop fights on without it',
-  (race, name, line) => {
-    const play = newGame({ race, bag: { [name]: 9, 命运硬币: 100 }, here: ['狼'] });
-    startAutoKillMonster({ selectMonster: ['狼'], selectSkill: play.held(name).id });
-    Object.assign(play.data.battleMonster!, { hp: 1e6, maxHp: 1e6, atk: 0 });
-    play.wait(1000);
-    expect(session.stopAutoKillMonster).toBe(false);
-    expect([play.held(name).quantity, play.battleLog.some((text) => text.startsWith(line))]).toEqual([
-      8,
-      true,
-    ]);
-  },
-);
+test('the loop ends in silence, and spends nothing, when its stone is above the level of the player', () => {
+  const name = '技能石：重击';
+  const play = newGame({ bag: { [name]: 1 }, here: ['狼'] });
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: play.held(name).id });
+  Object.assign(play.data.battleMonster!, { hp: 1e6, atk: 0 });
+  play.held(name).level = 2;
+  play.wait(1000);
+  expect([session.stopAutoKillMonster, inBattle(), play.held(name).quantity]).toEqual([true, true, 1]);
+  expect(play.log.filter((line) => line.includes('停止'))).toEqual([]);
+});
 
 test('what fights by itself ends before a worn robot blows up its rider, who is asked before the next fight', () => {
   const warning = '坐骑：伐木机器人快要损坏了，它的自爆会炸死你';

@@ -178,17 +178,9 @@ function fight(): void {
   const enemy = data.battleMonster?.name ?? '';
   if (!isChosen(enemy) && !(isChosen(worldBossChoice) && isWorldBoss())) {
     stopAutomation('因为遇到了未选中自动打怪的怪物而停止自动打怪');
-  } else if (!isMove(act) && !(isSpent() && isMove(attack))) {
+  } else if (!isMove(act)) {
     stopAutomation('因为选中的攻击方式没有用出来停止自动打怪');
   }
-}
-
-/** Whether the chosen piece has done its work: many can't be used twice in a battle, which goes on without them. */
-function isSpent(): boolean {
-  // Who has just declined its use has ended the loop.
-  if (session.stopAutoKillMonster) return false;
-  const piece = getBagItemById(data.autoKillMonsterCfg.selectSkill ?? '');
-  return piece !== undefined && piece.name in (data.battleMonster?.used ?? {});
 }
 
 function act(): void {
@@ -198,11 +190,12 @@ function act(): void {
   else usePiece(getBagItemById(selectSkill));
 }
 
+/** Uses the chosen piece. The loop ends in silence when it is gone, or is a weapon that can't be used now. */
 function usePiece(piece?: ElementInstance): void {
-  if (!piece) return;
-  if (isSkillStone(piece) && isSeal(data)) attack();
-  else if (canStrike(piece)) useWeaponAtk(piece);
-  else battleUseItem(piece.id);
+  if (piece && isSkillStone(piece) && isSeal(data)) attack();
+  else if (piece && canStrike(piece)) useWeaponAtk(piece);
+  else if (piece && !piece.isWeapon) battleUseItem(piece.id);
+  else stopAutomation();
 }
 
 /** The plain attack; a race that has none lets the turn pass. */

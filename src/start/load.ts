@@ -1,4 +1,5 @@
 import { addObjHp } from '../character/vitals';
+import { gameDay } from '../core/calendar';
 import { getRandom } from '../core/chance';
 import { host } from '../core/host';
 import { alertWin } from '../core/messages';
@@ -110,17 +111,17 @@ const hasGrid = ({ map }: World) => map.length === ynum && map.every((row) => ro
 function restoreCurrentWorld({ world }: Record<string, unknown>): void {
   findCurrentWorld();
   if (data.inDungeon || (isObject(world) && world.mapElements && hasGrid(data.world))) return;
-  rebuild(data.worldIndex);
+  rebuild(data.worldIndex, gameDay());
   saveWorlds();
 }
 
-/** A new world for that tier; home and the beaten gatekeeper are taken over. */
-function rebuild(tier: number): void {
+/** A new world for that tier; home and the beaten gatekeeper are taken over. Its myths have moved on `day`. */
+function rebuild(tier: number, day: string | null = null): void {
   const old = data.worlds[tier] ?? data.world;
   // Its temples stood on the old grid.
   delete data.temples[tier];
   const world = { ...freshWorld(tier), home: old.home, pass: old.pass };
-  for (const myth of world.mythMonster) myth.day = null;
+  for (const myth of world.mythMonster) myth.day = day;
   data.worlds[tier] = world;
   if (tier === data.worldIndex && !data.inDungeon) moveInto(world);
 }

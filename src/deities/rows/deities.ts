@@ -104,6 +104,8 @@ export const deities: Record<DeityName, Deity> = {
 
       ...demands('烈焰亚龙牙 冰霜亚龙牙 剧毒亚龙牙 黑暗亚龙牙', 10, 120),
       ...demands('红龙魂 蓝龙魂 绿龙魂 黑龙魂', 10, 130),
+
+      ...demands('无害小动物', 10, 0),
     ],
     sells: [
       good('水之女神回城卷', 1),
