@@ -126,6 +126,7 @@ export function remindOfTasks(): void {
 }
 
 function dropRubbish(): void {
+  if (!data.rubbish.length) return;
   for (const piece of data.bag.filter(({ name }) => data.rubbish.includes(name))) autoDropRubbish(piece);
 }
 
