@@ -15,7 +15,7 @@ import {
 } from '../src/residents/errands';
 import { createNewNpc, getNpc, initNpc, residentsHere } from '../src/residents/people';
 import { attackNpc, clickNpc } from '../src/residents/talk';
-import { countNpcKill, createNpcTask } from '../src/residents/tasks';
+import { countNpcKill, createNpcTask, isReal } from '../src/residents/tasks';
 import { buyCampItem, buyNpcItem, getSellable, sellNpcItem } from '../src/residents/trade';
 import type { Npc, NpcItemTask, NpcKillTask } from '../src/residents/types';
 import { renderMapElements } from '../src/world/cell';
@@ -342,19 +342,19 @@ test('a loop goes on by itself, pays at every fiftieth round, and ends with the 
   expect(play.conf.races).toContain('赏金猎人');
 });
 
-test.each([1, 2])(
-  'in 神界, where nothing can be hunted, a loop of playthrough %d asks for goods',
-  (order) => {
-    const { play, npc } = meet({ camp: '善良' }, { terrain: '草原', is: { order } });
-    if (order > 1) renderMonster();
-    Object.assign(play.data, { worldIndex: 8, maps: mapConfig.map(([map]) => map) });
-    play.data.world.name = '神界';
-    for (let round = 1; round <= 20; round++) {
-      npc.task = createNpcTask({ ...npc, task: errand({ isLoopTask: true, index: round }) });
-      expect(npc.task).toMatchObject({ type: '收集', target: '神性结晶', index: round + 1 });
-    }
-  },
-);
+test.each([
+  [1, ['无害小动物', '神性结晶']],
+  [2, ['神性结晶']],
+])('in 神界 a loop of playthrough %d asks for %j, and never ends for lack of prey', (order, targets) => {
+  const { play, npc } = meet({ camp: '善良' }, { terrain: '草原', is: { order } });
+  if (order > 1) renderMonster();
+  Object.assign(play.data, { worldIndex: 8, maps: mapConfig.map(([map]) => map) });
+  play.data.world.name = '神界';
+  const rounds = Array.from({ length: 20 }, (_, i) =>
+    createNpcTask({ ...npc, task: errand({ isLoopTask: true, index: i + 1 }) }),
+  );
+  expect(new Set(rounds.map((task) => isReal(task) && task.target))).toEqual(new Set(targets));
+});
 
 test('a bounty hunter changes his orders, but never for none; a legend among them makes a loop of one', () => {
   const { play, npc } = meet({ camp: '邪恶' }, { race: '赏金猎人-传奇猎人' });

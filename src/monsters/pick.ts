@@ -1,7 +1,6 @@
 import { getRandom } from '../core/chance';
 import { data, getLevelNow } from '../core/record';
 import { monsterCfgs, terrainArray, terrainElements } from '../core/tables';
-import { harmless } from './scaling';
 import type { MonsterType } from './types';
 
 /** Every monster of a map's terrains, once for each terrain it lives on. */
@@ -19,8 +18,7 @@ const ranks: MonsterType[] = ['', '精英', '传说', '神话'];
 
 /**
  * A monster of this map that matches a resident's rank, or the next higher one: it lends the resident its
- * strength, or is what he wants hunted. A hunt takes neither humans nor what guards the map's end, nor the animal that
- * only shows itself while all monsters are drawn near: in 神界 nothing else is left.
+ * strength, or is what he wants hunted. A hunt takes neither humans nor what guards the map's end.
  */
 export function getNpcRandomMonster(
   { rank }: { rank: MonsterType },
@@ -31,7 +29,7 @@ export function getNpcRandomMonster(
   const fits = (name: string) => {
     const row = monsterCfgs.row(name);
     if (!isCommon(name) || row.level < low || row.level > high || (isPrey && row.human)) return false;
-    return !isPrey || (name !== worldBoss && row.type !== '神话' && name !== harmless);
+    return !isPrey || (name !== worldBoss && row.type !== '神话');
   };
   const all = getMonsterListByMapName().filter(fits);
   const byRank = ranks

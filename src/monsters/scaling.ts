@@ -8,7 +8,7 @@ import type { BattleMonster, MonsterCfg, MonsterType } from './types';
 
 const tierExp: Record<MonsterType, number> = { '': 1, 精英: 5, 传说: 10, 神话: 20 };
 /** Its level never rises, and it is no template for other monsters. */
-export const harmless = '无害小动物';
+const harmless = '无害小动物';
 
 export const inEndlessDungeon = () => dungeons.get(data.world.name)?.type === 2;
 
