@@ -208,6 +208,14 @@ describe('rule sets', () => {
     expect(play.data.bag.map(({ name }) => name)).toEqual(Array(5).fill('火把'));
   });
 
+  test('in the dark only a torch shows what can be gathered and fought', () => {
+    const play = newGame({ here: ['狼'], bag: { 火把: 1 }, is: { inDungeon: true, dlcKeepDark: true } });
+    const shown = () => entriesHere().map(({ kind }) => kind);
+    expect(shown()).toContain('monster');
+    play.data.bag = [];
+    expect(shown()).toEqual(['leave-dungeon', 'reload-dungeon']);
+  });
+
   test('a fate month is drawn and told; later ones only to those who want it', () => {
     const play = born();
     toggleDlc(rule('命运之月'));

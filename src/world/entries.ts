@@ -6,6 +6,7 @@ import { getGuildHouse } from '../guilds/membership';
 import { residentsHere } from '../residents/people';
 import { cellFilter, isShown } from './cell';
 import { contentsHere, isAt, terrainHere, withoutLevel } from './grid';
+import { isPitchDark } from './hazards';
 import { mythsHere } from './myths';
 import type { CellEntry } from './types';
 
@@ -15,14 +16,17 @@ const entry = (kind: Kind, label: string, key = label): CellEntry => ({ kind, la
 const one = (isThere: unknown, kind: Kind, label: string, key = label) =>
   isThere ? [entry(kind, label, key)] : [];
 
-/** Everything that stands on the player's cell, in the order in which it is shown. Changes nothing. */
+/**
+ * Everything that shows on the player's cell, in its order; in the dark neither resources nor monsters do. Changes
+ * nothing.
+ */
 export function entriesHere(): CellEntry[] {
   const { monsterList = [] } = contentsHere() ?? {};
   const explosives = explosivesHere();
   const places = data.inDungeon ? [] : placesHere();
   const hasTemple = places.some(({ kind }) => kind === 'temple-map');
   const companion = one(companionIsHere(), 'edu', data.edu?.name ?? '');
-  return [
+  const entries = [
     ...(hasTemple ? [] : explosives),
     ...(conf.eduFirst ? companion : []),
     ...elementsHere(),
@@ -33,6 +37,7 @@ export function entriesHere(): CellEntry[] {
     ...(data.inDungeon ? [] : strangersHere()),
     ...(conf.eduFirst ? [] : companion),
   ];
+  return isPitchDark() ? entries.filter(({ kind }) => kind !== 'element' && kind !== 'monster') : entries;
 }
 
 /** Whether a monster or an element has one of the names that the player filters by. */

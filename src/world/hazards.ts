@@ -103,6 +103,9 @@ export const countTorches = () =>
     .filter((piece) => piece.name === '火把' && !(data.rubbish.includes(piece.name) && isSpare(piece)))
     .reduce((sum, { endurance }) => sum + (endurance ?? 0), 0);
 
+/** Whether the player stands in the dark without a light. */
+export const isPitchDark = () => data.dlcKeepDark && !countTorches();
+
 /** For somebody who begins anew without light: in the dark he might not live to make a torch. */
 export function giveTorches(): void {
   // Who switches the dark on only later gets his then.

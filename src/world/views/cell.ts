@@ -3,7 +3,7 @@ import { mayFight, startBattle } from '../../battle/start';
 import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
 import { refuse } from '../../core/messages';
-import { conf, data, inBattle } from '../../core/record';
+import { conf, inBattle } from '../../core/record';
 import { isOpen } from '../../core/screen';
 import { save } from '../../core/store';
 import { elementCfgs } from '../../core/tables';
@@ -21,7 +21,7 @@ import { cellFilter, isShown } from '../cell';
 import { entriesHere } from '../entries';
 import { gatherElement, getGatherWay } from '../gather';
 import { contentsHere } from '../grid';
-import { countTorches } from '../hazards';
+import { isPitchDark } from '../hazards';
 import { clickWorldExit } from '../travel';
 import { digTreasure } from '../treasure';
 import type { CellEntry } from '../types';
@@ -109,6 +109,11 @@ function placeTaken(taken: CellEntry[]): (CellEntry | null)[] {
   return [...placed, ...Array<null>(room.places - placed.length).fill(null)];
 }
 
+function whyEmpty(): string {
+  if (isPitchDark()) return '没有火把，什么也看不见';
+  return isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有';
+}
+
 /**
  * What can be taken and what can be met stand apart and scroll apart, and neither grows or shrinks with who
  * comes: a thumb that gathers never finds a monster in the place of its berries.
@@ -118,7 +123,7 @@ function drawEntries() {
   const end = entries.map(({ kind }) => kind).lastIndexOf('element') + 1;
   const taken = placeTaken(entries.slice(0, end));
   const met = entries.slice(end);
-  const look = data.dlcKeepDark && !countTorches() ? 'darkness' : '';
+  const look = isPitchDark() ? 'darkness' : '';
   const body = (things: (CellEntry | null)[]) => html`<div class="body">${things.map(drawEntry)}</div>`;
   // The open mini map needs the filter's room, unless the filter hides something.
   const filter = conf.showEleFilter && (isFiltered() || !isOpen('mini-map')) ? drawFilter() : nothing;
@@ -128,7 +133,7 @@ function drawEntries() {
   return html`${taken.length ? html`<div class=${takenLook}>${body(taken)}</div>` : nothing}
     <div class=${metLook}>
       ${met.length ? body(met) : nothing}
-      ${entries.length ? nothing : empty(isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有')}
+      ${entries.length ? nothing : empty(whyEmpty())}
       ${filter}
     </div>`;
 }
