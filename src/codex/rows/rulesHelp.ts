@@ -295,7 +295,7 @@ export function rulesHelp(): Record<string, Topic> {
     ],
     元素属性: [
       '大部分素材都含有元素，写在物品的图鉴里。六种元素各有含义：金代表攻击，木代表吸血，水代表耐久，火代表HP，土代表防御，极代表减伤。',
-      markup`<p>元素用于${seeTopic('元素实验室')}。</p>`,
+      markup`<p>目前元素只用于${seeTopic('元素实验室')}，以后还会有更多用处。</p>`,
     ],
 
     世界BOSS: [

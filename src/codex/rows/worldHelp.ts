@@ -60,7 +60,7 @@ export const worldHelp: Record<string, Topic> = {
     '居民每天都会移动，可能有人离开地图，也可能有新的居民到来。',
     `第一次进入地图时，会有${npcCfg.minNum}~${npcCfg.maxNum}名居民。人数低于${npcCfg.minNum}时，一定会有新的居民到来；达到${npcCfg.maxNum}时，除了正在委托你的居民，其他人会一起离开。`,
     `居民的身份有：${Object.keys(npcCfg.types)
-      .map((type) => `“${type.replace('：', '')}”`)
+      .map((type) => `“${type}”`)
       .join('、')}。`,
   ],
   居民交易: [
@@ -77,7 +77,7 @@ export const worldHelp: Record<string, Topic> = {
     heading('职业'),
     '每名居民都有一个隐藏的职业，拥有该职业的技能，只能从他使用的技能看出来。在图鉴的“怪物”中搜索职业的名字，可以看到这些技能。',
     `不同身份可能的职业：${Object.entries(npcCfg.types)
-      .map(([type, { profession }]) => `${type.replace('：', '')}(${profession.join('、')})`)
+      .map(([type, { profession }]) => `${type}(${profession.join('、')})`)
       .join('，')}。`,
     heading('战斗之后'),
     '不论胜利还是逃跑，战斗后这名居民都会离开地图。胜利会获得经验和一个神恩口袋，里面装着他的金币和物品，使用后取出。',
@@ -118,7 +118,7 @@ export const worldHelp: Record<string, Topic> = {
             useCampDetection,
           },
         ]) =>
-          `${character}(携带[${Math.max(least, 0)}到${most}]个阵营检测卷轴，${useCampDetection}%概率主动使用阵营检测卷轴)`,
+          `${character}(携带[${least}到${most}]个阵营检测卷轴，${useCampDetection}%概率主动使用阵营检测卷轴)`,
       )
       .join('、')}。居民的阵营有：${npcCfg.camps.join('、')}。`,
     '每次使用消耗一个卷轴，没有卷轴就无法检测。每名居民只会对你使用一次。',
