@@ -6,7 +6,7 @@ import { getStatuNum, getStatus, hasStatus } from '../src/battle/status';
 import { readDate } from '../src/core/dates';
 import { type GameData, inBattle } from '../src/core/record';
 import { elementCfgs, monsterCfgs, races } from '../src/core/tables';
-import { addItem } from '../src/items/bag';
+import { addItem, getNumByBag } from '../src/items/bag';
 import { putOn } from '../src/items/equip';
 import { getAtk, getHp } from '../src/items/piece';
 import type { BattleMonster } from '../src/monsters/types';
@@ -146,17 +146,13 @@ test('gems strengthen their knight; what he has locked stays', () => {
   expect(play.data.bag.map(({ name }) => name)).toEqual(['龙魂宝石']);
 });
 
-test.each([
-  [null, '载弹机器人-已装弹'],
-  ['大炸', '大炸-已装弹'],
-])('a robot that its owner named %s is called %s while it is loaded', (showName, loaded) => {
+test('a bomb robot says whether it is loaded, and gives its bomb back', () => {
   const play = newGame({ bag: { '坐骑：载弹机器人': 1, 会裂开的炸药: 1 } });
   const robot = play.equip('坐骑：载弹机器人');
-  robot.showName = showName;
   cast(play, '装弹');
-  expect(robot.showName).toBe(loaded);
+  expect([robot.showName, getNumByBag('会裂开的炸药')]).toEqual(['载弹机器人-已装弹', 0]);
   cast(play, '卸弹');
-  expect([robot.showName, robot.yzd]).toEqual([showName, false]);
+  expect([robot.showName, getNumByBag('会裂开的炸药')]).toEqual([null, 1]);
 });
 
 test('the dreams of nightmares are stolen, also of the ridden one, but for those that are locked', () => {

@@ -16,7 +16,7 @@ import { monsterCfgs, type Rows } from '../../core/tables';
 import { formatNumber } from '../../core/texts';
 import { die } from '../../death/death';
 import { getNumByBag } from '../../items/bag';
-import { takeOff } from '../../items/equip';
+import { takeOffAbove } from '../../items/equip';
 import type { ElementCfg, ElementInstance, UseContext } from '../../items/types';
 import { reduceItemEndurance } from '../../items/wear';
 import { chance, enemy } from '../../monsters/casting';
@@ -97,7 +97,7 @@ const monkStones: Rows<ElementCfg> = {
       if (data.level < 20 || data.level < lowest) return refuse('等级不足');
       data.merit += data.level - lowest;
       startOver();
-      for (const slot of ['weapon', 'armor'] as const) if ((data[slot]?.level ?? 0) > lowest) takeOff(slot);
+      takeOffAbove(lowest);
       initAttr();
       return true;
     },

@@ -10,8 +10,7 @@ import { elementCfgs, type Rows } from '../../core/tables';
 import { wouldOutlive } from '../../death/death';
 import { addItem, getNumByBag, reduceItem, reduceItemById } from '../../items/bag';
 import { takeOff } from '../../items/equip';
-import { getShowName } from '../../items/piece';
-import type { ElementCfg, ElementInstance } from '../../items/types';
+import type { ElementCfg } from '../../items/types';
 import { enemy } from '../../monsters/casting';
 import { afflict } from '../../skills/shared';
 import { isExplosive } from '../../world/explosives';
@@ -120,16 +119,6 @@ function sacrifice(): void {
   reduceItemById(robot.id);
 }
 
-const loadedEnding = '-已装弹';
-
-/** The name says whether it is loaded; one that the player gave it stays. */
-function markLoaded(robot: ElementInstance, isLoaded: boolean): void {
-  const name = getShowName(robot).replace('坐骑：', '').replace(loadedEnding, '');
-  robot.yzd = isLoaded;
-  if (isLoaded) robot.showName = name + loadedEnding;
-  else robot.showName = robot.name === `坐骑：${name}` ? null : name;
-}
-
 /** Stones that need a certain robot as mount, but no certain race. */
 const forRiders: Partial<ElementCfg> = { fitsRace: () => true };
 
@@ -179,7 +168,7 @@ const robotStones: Rows<ElementCfg> = {
       const danger =
         '机器人的耐久一旦耗尽，炸药就会爆炸：你会死亡，周围5*5的地形、家和家里的所有东西都会被摧毁';
       if (!host.confirm(`${danger}，是否确认装弹？`)) return false;
-      markLoaded(data.mount, true);
+      Object.assign(data.mount, { yzd: true, showName: '载弹机器人-已装弹' });
       reduceItem(bomb);
       hint('装弹完成');
       return true;
@@ -193,7 +182,7 @@ const robotStones: Rows<ElementCfg> = {
     func() {
       if (!drives('载弹机器人') || !data.mount) return false;
       if (!data.mount.yzd) return refuse('你驾驶的载弹机器人未装弹');
-      markLoaded(data.mount, false);
+      Object.assign(data.mount, { yzd: false, showName: null });
       addItem(bomb);
       hint('卸弹完成');
       return true;
