@@ -57,8 +57,12 @@ test('a brain spider that says no reads no refusal', () => {
   expect(play.floating.filter((text) => text.includes('操纵'))).toEqual(['你不能操纵这只怪物']);
 });
 
-test('a spider with a new body rides what it rode before, unless it has mounted something else', () => {
-  const play = newGame({ race: '操脑蛛', bag: { '坐骑：狮鹫': 1, '坐骑：金龙': 1, '技能石：解除操纵': 2 } });
+test('a spider with a new body rides what it rode on the last one', () => {
+  const play = newGame({
+    race: '操脑蛛',
+    level: 50,
+    bag: { '坐骑：狮鹫': 1, '坐骑：金龙': 1, '技能石：解除操纵': 2 },
+  });
   play.fight('狼');
   play.equip('坐骑：狮鹫');
   play.use('技能石：解除操纵');
@@ -67,7 +71,7 @@ test('a spider with a new body rides what it rode before, unless it has mounted 
   play.use('技能石：解除操纵');
   play.equip('坐骑：金龙');
   play.fight('狼');
-  expect(play.data.mount).toBe(play.held('坐骑：金龙'));
+  expect(play.data.mount).toBe(play.held('坐骑：狮鹫'));
 });
 
 test('a spider keeps the body that its own rage has worn down to nothing', async () => {

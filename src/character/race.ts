@@ -52,8 +52,7 @@ export const lacksBody = () => Boolean(raceRow().control) && !data.control;
 /** Whether the character neither eats nor drinks. */
 export const getNoHunger = () => raceRow().getNoHunger?.() || data.race.noHunger;
 
-export const getAtkSpd = () =>
-  raceRow().getAtkSpd?.() ?? data.race.atkSpd + data.atkSpd + (data.weapon?.atkSpd ?? 0);
+export const getAtkSpd = () => data.race.atkSpd + data.atkSpd + (data.weapon?.atkSpd ?? 0);
 
 /** Experience that the next level takes. */
 export const getLevelUpExp = () => raceRow().getLevelUpExp?.() ?? data.level * data.level * 10;

@@ -41,7 +41,6 @@ interface Fishing {
 /** What a race is and does beyond its values. Always reached through the table by the race's name. */
 export interface RaceHooks {
   getNoHunger?(): boolean;
-  getAtkSpd?(): number;
   getLevelUpExp?(): number;
   /** The most spirit that it can hold. */
   getMaxSpi?(): number;

@@ -66,8 +66,7 @@ function offerControl(name: string): void {
   const bag = getBagItemById(data.preBag ?? '');
   if (bag) putOn('bagEquip', bag);
   const mount = getBagItemById(data.preMount ?? '');
-  // It may ride another one by now, even without a body.
-  if (mount && !data.mount) putOn('mount', mount);
+  if (mount) putOn('mount', mount);
   winMsg(`你操控了${body.showName ?? body.name}`);
   timeLapses(5);
 }
