@@ -22,7 +22,7 @@ import {
   sometimes,
   tell,
 } from '../../monsters/casting';
-import type { MonsterSkill, SkillCast } from '../../monsters/types';
+import type { MonsterSkill } from '../../monsters/types';
 import { terrainHere } from '../../world/grid';
 import { getCthulhuScholarship, ndx, verification } from '../checks';
 
@@ -34,12 +34,10 @@ const maxVines = 5;
 /** Turns after which 制造旧日 takes effect. */
 const makingTurns = 10;
 
-function burrow(cast: SkillCast): void {
+function burrow(): void {
   put('寄生虫', { harm: share(0.3) });
   const eaten = Math.min(count('寄生虫') * 0.01, 1);
-  const left = Math.trunc(data.maxHp * (1 - eaten));
-  tell(cast, `你的生命上限减少了${data.maxHp - left}`);
-  data.maxHp = left;
+  data.maxHp = Math.trunc(data.maxHp * (1 - eaten));
   data.hp = Math.min(data.hp, data.maxHp);
 }
 
@@ -142,7 +140,7 @@ export const creatureSkills: Rows<MonsterSkill> = {
     check: always,
     getNum: blow(1),
     getStatus(cast) {
-      burrow(cast);
+      burrow();
       return sometimes(10, '反应不及')(cast);
     },
   },
