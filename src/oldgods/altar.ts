@@ -122,4 +122,5 @@ export function startWarpSmelt(id: string): void {
   changePiece(piece, () => warp(piece));
   changeDrawNum(-cost);
   winMsg('扭曲成功');
+  renderWarpSmelter();
 }

@@ -68,8 +68,8 @@ test('serve a goddess, turn to another god, and be sent away', async () => {
   await page.locator('.warp-smelter .bag-item').tap();
   await tap(page, '祈祷');
   await told(page).toContain('扭曲成功');
-  // The next prayer is for the same piece.
-  expect(await page.locator('.warp-smelter .bag-item[aria-pressed="true"]').count()).toBe(1);
+  // The next prayer is for whatever is chosen then.
+  expect(await page.locator('.warp-smelter .bag-item[aria-pressed="true"]').count()).toBe(0);
 });
 
 test('a thumb finds its way among gods on the smallest phone', async () => {

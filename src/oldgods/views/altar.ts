@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { getChosenPiece } from '../../items/bench';
 import { getShowName } from '../../items/piece';
 import type { ElementInstance } from '../../items/types';
-import { bench, showAffix } from '../../items/views/bench';
+import { bench } from '../../items/views/bench';
 import { keepPlaces, longList } from '../../page/lists';
 import { button, cost, empty, enough, field, offer } from '../../page/parts';
 import type { View } from '../../page/view';
@@ -63,13 +63,9 @@ export const warpSmelter: View = {
     const piece = getChosenPiece('warp-smelter');
     const price = piece ? getWarpCost(piece) : 0;
     const suffices = getDrawNum() >= price;
-    const pray = () => {
-      startWarpSmelt(piece?.id ?? '');
-      showAffix('warp-smelter', 'warp');
-    };
     return html`${cost(field('需要吸引值：', enough(`${price}/${getDrawNum()}`, suffices)))}${button(
       '祈祷',
-      pray,
+      () => startWarpSmelt(piece?.id ?? ''),
       { kind: piece && suffices ? 'main' : 'plain' },
     )}`;
   },

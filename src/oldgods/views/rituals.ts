@@ -5,9 +5,8 @@ import { close } from '../../core/screen';
 import { rituals } from '../../core/tables';
 import { drawBill } from '../../home/views/work';
 import { canPay } from '../../items/pay';
-import { bar, bringIntoView, button, empty, entry, frame } from '../../page/parts';
+import { bar, bringIntoView, button, empty, entry, frame, section } from '../../page/parts';
 import type { View } from '../../page/view';
-import { ritualCommConfig } from '../checks';
 import {
   atkCthulhuGod,
   chosen,
@@ -35,13 +34,14 @@ const getChosen = () => rituals.get(chosen.ritual);
 
 /** Warns that a summoning may fail, or be deadly. */
 const drawDanger = (god: string) =>
-  html`<p class="danger">成功率${Math.max(getGodState(god).interest, 0)}%，失败也会消耗材料；理智${data.san}，召唤成功会降低1~100点，${raceRow().staysSane ? '最低降到1' : '降到0就会死亡'}。它每停留一天，世界真实度永久增加1%</p>`;
+  html`<p class="danger">成功率${Math.max(getGodState(god).interest, 0)}%，失败也会消耗材料；理智${data.san}，召唤成功会降低1~100点，${raceRow().staysSane ? '最低降到1' : '降到0就会死亡'}</p>`;
 
 /** A ritual's god and its price. */
 const drawDetail = ({ god, need }: Ritual) =>
   html`<div class="recipe-detail">
     <h3>${god}</h3>
     ${drawInterest(god)}
+    ${section(chosen.ritual)}
     ${drawBill(need)}
   </div>`;
 
@@ -82,7 +82,7 @@ const drawName = (god: string) =>
 const drawActs = (god: string) => html`${drawInterest(god)}
   <p class="god-air">它没有看你。它一直在看你。</p>
   <div class="god-acts">
-    ${button(`乞求恩赐(消耗${ritualCommConfig.askNeedBelief}兴趣值)`, () => cthulhuGodGrace(god))}
+    ${button('乞求恩赐', () => cthulhuGodGrace(god))}
     ${button('献上信仰', () => cthulhuGodBelief(god))}
     ${button('发起攻击', () => atkCthulhuGod(god), { kind: 'danger' })}
   </div>`;
