@@ -259,21 +259,18 @@ describe('using', () => {
     expect(play.held('技能石：重拳')).toMatchObject({ endurance: 4000, isLock: true });
   });
 
-  test.each<[string, string, Partial<GameData>, Partial<GameData>]>([
-    ['观音土', '人类', { maxHp: 20 }, { maxHp: 200 }],
-    ['观音土', '人类', { maxHunger: 4 }, { maxHunger: 100 }],
-    ['奇怪的液体', '人类', { hp: 1000, maxHp: 2000 }, { hp: 1001, maxHp: 2000 }],
-    ['古老的羊皮卷', '人类', { san: 10 }, { san: 11 }],
-    ['旧日笔记', '人类', { maxSan: 4 }, { maxSan: 5 }],
-  ])('%s asks a %s where it may be the end, and only there', (item, race, weak, strong) => {
+  test.each<[Partial<GameData>, Partial<GameData>]>([
+    [{ maxHp: 20 }, { maxHp: 200 }],
+    [{ maxHunger: 4 }, { maxHunger: 100 }],
+  ])('观音土 asks where it may be the end, and only there (%#)', (weak, strong) => {
     for (const [is, questions] of [
       [weak, 1],
       [strong, 0],
     ] as const) {
-      const play = newGame({ race, bag: { [item]: 99 }, is });
+      const play = newGame({ bag: { 观音土: 99 }, is });
       play.answer(false);
-      play.use(item, 99);
-      expect([play.asked.length, getNumByBag(item) === 99]).toEqual([questions, questions === 1]);
+      play.use('观音土', 99);
+      expect([play.asked.length, getNumByBag('观音土') === 99]).toEqual([questions, questions === 1]);
     }
   });
 

@@ -140,16 +140,13 @@ describe('inspiration', () => {
     ]);
   });
 
-  test('is left alone by who might lose his mind over it', () => {
+  test('may cost a mind, unasked', () => {
     const play = stir();
-    play.answer(false);
-    for (const san of [31, 30]) {
-      play.draw(0, 0.999);
-      session.inspired = true;
-      play.data.san = san;
-      inspirationStruck();
-    }
-    expect([play.asked.length, play.data.san]).toEqual([1, 30]);
+    play.data.san = 30;
+    play.draw(0, 0.03);
+    inspirationStruck();
+    expect(play.conf.dieLog[0]).toContain('陷入了永恒的疯狂');
+    expect(play.asked).toEqual([]);
   });
 
   test('never comes to who knows nothing', () => {
@@ -211,10 +208,7 @@ describe('a ritual', () => {
     startRitual(calling);
     expect(god.summon).toEqual(here);
     expect(play.data.san).toBe(70);
-    expect(play.asked).toEqual([
-      expect.stringContaining('你的理智剩余100'),
-      expect.stringContaining(`${azan}降临到你的面前`),
-    ]);
+    expect(play.asked).toEqual([`警告！你的召唤成功让${azan}降临到你的面前！你正在接触不该接触的真相！`]);
   });
 
   test('that kills leaves the god where it was called', () => {

@@ -46,17 +46,6 @@ export function addObjSan(points: number): void {
   reduceObjSan(-points);
 }
 
-/** Whether the player may lose up to so much sanity. If that could be all that he has, he is asked first. */
-export const mayLoseSan = (most: number): boolean =>
-  raceRow().staysSane || data.san > most || isReadyForMadness('理智', data.san);
-
-/** The same for maximum sanity, which limits the sanity itself. */
-export const mayLoseMaxSan = (most: number): boolean =>
-  data.maxSan > most || isReadyForMadness('理智上限', data.maxSan);
-
-const isReadyForMadness = (what: string, left: number): boolean =>
-  host.confirm(`你的${what}剩余${left}，继续下去可能会陷入永恒的疯狂并死亡，是否继续？`);
-
 export function reduceObjMaxSan(points: number): void {
   if (hasStatus(data, '逆转思维')) {
     const hp = points * hpForSan;

@@ -1,5 +1,5 @@
 import { mayFight, startBattle } from '../battle/start';
-import { mayLoseSan, reduceObjSan } from '../character/vitals';
+import { reduceObjSan } from '../character/vitals';
 import { drop } from '../core/builders';
 import { getRandom, randomNum } from '../core/chance';
 import { msg } from '../core/messages';
@@ -48,9 +48,7 @@ export function getInspirationStruckList(): { get: InspirationReward[]; battle: 
 /** Follows an inspiration: the player finds an item or meets a creature. */
 export function inspirationStruck(): void {
   // A second tap may come before the page has drawn the result of the first.
-  if (!session.inspired || inBattle()) return;
-  const worst = Math.max(...getFinds().map(({ reduceSan }) => reduceSan));
-  if (!mayLoseSan(worst) || !mayFight()) return;
+  if (!session.inspired || inBattle() || !mayFight()) return;
   taskOver('603');
   if (randomNum() <= 50) findSomething();
   else meetSomething();

@@ -1,6 +1,6 @@
 import { mayFight, startBattle } from '../battle/start';
 import { lacksBody } from '../character/race';
-import { mayLoseSan, reduceObjSan } from '../character/vitals';
+import { reduceObjSan } from '../character/vitals';
 import { getRandom, randomNum } from '../core/chance';
 import { host } from '../core/host';
 import { refuse, winMsg } from '../core/messages';
@@ -73,8 +73,6 @@ export function startRitual(name: string): void {
     return;
   }
   const state = meetGod(god);
-  // A summoned god costs up to 100 sanity, which may be deadly; one without interest never comes.
-  if (type === '召唤' && state.interest > 0 && !mayLoseSan(mostShock)) return;
   pay(need);
   if (type === '献祭') sacrifice(name, ritual, state);
   else summon(name, ritual, state);
@@ -94,15 +92,12 @@ function sacrifice(name: string, { god }: Ritual, state: CthulhuGodState): void 
   winMsg(`${told}它对你的兴趣增加了${gain}点`);
 }
 
-/** Sanity that the sight of a god costs at most. */
-const mostShock = 100;
-
 function summon(name: string, { god }: Ritual, state: CthulhuGodState): void {
   if (!verification({ attr: state.interest })) {
     winMsg(`你举行了${name}，但是没有得到回应`);
     return;
   }
-  const shock = ndx(1, mostShock);
+  const shock = ndx(1, 100);
   winMsg(
     `你举行了${name}，${god}对你有一些兴趣，它响应你的召唤，来到了你的面前，你看到了超越这个世界的存在，你的精神受到了极大的冲击，理智降低${shock}`,
   );

@@ -1,9 +1,8 @@
 import { changePoints } from '../../character/level';
 import { checkSuperRaceName, unlockRace } from '../../character/race';
-import { addObjSan, mayLoseMaxSan, mayLoseSan, reduceObjMaxSan, reduceObjSan } from '../../character/vitals';
+import { addObjSan, reduceObjMaxSan, reduceObjSan } from '../../character/vitals';
 import { grantSkill } from '../../core/builders';
 import { getRandom, getRandoms } from '../../core/chance';
-import { host } from '../../core/host';
 import { refuse, winMsg } from '../../core/messages';
 import { conf, data } from '../../core/record';
 import { save, saveExchange } from '../../core/store';
@@ -100,14 +99,9 @@ function drinkBlood({ name }: ElementInstance): boolean {
   return unlockRace('污染者', '恭喜你解锁了污染者种族！');
 }
 
-/** Hit points that drinking 奇怪的液体 costs. */
-const liquidHarm = 1000;
-
 /** The less sanity the player has, the likelier he recognises the liquid. */
 function tasteLiquid(): boolean {
-  const question = '你的生命值不足，喝下奇怪的液体将导致死亡，是否继续？';
-  if (data.hp <= liquidHarm && !host.confirm(question)) return false;
-  data.hp -= liquidHarm;
+  data.hp -= 1000;
   const dice = Math.trunc((100 - data.san) / 10);
   if (verification({ diff: 5, dice })) {
     addItem('古神血液');
@@ -131,7 +125,6 @@ function rebuildSoul(): boolean {
 const namesThatBegin = (start: string) => [...elementCfgs.keys()].filter((name) => name.startsWith(start));
 
 function readParchment(): boolean {
-  if (!mayLoseSan(10)) return false;
   const isRead = verification();
   const lost = ndx(1, 10);
   reduceObjSan(lost);
@@ -253,7 +246,6 @@ export const cthulhuItems: Rows<ElementCfg> = {
     gold: 500,
     text: '灵感触动时发现，扭曲的怪物和克系生物也会掉落；使用后理智上限降低1到4点，克苏鲁学识随之增加。最后一页是你的字迹',
     func() {
-      if (!mayLoseMaxSan(4)) return false;
       reduceObjMaxSan(ndx(1, 4));
       addObjSan(0);
       return true;
