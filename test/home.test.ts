@@ -242,6 +242,16 @@ test('who needs no food pays a sleep with health, and never sleeps himself to de
   expect([said(play), play.data.date]).toEqual([['你的血量不足，休息这么久将导致死亡'], start]);
 });
 
+test('a star spirit sleeps for nothing, in the dark too, and is asked nothing', () => {
+  const play = atHome({ race: '星灵', is: { hp: 90, maxHp: 100, def: 15, dlcKeepDark: true } });
+  play.data.darkTime = play.data.date.getTime();
+  const asked = play.asked.length;
+  expect(getSleepEffects(3)).toEqual([]);
+  sleepInBed(3);
+  expect(play.asked).toHaveLength(asked);
+  expect(play.data.hp).toBeLessThan(90);
+});
+
 test('the kitchen fire takes fuel and burns for an hour', () => {
   const play = atHome({ bag: { 燧石: 1, 树枝: 2, 木材: 5 } });
   lightKitchenFire();

@@ -1,7 +1,7 @@
 import { checkGodRaceName, getNoHunger, raceRow } from '../character/race';
 import { formatDate, getPassMin, readDate } from '../core/dates';
 import { host } from '../core/host';
-import { refuse } from '../core/messages';
+import { refuse, speak } from '../core/messages';
 import { data, isInHome } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
@@ -9,7 +9,8 @@ import { save } from '../core/store';
 import { formatNumber } from '../core/texts';
 import { type Bill, getHeld, pay } from '../items/pay';
 import { timeLapses } from '../world/clock';
-import { foretell, getPeril, mayPass } from '../world/forecast';
+import { getPeril, mayPass } from '../world/forecast';
+import { getHpCost, getNeedWaterAndHungerByMin, getSleepGain } from '../world/survival';
 
 /** Hours that can be slept in one go. */
 export const sleepHours = [1, 2, 3, 5, 8, 24];
@@ -23,18 +24,16 @@ interface Effect {
 /** Whether the character doesn't eat, but loses hit points as time passes. */
 const livesOnHp = () => getNoHunger() && !checkGodRaceName();
 
-/** What so many hours of sleep do. */
+/** What so many hours of sleep do; hit points are lost only for want of food. */
 export function getSleepEffects(hours: number): Effect[] {
-  const { hunger, water, hp, costs } = foretell(hours * 60, { inBed: true });
-  const isDeadly = data.hp + hp <= 0;
-  const health =
-    hp < 0
-      ? {
-          text: `${formatNumber(hp)}/${formatNumber(data.hp)}HP`,
-          isShort: isDeadly || costs.light > 0 || !livesOnHp(),
-        }
-      : { text: `+${formatNumber(hp)}HP`, isShort: false };
-  if (raceRow().isTimeless) return hp ? [health] : [];
+  if (raceRow().isTimeless) return [];
+  const minutes = hours * 60;
+  const { hunger, water } = getNeedWaterAndHungerByMin(minutes, { inBed: true });
+  const loss = getHpCost({ hunger, water });
+  const gain = Math.min(getSleepGain(minutes), data.maxHp - data.hp);
+  const health = loss
+    ? { text: `-${formatNumber(loss)}/${formatNumber(data.hp)}HP`, isShort: loss >= data.hp || !livesOnHp() }
+    : { text: `+${formatNumber(gain)}HP`, isShort: false };
   if (livesOnHp()) return [health];
   return [
     { text: `-${hunger}/${data.hunger}饥饿`, isShort: hunger > data.hunger },
@@ -45,12 +44,12 @@ export function getSleepEffects(hours: number): Effect[] {
 
 function maySleep(hours: number): boolean {
   const minutes = hours * 60;
-  const { costs } = foretell(minutes, { inBed: true });
-  if (livesOnHp() && data.hp <= costs.food) return refuse('你的血量不足，休息这么久将导致死亡');
-  if (getPeril(minutes, { inBed: true })) return mayPass(minutes, { inBed: true, act: '休息这么久' });
-  if (!getSleepEffects(hours).some(({ isShort }) => isShort)) return true;
-  const lack = costs.light ? '火把' : '饥饿或水分';
-  return host.confirm(`你的${lack}不足，本次休息可能会导致扣血，是否要休息？`);
+  const isShort = getSleepEffects(hours).some((effect) => effect.isShort);
+  if (isShort && livesOnHp()) return refuse('你的血量不足，休息这么久将导致死亡');
+  const isDeadly = getPeril(minutes, { inBed: true })?.risk === 'death';
+  if (!mayPass(minutes, { inBed: true, act: '休息这么久' })) return false;
+  // Whoever would die of it has been asked that instead.
+  return !isShort || isDeadly || host.confirm('你的饥饿或水分不足，本次休息可能会导致扣血，是否要休息？');
 }
 
 export function sleepInBed(hours: number): void {
@@ -59,8 +58,7 @@ export function sleepInBed(hours: number): void {
   close('bed');
   // A player who died in his sleep may have woken up elsewhere.
   if (!isInHome()) close('home');
-  else if (!session.isDie)
-    refuse(`休息了${hours}小时，HP${formatNumber(data.hp)}/${formatNumber(data.maxHp)}`);
+  else if (!session.isDie) speak(`休息了${hours}小时`);
 }
 
 const fireMinutes = 60;
@@ -73,13 +71,9 @@ export function getFireTime(): number {
   return kitchenFire ? Math.max(0, fireMinutes - getPassMin(readDate(kitchenFire), data.date)) : 0;
 }
 
-/** What is missing to light the kitchen fire; nothing while it burns. */
-const getMissingFuel = (): string | undefined =>
-  getFireTime() ? undefined : Object.keys(fuel).find((name) => getHeld(name) < fuel[name]);
-
 export function lightKitchenFire(): void {
   if (getFireTime()) return;
-  const missing = getMissingFuel();
+  const missing = Object.keys(fuel).find((name) => getHeld(name) < fuel[name]);
   if (missing) {
     refuse(`${missing}不足`);
     return;
