@@ -21,7 +21,6 @@ import {
   researchElemental,
 } from '../src/home/laboratory';
 import { dissolveEquip, getWashable, renameEquip, temperEquip, washEquip } from '../src/home/rooms';
-import { getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import type { ElementInstance } from '../src/items/types';
 import { renderMonster } from '../src/monsters/scaling';
@@ -249,15 +248,6 @@ describe('equipment rooms', () => {
     temperEquip(piece.id);
     expect(piece).toMatchObject(own);
     expect(play.asked.at(-1)).toContain('附灵会消失');
-  });
-
-  test('tempering asks before a washed piece loses what its old level gave', () => {
-    const [strong] = [...prefixs].find(([, { level }]) => level > 50)!;
-    const { play, piece } = withPiece({ temperFixName: strong, washing: true }, { bag: { 神圣重锤: 3 } });
-    play.answer(false);
-    temperEquip(piece.id);
-    expect([piece.temperFixName, getNumByBag('神圣重锤')]).toEqual([strong, 3]);
-    expect(play.asked).toHaveLength(1);
   });
 });
 

@@ -139,10 +139,7 @@ function isSure(piece: ElementInstance): boolean {
   const { quality, hole, jp } = piece;
   const questions: [boolean, string][] = [
     [forge2Menu.神话提醒 && quality === 4, '这是一件神话品质的装备，确定重铸吗？'],
-    [
-      forge2Menu['6孔底材提醒'] && !quality && hole.length >= 6,
-      `这是一件${hole.length}孔的底材，确定重铸吗？`,
-    ],
+    [forge2Menu['6孔底材提醒'] && !quality && hole.length === 6, '这是一件6孔的底材，确定重铸吗？'],
     [hole.some(Boolean), '这件装备已经镶嵌过物品了，确定重铸吗？'],
     [forge2Menu.极品提醒 && jp, '这是一件极品装备，确定重铸吗？'],
   ];

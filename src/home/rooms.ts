@@ -119,15 +119,11 @@ function temper(piece: ElementInstance): void {
   equipAttachSoul(piece);
 }
 
-/**
- * Whether tempering would give a piece less than it has, since its level is low: it was washed, or comes from an earlier
- * playthrough, whose pieces get no soul any more.
- */
+/** Whether a piece would lose what only an earlier playthrough gave: its soul, or a prefix for a higher level. */
 function outgrows(piece: ElementInstance): boolean {
+  if (piece.level >= getMinLevel()) return false;
   const affix = prefixs.get(piece.temperFixName ?? '');
-  if (affix && affix.level > getPrefixLevel(piece)) return true;
-  const isLow = piece.level < getMinLevel() || (piece.washing && !affix);
-  return isLow && piece.attachSoulAttrs !== null;
+  return piece.attachSoulAttrs !== null || (affix !== undefined && affix.level > getPrefixLevel(piece));
 }
 
 export function temperEquip(id: string): void {

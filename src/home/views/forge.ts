@@ -90,9 +90,8 @@ function reforging() {
 function reforgingFoot() {
   const piece = getChosenPiece('forge');
   const items = piece && getForgeBill(piece.name);
-  const needed = items ? drawBill(items) : html`<p class="cost">这件装备没有锻造配方，不能重铸</p>`;
   const isPossible = piece !== undefined && canForge(piece.name);
-  return html`${piece ? needed : nothing}${button('重铸', () => piece && reforgeEquip(piece.id), {
+  return html`${items ? drawBill(items) : nothing}${button('重铸', () => piece && reforgeEquip(piece.id), {
     kind: 'main',
     disabled: !isPossible,
   })}`;
