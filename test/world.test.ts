@@ -289,12 +289,15 @@ describe('a step', () => {
   });
 });
 
-test('treasures are listed under the names that their maps have in this life', () => {
+test('treasures are listed from left to right, those of this map apart from all others', () => {
   const play = onIsland();
-  const found = (map: number) => ({ map, mapName: '上一世的地图', location: [1, 2] as [number, number] });
-  play.data.treasureMaps = { 0: [found(0)], 3: [found(3)] };
-  const names = [true, false].map((isLocal) => getTreasures(isLocal).map(({ mapName }) => mapName));
-  expect(names).toEqual([[play.data.maps[0].name], ['第4个地图']]);
+  const found = (map: number, x: number) => ({ map, mapName: '孤岛', location: [x, 2] as [number, number] });
+  play.data.treasureMaps = { 0: [found(0, 7), found(0, 1)], 3: [found(3, 5)], 2: [found(2, 9)] };
+  const columns = (isLocal: boolean) => getTreasures(isLocal).map(({ location: [x] }) => x);
+  expect([columns(true), columns(false)]).toEqual([
+    [1, 7],
+    [9, 5],
+  ]);
 });
 
 test('on the map a tap steps to a neighbour or chooses a cell, which can be flagged', () => {

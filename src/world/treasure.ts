@@ -18,17 +18,14 @@ const finds: [number, string, string?][] = [
   [50, '锻造笔记'],
 ];
 
-/** The name of a tier's map, or its number until that map has been chosen. */
-const getMapName = (tier: number) => data.maps[tier]?.name ?? `第${tier + 1}个地图`;
-
 /** The treasures known on this map, or on all others, from left to right. */
 export const getTreasures = (isLocal: boolean): TreasureEntry[] =>
   Object.entries(data.treasureMaps)
     .filter(([tier]) => (Number(tier) === data.worldIndex) === isLocal)
-    .flatMap(([tier, list]) =>
-      list
-        .toSorted((one, other) => one.location[0] - other.location[0] || one.location[1] - other.location[1])
-        .map((treasure) => ({ ...treasure, mapName: getMapName(Number(tier)) })),
+    .flatMap(([, list]) =>
+      list.toSorted(
+        (one, other) => one.location[0] - other.location[0] || one.location[1] - other.location[1],
+      ),
     );
 
 /** Digs up one treasure of the player's cell. */
