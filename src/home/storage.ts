@@ -123,7 +123,6 @@ export function storeAll({ onlyExisting = false } = {}): void {
   const names = new Set(getStore().map(({ name }) => name));
   const wanted = getStorable().filter(({ name }) => !onlyExisting || names.has(name));
   if (itemMove('in', wanted)) finish();
-  else refuse('没有可以存入的物品');
 }
 export const storeExisting = () => storeAll({ onlyExisting: true });
 

@@ -60,8 +60,6 @@ interface ButtonLook {
   disabled?: boolean;
   /** It costs more than the player has: it looks disabled, but a tap still says why. */
   beyond?: boolean;
-  /** In small below the label: why it does nothing now. */
-  why?: string;
   /** A tap on it leaves a running automatic fight alone. */
   quiet?: boolean;
   /** More classes, for styles or for tests. */
@@ -73,24 +71,15 @@ interface ButtonLook {
 export const button = (
   label: Label,
   tap: () => void,
-  {
-    kind = 'plain',
-    disabled = false,
-    beyond = false,
-    why = '',
-    quiet = false,
-    name = '',
-    active,
-  }: ButtonLook = {},
+  { kind = 'plain', disabled = false, beyond = false, quiet = false, name = '', active }: ButtonLook = {},
 ) => html`<button
   type="button"
-  class="button ${kind} ${name} ${beyond ? 'beyond' : ''} ${why ? 'explained' : ''} ${active ? 'active' : ''}"
+  class="button ${kind} ${name} ${beyond ? 'beyond' : ''} ${active ? 'active' : ''}"
   ?disabled=${disabled}
   ?data-quiet=${quiet}
   aria-pressed=${active ?? nothing}
-  aria-description=${why || nothing}
   @click=${tap}
->${shown(label)}${why ? html`<small aria-hidden="true">${why}</small>` : nothing}</button>`;
+>${shown(label)}</button>`;
 
 /** For a word that stands on each row of a list, such as 购买: screen readers also hear the name of the thing. */
 export const named = (word: string, thing: string) => html`${word}<span class="unseen">${thing}</span>`;

@@ -31,7 +31,6 @@ test('settle, put things away, raise the home and cook in its kitchen', async ()
   await tap(page, /^烤肉/);
   const cook = page.getByRole('button', { name: '制造', exact: true });
   expect(await cook.isDisabled()).toBe(true);
-  expect(await cook.innerText()).toContain('先点燃');
   await tap(page, /^点燃/);
   await tap(page, '制造');
   await told(page).toContain('制造了[烤肉]*1');

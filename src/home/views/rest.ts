@@ -45,6 +45,5 @@ export const kitchen: View = {
   keepsPlace: () => true,
   draw: () => html`${fire()}
     <div class="list work-list">${recipeList(getKitchenRecipes())}</div>`,
-  foot: () =>
-    html`${recipeDetail(getKitchenRecipes(), kitchenPage, getFireTime() ? '' : '先点燃')}${batchChoice()}`,
+  foot: () => html`${recipeDetail(getKitchenRecipes(), kitchenPage, getFireTime() > 0)}${batchChoice()}`,
 };

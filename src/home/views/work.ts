@@ -39,9 +39,9 @@ export const drawBill = (items: Bill) => html`<div class="bill">${Object.entries
 
 /**
  * What the chosen recipe takes, and the buttons that make it: below the list, where the thumb finds them
- * again. `why` says what else keeps all of it from being made.
+ * again. The kitchen makes nothing without a fire.
  */
-export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkPage, why = '') {
+export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkPage, isReady = true) {
   const [key, recipe] = [...recipes].find(([name]) => name === work.chosen) ?? [];
   if (!key || !recipe) return nothing;
   const { items, getNum } = recipe;
@@ -49,27 +49,13 @@ export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkP
   const makeButton = (label: string, times: number, kind: 'main' | 'plain') =>
     button(label, () => make(key, page, times), {
       kind,
-      disabled: Boolean(why) || !canPay(items, times),
-      why,
+      disabled: !isReady || !canPay(items, times),
     });
   return html`<div class="recipe-detail">
     <h3>${key}${show(codexLink(getProduct(key)))}*${getNum}</h3>
     ${drawBill(items)}
     ${amounts(makeButton('制造', 1, 'main'), makeButton(`批量 ${batch}`, batch, 'plain'))}
   </div>`;
-}
-
-/** How many missing materials the list names; the chosen recipe shows all. */
-const namedAtMost = 3;
-
-function getNote(key: string, items: RecipeCfg['items'], count: number): string | undefined {
-  const notes = conf.makeShowBugNum ? [`背包内拥有：${countMade(key)}`] : [];
-  if (!count) {
-    const lacking = Object.keys(items).filter((name) => getHeld(name) < items[name]);
-    const rest = lacking.length > namedAtMost ? '等' : '';
-    notes.push(`缺${lacking.slice(0, namedAtMost).join('、')}${rest}`);
-  }
-  return notes.join('，') || undefined;
 }
 
 /** A line for each recipe. */
@@ -84,7 +70,8 @@ export function recipeList(recipes: Iterable<[string, RecipeCfg]>) {
     };
     const mark = count ? `(${count})` : '';
     const name = count ? 'can-make' : '';
-    return entry(key, choose, { note: getNote(key, items, count), mark, active: isChosen, name });
+    const note = conf.makeShowBugNum ? `背包内拥有：${countMade(key)}` : undefined;
+    return entry(key, choose, { note, mark, active: isChosen, name });
   };
   return [...recipes].map(row);
 }
