@@ -677,7 +677,6 @@ test('what comes to nothing is not tried again and again, and is told', () => {
     play.wait(1000);
     expect(session.stopAutoKillMonster).toBe(true);
     expect(play.log).toContain('因为选中的攻击方式没有用出来停止自动打怪');
-    expect(play.battleLog[0]).toBe('因为选中的攻击方式没有用出来停止自动打怪');
     return play;
   };
   expect(act('技能石：恶兆之花').held('技能石：恶兆之花').quantity).toBe(9);
@@ -771,8 +770,9 @@ test('who was healthy when the fight began is asked before the blow whose victor
   expect(play.battleLog).toHaveLength(lines);
   play.hit();
   play.hit();
+  play.conf.runConfirm = true;
   play.tap('run');
-  expect(play.asked).toHaveLength(2);
+  expect(play.asked.slice(2)).toEqual(['是否确定要逃跑？确定后本次战斗不再弹出该提示']);
 });
 
 test.each([

@@ -28,7 +28,7 @@ export function battleRun(): void {
   if (!enemy) return;
   if (!mayEnd(battleRunMin, '逃跑')) return;
   const { marks } = enemy;
-  if (conf.runConfirm && enemy.seePlayer && !marks.confirmRun && !marks.acceptsDeath) {
+  if (conf.runConfirm && enemy.seePlayer && !marks.confirmRun) {
     if (!host.confirm('是否确定要逃跑？确定后本次战斗不再弹出该提示')) return;
   }
   marks.confirmRun = 1;

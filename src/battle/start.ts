@@ -89,10 +89,10 @@ function begin(start: Start): void {
     battleEnd();
     return;
   }
-  if (!start.id && raceRow().onMeet?.(start.name)) return;
   close('alert-win', 'time-shuttle');
-  taskOver('204');
   data.safeRun = false;
+  if (!start.id && raceRow().onMeet?.(start.name)) return;
+  taskOver('204');
   const wrath = tellWrath(start.name);
   if (wrath) alertWin(`警告：${wrath}，请确定好现在是否要和生命之神战斗`);
   let isOpen = false;

@@ -1,6 +1,6 @@
 import { host } from '../core/host';
-import { addBattleLog, winMsg } from '../core/messages';
-import { data, inBattle } from '../core/record';
+import { winMsg } from '../core/messages';
+import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
 import type { Combatant } from './types';
@@ -48,8 +48,5 @@ export function stopAutomation(reason = ''): void {
   stopAttacking();
   if (session.stopAutoKillMonster) return;
   session.stopAutoKillMonster = true;
-  if (!reason) return;
-  // During a fight the log keeps the reason: the player may have missed the message.
-  if (inBattle()) addBattleLog(reason);
-  winMsg(reason);
+  if (reason) winMsg(reason);
 }

@@ -133,7 +133,7 @@ export const statuses: Rows<StatusCfg> = {
     noClear: true,
     reduceHitRate: 30,
     reduceRecover: 0.3,
-    text: '攻速-1，命中率-30%，治疗效果-30%',
+    text: '攻速-1，治疗效果-30%',
     ...changeSpeed(-1),
   },
   极光: {
