@@ -291,7 +291,6 @@ test.each<[string, Scene, string, Partial<GameData>]>([
 });
 
 test.each<[string, string | null, string, number]>([
-  ['飓风炸药', null, '你自己会被炸死，是否确认投掷？', 300],
   ['技能石：启动备用模式', '坐骑：伐木机器人', '你自己会被炸死，是否确认引爆？', 6000],
   ['技能石：地精万岁', '坐骑：载弹机器人', '你自己会被炸死，是否确认引爆？', 1e7],
   ['技能石：月金轮', null, '月金轮的耐久不足，强行驱动将导致死亡，是否继续？', 100],
@@ -301,9 +300,9 @@ test.each<[string, string | null, string, number]>([
   const { data, held, equip, fight, answer, asked } = newGame({ race, bag, here: Array(10).fill('狼') });
   if (mount) equip(mount).yzd = true;
   held('月金轮').endurance = 1;
-  const { id, isThrow, isWeapon } = held(item);
-  if (isThrow || isWeapon) fight('狼', { hp: 1e9, maxHp: 1e9, atk: 0 });
-  const act = isThrow ? throwAtk : isWeapon ? battleClickWeapon : useItem;
+  const { id, isWeapon } = held(item);
+  if (isWeapon) fight('狼', { hp: 1e9, maxHp: 1e9, atk: 0 });
+  const act = isWeapon ? battleClickWeapon : useItem;
   Object.assign(data, { hp: harm, maxHp: harm, def: 0 });
   const before = structuredClone(data);
   answer(false);
@@ -317,25 +316,22 @@ test.each<[string, string | null, string, number]>([
 });
 
 test.each([
-  [300, 0],
-  [298, 1],
-])(
-  'a robot with %i points keeps off what a bomb does to its thrower, who is asked %i times',
-  (endurance, times) => {
-    const { play } = dying({ bag: { 飓风炸药: 1, '坐骑：伐木机器人': 1 } });
-    play.equip('坐骑：伐木机器人').endurance = endurance;
-    Object.assign(play.data, { hp: 1, def: 0 });
-    play.answer(false);
-    throwAtk(play.held('飓风炸药').id);
-    expect(play.asked).toHaveLength(times);
-  },
-);
+  [301, false],
+  [299, true],
+])('a robot with %i points keeps off what a bomb does to its thrower, who dies: %s', (endurance, dies) => {
+  const { play, wolf } = dying({ bag: { 飓风炸药: 1, '坐骑：伐木机器人': 1 } });
+  play.equip('坐骑：伐木机器人').endurance = endurance;
+  Object.assign(play.data, { hp: 1, def: 0 });
+  wolf.atk = 0;
+  throwAtk(play.held('飓风炸药').id);
+  expect(session.isDie).toBe(dies);
+});
 
-test('nobody is warned of his own explosion in an endless dungeon, which only ends the visit', () => {
+test('who blows himself up in an endless dungeon only ends the visit', () => {
   const { play } = dying({ bag: { 飓风炸药: 1 }, is: { inDungeon: true, hp: 1, def: 0 } });
   play.data.world = { ...play.data.world, name: '自制' };
   throwAtk(play.held('飓风炸药').id);
-  expect([play.asked, session.isDie]).toEqual([[], false]);
+  expect(session.isDie).toBe(false);
 });
 
 test('her soul guards also those to whom a curse has left hardly any life', () => {

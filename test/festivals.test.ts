@@ -138,7 +138,7 @@ describe('what a festival adds', () => {
     expect(play.data.battleMonster?.name).toBe(enemy);
   });
 
-  test('sends a thief who takes whatever is not worn, and leaves an endless dungeon as it was', () => {
+  test('sends a thief who takes whatever is not worn, and whose fall counts in dungeons, too', () => {
     const play = newGame({ level: 90, festival: '万圣节活动', bag: { 神格: 1, 石矛: 1 }, is: { atk: 1000 } });
     play.data.world = { ...play.data.world, name: '后院' };
     play.data.inDungeon = true;
@@ -149,7 +149,7 @@ describe('what a festival adds', () => {
     expect([getNumByBag('神格'), getNumByBag('石矛')]).toEqual([0, 1]);
     expect(play.log).toContain('捣蛋鬼拿走了你背包中的一个神格');
     play.hit();
-    expect(play.data).toMatchObject({ battleMonster: null, dungeonKilled: [], dungeonLevel: 1 });
+    expect(play.data).toMatchObject({ battleMonster: null, dungeonKilled: ['捣蛋鬼'], dungeonLevel: 2 });
   });
 
   test.each([

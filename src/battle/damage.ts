@@ -86,12 +86,8 @@ export function battleOtherAtk(atk: number, holder: Combatant = data, { sparesMo
   return lost;
 }
 
-/** Whether `battleOtherAtk` of that strength would take all hit points of the player. */
-export function wouldKill(atk: number, { sparesMount = false } = {}): boolean {
-  const { mount, hp, shield } = data;
-  const guard = !sparesMount && mount?.tdi ? (mount.endurance ?? 0) : 0;
-  return getOtherHarm(atk, data) >= hp + shield + guard;
-}
+/** Whether `battleOtherAtk` of that strength would take all hit points of the player, if it spares his mount. */
+export const wouldKill = (atk: number): boolean => getOtherHarm(atk, data) >= data.hp + data.shield;
 
 /**
  * Rolls the damage of an attack between `low` and `high` times its strength; some fate months widen that.

@@ -70,8 +70,7 @@ export function throwAtk(id: string): void {
     renderBattlePage();
     return;
   }
-  const { preFunc, throwFunc, func } = elementCfgs.row(piece.name);
-  if (preFunc && !preFunc(piece)) return;
+  const { throwFunc, func } = elementCfgs.row(piece.name);
   showGoblin(enemy);
   const harm = rollPlayerAtk(getAtk(piece)) - enemy.def;
   reduceItemById(id);

@@ -244,9 +244,7 @@ function passEnd({ name }: BattleMonster): void {
   data.passAll = true;
 }
 
-function recordInDungeon({ name, isFestival }: BattleMonster): void {
-  // The prankster of a festival comes in from outside. An endless dungeon would keep to it.
-  if (isFestival) return;
+function recordInDungeon({ name }: BattleMonster): void {
   if (!data.dungeonKilled.includes(name)) data.dungeonKilled.push(name);
   if (inEndlessDungeon()) data.dungeonLevel++;
 }

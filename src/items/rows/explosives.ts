@@ -1,14 +1,12 @@
-import { battleOtherAtk, reduceShield, wouldKill } from '../../battle/damage';
+import { battleOtherAtk, reduceShield } from '../../battle/damage';
 import { enemyName } from '../../battle/state';
 import { addStatus, getStatus } from '../../battle/status';
 import type { Combatant } from '../../battle/types';
 import { grantSkill } from '../../core/builders';
 import { randomNum } from '../../core/chance';
-import { host } from '../../core/host';
 import { addBattleLog, refuse } from '../../core/messages';
 import { data } from '../../core/record';
 import { elementCfgs, type Rows } from '../../core/tables';
-import { wouldOutlive } from '../../death/death';
 import { randomLocation, setShowMap } from '../../world/grid';
 import { nuclearExplosion } from '../../world/ruin';
 import { addItem, weigh } from '../bag';
@@ -22,8 +20,6 @@ const bomb = (atk: number, weight: number): Partial<ElementCfg> => ({
   voidDust: 10,
   gold: 50,
   text: '投掷时自己也会受到炸药攻击力10%的伤害；也可以埋在地下',
-  preFunc: ({ atk }) =>
-    !wouldKill(atk * 0.1) || wouldOutlive() || host.confirm('你自己会被炸死，是否确认投掷？'),
   throwFunc(piece) {
     const harm = battleOtherAtk(piece.atk * 0.1, data);
     addBattleLog(`你受到了炸药造成的${harm}伤害`);
@@ -80,17 +76,14 @@ const robot = (own: Partial<ElementCfg>): Partial<ElementCfg> => ({
   ...own,
 });
 
-function startHeart(pacemaker: ElementInstance): boolean {
-  const price = Math.trunc(data.maxHp * 0.1);
-  const question = '你的生命值太低，有20%概率死亡，是否确认使用？';
-  if (data.hp <= price && !wouldOutlive() && !host.confirm(question)) return false;
+function startHeart(pacemaker: ElementInstance): true {
   const draw = randomNum();
   let result = '眩晕1回合';
   if (draw <= 30) {
     heal(pacemaker);
     result = '生命值完全恢复了';
   } else if (draw <= 50) {
-    data.hp -= price;
+    data.hp -= Math.trunc(data.maxHp * 0.1);
     result = '生命值降低了10%';
   } else addStatus(data, getStatus('眩晕', { num: 1 }));
   addBattleLog(`使用了心脏起搏器，${result}`);

@@ -106,7 +106,7 @@ const getRecoil = () => Math.trunc((data.mount?.endurance ?? 0) * 0.2);
 
 /** Asks before an explosion that would kill the player himself, or take more from him. */
 function mayIgnite(harm: number, ruin: string[] = []): boolean {
-  const dies = wouldKill(harm, { sparesMount: true }) && !wouldOutlive();
+  const dies = wouldKill(harm) && !wouldOutlive();
   const losses = dies ? ['你自己会被炸死', ...ruin] : ruin;
   return !losses.length || host.confirm(`${losses.join('，')}，是否确认引爆？`);
 }
