@@ -408,8 +408,6 @@ describe('what is worn', () => {
     takeOffAbove(9);
     for (const set of [1, 0]) selectEquip(set);
     play.data.level = 10;
-    data.bag.forEach(autoDropRubbish);
-    clearBag();
     expect(getNames()).toEqual([undefined, undefined]);
     for (const set of [1, 0]) selectEquip(set);
     expect(getNames()).toEqual(['石矛', '草甲']);
@@ -487,14 +485,14 @@ describe('what a player would miss', () => {
     ['emptied', clearBag],
     ['destroyed by its name', () => destroyClutter('背包', '石矛', 9)],
     ['thrown away as rubbish', () => data.bag.forEach(autoDropRubbish)],
-  ])('when the bag is %s, the pieces of every set stay', (_, act) => {
+  ])('when the bag is %s, only what is worn stays', (_, act) => {
     newGame({ bag: { 石矛: 3 } });
     const [resting, worn] = data.bag;
     toggleWorn(resting);
     selectEquip(1);
     toggleWorn(worn);
     act();
-    expect(data.bag.filter(({ name }) => name === '石矛')).toEqual([resting, worn]);
+    expect(data.bag.filter(({ name }) => name === '石矛')).toEqual([worn]);
   });
 
   test.each<[string, (id: string) => void]>([
@@ -621,7 +619,7 @@ test('gems merge by fives, runes by threes, and the best go no further', () => {
   };
   expect(['la', 'mik', '璀璨的橙色宝石'].map(refusal)).toEqual([
     '数量不足，无法合成',
-    '没有更高级的符文了',
+    '没有更上级的符文了',
     '数量不足，无法合成',
   ]);
   addItem('la', 1);

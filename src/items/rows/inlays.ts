@@ -60,7 +60,7 @@ function mergeGems({ name }: ElementInstance): boolean {
   const next = gemTiers[tier + 1];
   if (!next && getNumByBag(name) >= gemsToMerge) unlockMagician();
   const color = name.slice(gemTiers[tier].name.length);
-  return merge(name, gemsToMerge, next && next.name + color, '没有更高级的宝石了');
+  return merge(name, gemsToMerge, next && next.name + color, '没有更上级的宝石了');
 }
 
 const gemText =
@@ -143,7 +143,7 @@ const mergeRunes = ({ name }: ElementInstance): boolean =>
     name,
     runesToMerge,
     runes[runes.findIndex((rune) => rune.name === name) + 1]?.name,
-    '没有更高级的符文了',
+    '没有更上级的符文了',
   );
 
 export const runeRows: Rows<ElementCfg> = Object.fromEntries(

@@ -6,7 +6,6 @@ import { longList } from '../../page/lists';
 import { button, buttons, entry } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getBagItemById, getBagItemByName } from '../bag';
-import { getShowName } from '../piece';
 import { getSlotLabel, openQuickSlot, setQuickSlot } from '../quickSlots';
 
 /** Marked in place of an entry's id: the slot will be emptied. */
@@ -69,7 +68,7 @@ export const slotChoice: View = {
     };
     const usable = data.bag.filter((piece) => piece.canUse);
     return html`<div class="list">
-      ${choice('取消', emptied)}${longList('select-ks-win', usable, (piece) => choice(getShowName(piece), piece.id))}
+      ${choice('取消', emptied)}${longList('select-ks-win', usable, (piece) => choice(piece.name, piece.id))}
     </div>`;
   },
   foot: () =>
