@@ -3,7 +3,7 @@ import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { save } from '../core/store';
 import { weigh } from './bag';
-import { isSpare } from './locks';
+import { canLose } from './locks';
 import { getShowName } from './piece';
 import type { ElementInstance } from './types';
 
@@ -12,9 +12,9 @@ export type CrowdedPlace = '背包' | '仓库';
 
 const getList = (place: CrowdedPlace) => (place === '背包' ? data.bag : data.world.home.store);
 
-const isClutter = (piece: ElementInstance) => piece.onlyOne && isSpare(piece);
+const isClutter = (piece: ElementInstance) => piece.onlyOne && canLose(piece);
 
-/** Shown name → how many pieces of it could be destroyed: those that don't stack, aren't locked and are in no set. */
+/** Shown name → how many pieces of it could be destroyed: those that don't stack, aren't locked and aren't worn. */
 export function getClutter(place: CrowdedPlace): Map<string, number> {
   const counts = new Map<string, number>();
   for (const piece of getList(place).filter(isClutter)) {
@@ -37,7 +37,6 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
   const list = getList(place);
   const found = list.filter((piece) => isClutter(piece) && getShowName(piece) === name);
   const doomed = new Set(found.toSorted(byWorth).slice(0, num));
-  if (!doomed.size) return;
   if (!host.confirm(`是否确认丢弃${doomed.size}个[${name}]`)) return;
   const rest = list.filter((piece) => !doomed.has(piece));
   if (place === '背包') data.bag = rest;
@@ -46,11 +45,11 @@ export function destroyClutter(place: CrowdedPlace, name: string, num: number): 
   save();
 }
 
-/** Destroys everything in the bag except what is locked or part of an equipment set. */
+/** Destroys everything in the bag except what is locked or worn. */
 export function clearBag(): void {
-  const question = '是否要清空背包？该操作会销毁背包中所有没有锁定、也不在三套装备里的物品';
+  const question = '是否要清空背包？该操作会清空背包中所有没有锁定的物品和非装备中的物品';
   if (!host.confirm(question)) return;
-  data.bag = data.bag.filter((piece) => !isSpare(piece));
+  data.bag = data.bag.filter((piece) => !canLose(piece));
   weigh();
   save();
   winMsg('背包已清空');

@@ -9,7 +9,7 @@ import { lookAgain } from '../world/cell';
 import { emptyContents } from '../world/saved';
 import { getBagItemById, reduceItemById, weigh } from './bag';
 import { put } from './list';
-import { canLose, countFree, isSpare } from './locks';
+import { canLose, countFree } from './locks';
 import { copyPiece, getShowName } from './piece';
 import type { ElementInstance } from './types';
 
@@ -54,12 +54,10 @@ export function pickUpLosts(): void {
 
 /** Marks a name as rubbish: from then on such items are thrown away whenever time passes. */
 export function rubbish(name: string): void {
-  const { onlyOne } = elementCfgs.row(name);
-  const wayBack = onlyOne ? '' : '（未移动的情况下可以取消标记为垃圾后原地拾取）';
-  const question = `是否将【${name}】标记为垃圾？标记后【${name}】一旦出现在背包中，时间流逝时就会被自动丢弃${wayBack}`;
+  const question = `是否将【${name}】标记为垃圾？标记后【${name}】一旦出现在背包中，时间流逝时就会被自动丢弃（未移动的情况下可以取消标记为垃圾后原地拾取）`;
   const warning = `严重警告：【${name}】为不可堆叠物品，自动丢弃后会直接消失，无法原地拾取，是否确定标记为垃圾？`;
   if (!host.confirm(question)) return;
-  if (onlyOne && !host.confirm(warning)) return;
+  if (elementCfgs.row(name).onlyOne && !host.confirm(warning)) return;
   if (!data.rubbish.includes(name)) data.rubbish.push(name);
   save();
 }
@@ -70,12 +68,12 @@ export function unRubbish(name: string): void {
   save();
 }
 
-/** Throws rubbish away: stacks onto the cell, other pieces for good, unless they are in a set. */
+/** Throws rubbish away: stacks onto the cell, other pieces for good, unless they are worn. */
 export function autoDropRubbish(piece: ElementInstance): void {
   const { name, onlyOne } = piece;
   const num = countFree(piece);
   if (num <= 0) return;
-  if (onlyOne && !isSpare(piece)) return;
+  if (onlyOne && !canLose(piece)) return;
   const cell = data.world.mapElements[here()];
   if (cell && !onlyOne) put(cell.losts, copyPiece(piece, { quantity: num }));
   reduceItemById(piece.id, num);

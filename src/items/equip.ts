@@ -33,13 +33,6 @@ export function getSetOf(piece: Pick<ElementInstance, 'id'>): number | null {
   return place < 0 ? null : place;
 }
 
-/**
- * Whether one of the sets holds a piece. The active one holds what the player has put on until he takes it off
- * himself, also while a lost level or a lost body keeps it off.
- */
-export const isInSet = ({ id }: Pick<ElementInstance, 'id'>) =>
-  data.equipList.some((set) => slots.some((slot) => set[slot]?.id === id));
-
 /** Whether the character's race can wear a piece. */
 export const mayWear = (piece: ElementInstance): boolean =>
   piece.isMount || piece.name === '灵魂威慑' || (raceRow().mayWear?.(piece) ?? true);

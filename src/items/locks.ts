@@ -4,7 +4,7 @@ import { save } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { taskOver } from '../tasks/guide';
 import { getBagItemById, reduceItem } from './bag';
-import { isInSet, isWorn } from './equip';
+import { isWorn } from './equip';
 import type { ElementInstance } from './types';
 
 const lockQuestion =
@@ -26,11 +26,8 @@ export function toggleItemLock(id: string): void {
   save();
 }
 
-/** Whether the player may give that very piece away for good: throw it away, sell it, melt it down. */
+/** Whether a piece may go for good: be thrown away, sold, melted down. */
 export const canLose = (piece: ElementInstance): boolean => !piece.isLock && !isWorn(piece);
-
-/** Whether a piece may go with others, or by itself, though the player didn't choose that very one. */
-export const isSpare = (piece: ElementInstance): boolean => !piece.isLock && !isInSet(piece);
 
 /** How many units of an entry may be stored, sold or thrown away: a lock keeps all, or as many as it names. */
 export function countFree({ isLock, lockNum, quantity }: ElementInstance): number {

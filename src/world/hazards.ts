@@ -5,7 +5,7 @@ import { session } from '../core/session';
 import { dungeonEggs } from '../core/tables';
 import { addDieLog } from '../death/log';
 import { addItem, getBagItemById } from '../items/bag';
-import { isSpare } from '../items/locks';
+import { canLose } from '../items/locks';
 import { decay, reduceArmorEndurance, reduceEndurance } from '../items/wear';
 import { isAt, randomLocation, xnum, ynum } from './grid';
 
@@ -100,7 +100,7 @@ export function wearByTime(): void {
 /** The durability of all torches in the bag: hours of light. Those that go as rubbish will give none. */
 export const countTorches = () =>
   data.bag
-    .filter((piece) => piece.name === '火把' && !(data.rubbish.includes(piece.name) && isSpare(piece)))
+    .filter((piece) => piece.name === '火把' && !(data.rubbish.includes(piece.name) && canLose(piece)))
     .reduce((sum, { endurance }) => sum + (endurance ?? 0), 0);
 
 /** Whether the player stands in the dark without a light. */

@@ -2,7 +2,7 @@ import { stone } from '../../core/builders';
 import { addBattleLog } from '../../core/messages';
 import { data, isRace } from '../../core/record';
 import { reduceItemById } from '../../items/bag';
-import { isSpare } from '../../items/locks';
+import { canLose } from '../../items/locks';
 import { strike } from '../../skills/shared';
 import type { RacePack } from '../pack';
 
@@ -65,7 +65,7 @@ export const collectors: RacePack = {
       text: '收藏家-宝石骑士种族技能，消耗背包中所有没有锁定、名字带有宝石的物品，每消耗一种物品（同名的多个物品只算1种），攻击力增加2%，防御力增加1%。每场战斗只能使用一次',
       func() {
         const gems = data.bag.filter(
-          (piece) => isGem(piece.name) && piece.name !== empower && isSpare(piece),
+          (piece) => isGem(piece.name) && piece.name !== empower && canLose(piece),
         );
         const kinds = new Set(gems.map(({ name }) => name)).size;
         for (const gem of gems) reduceItemById(gem.id, gem.quantity);
