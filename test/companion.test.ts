@@ -316,7 +316,6 @@ test('the doll takes a final death upon itself, but not where death has other ru
   expect(session.isDie).toBe(false);
   expect(play.data).toMatchObject({ hp: play.data.maxHp, battleMonster: null, edu: null, eduOver: false });
   expect(said().at(-1)).toBe(`(${edu.name}用自己的灵魂治愈了你)`);
-  expect(play.floating).toContain('永远失去了坐骑：狮鹫');
   expect(play.data.bag).toMatchObject([{ name: '灵魂布偶', roleId: 'another' }, { name: '破烂的布偶' }]);
   expect(play.held('破烂的布偶').text).toContain(edu.name);
 

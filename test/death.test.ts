@@ -12,7 +12,7 @@ import { backupSaved, load } from '../src/core/store';
 import { mapConfig } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { setReviveMark } from '../src/death/revival';
-import { getSlot, putOn } from '../src/items/equip';
+import { putOn } from '../src/items/equip';
 import { createPiece } from '../src/items/piece';
 import { useItem } from '../src/items/use';
 import { toDungeon } from '../src/monsters/dungeons';
@@ -65,51 +65,19 @@ test.each<[Difficulty, boolean]>([
   else expect([level, exp, consumePoint]).toEqual([4, 0, 0]);
 });
 
-const mount = '坐骑：独角兽';
-const pointsBack = '自动洗点1次，请重新加点';
-const mountDies = `永远失去了${mount}`;
-
-test.each<[string, Scene & { worn?: string[] }, string[]]>([
-  [
-    'the points that carried the load',
-    { diff: '简单难度', bag: { 石头: 60 }, worn: [mount] },
-    ['你的死亡并不是毫无代价，你永远损失了1点属性点', pointsBack, mountDies, '太重了，请加点或丢掉一些东西'],
-  ],
-  [
-    'gear above the level',
-    { diff: '新人难度', level: 6, bag: { 石矛: 1, 草甲: 1 }, worn: ['石矛', '草甲'] },
-    ['你死亡了，等级降低1级，并自动进行了1次洗点，请重新加点', '经验清零', '等级不足，卸下了[石矛]'],
-  ],
-  [
-    'nothing that a beginner has',
-    { diff: '新人难度', level: 1, is: { exp: 0 } },
-    ['你死亡了，又在原地活了过来'],
-  ],
-  [
-    'what a beginner has made of a gift',
-    { diff: '新人难度', level: 1, is: { exp: 0, consumePoint: -10 } },
-    ['你死亡了，又在原地活了过来', pointsBack],
-  ],
-  [
-    'coins, and a mark that they are too few for',
-    { diff: '简单难度', mark: '命运挽歌' },
-    ['你的死亡并不是毫无代价，你永远损失了1点属性点', pointsBack, '复活标记[命运挽歌]失效了'],
-  ],
-  [
-    'a mount, for the mark is worth one life',
-    { mark: '世界庇佑', worn: [mount] },
-    ['你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬。', '你永远损失了3点属性点', mountDies],
-  ],
-])('a death tells what it takes: %s', (_, { worn = [], ...scene }, told) => {
-  const { play } = dying({ ...scene, bag: { ...scene.bag, [mount]: 1 } });
-  for (const name of worn) {
-    const piece = play.held(name);
-    piece.level = name === '石矛' ? play.data.level : 1;
-    putOn(getSlot(piece), piece);
-  }
+test.each<[string, Scene, string, Partial<GameData>]>([
+  ['a level', { diff: '新人难度', level: 6 }, '等级降低1级，', { level: 5, exp: 0, attrPoint: 12 }],
+  ['no level where there is none', { diff: '新人难度', level: 1 }, '', { level: 1, exp: 0 }],
+])('a beginner pays with %s, and wears nothing above what is left', (_, scene, price, after) => {
+  const { play } = dying({ ...scene, bag: { 石矛: 1, 草甲: 1 } });
+  play.held('石矛').level = play.data.level;
+  play.held('草甲').level = 1;
+  for (const name of ['石矛', '草甲']) play.equip(name);
   play.hit();
-  expect(session.alertText.split(/<[^>]*>/).filter(Boolean)).toEqual(told);
-  expect(play.floating.join()).not.toContain('未达到装备等级');
+  expect(session.alertText).toBe(`你死亡了，${price}并自动进行了1次洗点，请重新加点`);
+  expect(play.data).toMatchObject(after);
+  expect(play.data.weapon === null).toBe(price !== '');
+  expect(play.data.armor?.name).toBe('草甲');
 });
 
 test('the battle log tells what killed before it tells the death', () => {
@@ -147,8 +115,9 @@ test.each<[string, Scene, Partial<GameData>, string]>([
   ['神力庇佑', {}, { attrPoint: 4 }, '神力保护了你'],
   ['世界庇佑', {}, { attrPoint: 1, consumePoint: 3 }, '但也受到了世界的反噬'],
   ['命运挽歌', { bag: { 命运硬币: 30 } }, { reviveNum: 1 }, '你成功扭转了自己的命运'],
-])('%s gives the life back where it was lost', (mark, scene, after, text) => {
-  const { play } = dying({ ...scene, mark });
+])('%s gives the life back where it was lost, but no common mount', (mark, scene, after, text) => {
+  const { play } = dying({ ...scene, bag: { ...scene.bag, '坐骑：独角兽': 1 }, mark });
+  play.equip('坐骑：独角兽');
   play.hit();
   expect(session.isDie).toBe(false);
   expect(play.data).toMatchObject({
@@ -157,6 +126,7 @@ test.each<[string, Scene, Partial<GameData>, string]>([
     bind: null,
     level: 5,
     battleMonster: null,
+    mount: null,
   });
   expect(session.alertText).toContain(text);
 });
@@ -193,10 +163,7 @@ test('a marked soul rises as one of the undead, at level 1 and with what they be
   expect(play.data.reduceHart).toBe(0);
   expect(play.data.bag.some((piece) => piece.name === '石矛')).toBe(false);
   expect(play.conf.races).toContain('亡灵族');
-  // The mount was in the bag.
-  expect(play.log.find((text) => text.includes('重新站了起来'))).toMatch(
-    /（背包里的东西全都丢失了，等级回到了1级）$/,
-  );
+  expect(session.alertText).toMatch(/重新站了起来。$/);
 });
 
 test('a soul wakes where it was marked, in whatever world', () => {
@@ -386,13 +353,14 @@ test('what kills while a death is decided kills nobody twice, and opens no battl
   expect(play.data.hp).toBe(play.data.maxHp);
 });
 
-test('what a death has cost is told last, and stands in the log when a fight has hidden it', () => {
+test('how he was revived is told last, and stands in the log when a fight has hidden it', () => {
   const { play } = dying({ mark: '世界庇佑' });
   play.conf.mythMsg = true;
   play.data.world.mythMonster = [{ name: '狼', location: [10, 10], day: '', deathTime: null }];
   play.hit();
-  expect(session.alertText).toContain('你永远损失了3点属性点');
+  const text = '你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬。';
+  expect(session.alertText).toBe(text);
   play.fight('狼');
   expect(isOpen('alert-win')).toBe(false);
-  expect(play.log.join()).toContain('但也受到了世界的反噬。（你永远损失了3点属性点）');
+  expect(play.log).toContain(text);
 });

@@ -1,5 +1,4 @@
 import { describe, expect, test } from 'vitest';
-import { emptyArea, emptyFarm } from '../src/areas/saved';
 import { createRace } from '../src/character/race';
 import { initDate } from '../src/core/dates';
 import { session } from '../src/core/session';
@@ -7,10 +6,7 @@ import { backupSaved } from '../src/core/store';
 import { mapConfig, monsterCfgs } from '../src/core/tables';
 import { restoreBackup } from '../src/core/wholeSlots';
 import { getNumByBag } from '../src/items/bag';
-import { createPiece } from '../src/items/piece';
 import { superRebirthSelectRace } from '../src/races/awakening';
-import { acceptNpcTask } from '../src/residents/errands';
-import { createNewNpc } from '../src/residents/people';
 import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
@@ -51,7 +47,7 @@ describe('the next playthrough', () => {
     Object.assign(play.conf, { maxOrder: 3, raceMaxOrder: { 精灵: 3, 史莱姆: 1 } });
     const { level } = monsterCfgs.row('狼');
     play.use(stone);
-    expect(play.asked.at(-1)).toContain('背包里的神恩口袋*3、弑神之证*2\n');
+    expect(play.asked).toEqual(['是否确认使用贤者之石？']);
     expect(monsterCfgs.row('狼').level).toBe(level + 90);
     expect(spoken()).toContain('游戏将在3秒后刷新');
     await play.settle();
@@ -146,18 +142,6 @@ describe('the next playthrough', () => {
     expect(play.conf.maxOrder).toBe(2);
   });
 
-  test('says how many years go with the calendar, as long as ten of them are still to come', () => {
-    const play = late();
-    play.answer(false, false);
-    play.use(stone);
-    play.data.date = new Date(Date.UTC(1007, 1, 1));
-    play.use(stone);
-    expect(play.asked.map((text) => /走过的.*/.exec(text)?.[0])).toEqual([
-      undefined,
-      '走过的7年（成就“十年生死两茫茫”要从头计算）',
-    ]);
-  });
-
   test('is not for dungeons, which is said before anything is asked', () => {
     const play = late();
     play.data.inDungeon = true;
@@ -168,32 +152,15 @@ describe('the next playthrough', () => {
 });
 
 test.each([
-  [
-    '人类',
-    [false],
-    '你会进入2周目，并失去：\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n接受的居民任务\n没花完的4点种族周目点数\n复活标记',
-  ],
-  [
-    '砾舟',
-    [false, false],
-    '你会从1级重生，并失去：\n背包和装备\n所有地图的家、仓库和建筑\n农场里的3个农奴（可以先撤回）\n接受的居民任务',
-  ],
-])('%s, who thinks better of it, has read what would be lost, and keeps it', (race, answers, losses) => {
-  const bind = { index: 0, location: [10, 10] as [number, number], race: '巫妖' };
-  const play = late({ race, is: { orderPoint: 4, bind } });
+  ['人类', [false]],
+  ['砾舟', [false, false]],
+])('%s, who thinks better of it, keeps everything', (race, answers) => {
+  const play = late({ race });
   play.conf.godRaces.push('砾舟');
-  const farm = { name: '农场', buildedDay: 5, needDay: 5, buildEnd: true } as const;
-  play.data.merchantData = {
-    1: { '3,3': { ...emptyArea(), allBuild: { 农场: { ...farm, farmData: { ...emptyFarm(), serfs: 3 } } } } },
-  };
-  const customer = createNewNpc('商人', { hasLoopTask: true });
-  play.data.world.npcs = [customer];
-  play.data.world.home.store = [createPiece({ name: '石头' }), createPiece({ name: '神性药剂' })];
-  acceptNpcTask(customer.id);
   const before = structuredClone(play.data);
   play.answer(...answers);
   play.use(stone);
-  expect(play.asked.at(-1)).toBe(`是否确认使用贤者之石？${losses}`);
+  expect(play.asked.at(-1)).toBe('是否确认使用贤者之石？');
   expect(play.data).toEqual(before);
 });
 
@@ -214,7 +181,7 @@ describe('a 砾舟', () => {
     play.answer(...answers);
     play.equip('石矛');
     const bind = { index: 2, location: [1, 1], race: '亡灵族' };
-    Object.assign(play.data, { consumePoint: 8, addHpPoint: 90, gold: 7, bind });
+    Object.assign(play.data, { consumePoint: 8, gold: 7, bind });
     play.use(stone);
     const { hp, weight } = createRace('砾舟');
     expect(play.data).toMatchObject({
@@ -223,7 +190,6 @@ describe('a 砾舟', () => {
       level: 1,
       consumePoint: 3,
       attrPoint: -3,
-      addHpPoint: 0,
       hp,
       maxHp: hp,
       maxWeight: weight,

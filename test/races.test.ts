@@ -300,8 +300,8 @@ test('a design spends its points, holds what is locked, and is published as it w
   changeCustomSkillName(0, '怒吼');
   customRaceOk();
   expect(play.asked.slice(-2)).toEqual([
-    expect.stringMatching(/没有使用完.*发布后无法修改/),
-    expect.stringContaining('超脱种族发布成功！'),
+    '你没有使用完所有属性修改点或技能制作点，是否继续发布？',
+    '超脱种族发布成功！',
   ]);
   clickAddOrReduceSkill(0, 'atkUpRate', false);
   expect(play.conf.superRaceCfg.人类.skills).toMatchObject([{ name: '怒吼', atkUpRate: 2.5 }]);

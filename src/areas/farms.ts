@@ -29,12 +29,6 @@ export const getFarms = (): [name: string, farm: FarmData][] =>
 
 const getFarm = (name: string) => getAreaBuilds()[name].farmData!;
 
-/** Serfs at work on all farms of all worlds. */
-export const countWorkingSerfs = (): number =>
-  Object.values(data.merchantData)
-    .flatMap((areas) => Object.values(areas).flatMap(({ allBuild }) => Object.values(allBuild)))
-    .reduce((sum, { farmData }) => sum + (farmData?.serfs ?? 0), 0);
-
 const countPlanted = ({ grids }: FarmData): number => grids.filter(Boolean).length;
 
 export function toggleLockedGrids(): void {

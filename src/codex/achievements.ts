@@ -26,10 +26,6 @@ function isReached(name: string): boolean {
   }
 }
 
-/** Whether this character may reach a goal one day, but hasn't yet. */
-export const isAhead = (name: string): boolean =>
-  !data.dlcHandSave && getAchievements().includes(name) && !isDone(name) && !isReached(name);
-
 const getReached = () => getAchievements().filter((name) => !isDone(name) && isReached(name));
 
 /** For a game from another player: what it has reached counts for this character only. */

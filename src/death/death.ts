@@ -9,8 +9,8 @@ import { checkAchievement } from '../codex/achievements';
 import { endByCreator, giveSoul } from '../companion/ending';
 import { host } from '../core/host';
 import type { Text } from '../core/markup';
-import { addBattleLog, msg, winMsg } from '../core/messages';
-import { data, diff, inBattle } from '../core/record';
+import { addBattleLog, msg } from '../core/messages';
+import { data, inBattle } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
 import { backupSaved, save } from '../core/store';
@@ -27,10 +27,9 @@ const warningDelay = 1000;
 
 /**
  * What happens at a death, in its order. The first case that answers decides: true if the player lives on as
- * if nothing had happened, false if he died, even if he was revived. `lost` gathers a line for each loss, to
- * be told with the outcome.
+ * if nothing had happened, false if he died, even if he was revived.
  */
-const cases: ((lost: string[], cause: Text) => boolean | undefined)[] = [
+const cases: ((cause: Text) => boolean | undefined)[] = [
   () => (!facesCreator() && outliveBlow()) || undefined,
   tellCause,
   faceCreator,
@@ -54,9 +53,8 @@ export function die(cause: Text): boolean {
       return false;
     }
     stopAutomation('因为死亡停止自动打怪');
-    const lost: string[] = [];
     for (const decide of cases) {
-      const answer = decide(lost, cause);
+      const answer = decide(cause);
       if (answer !== undefined) return answer;
     }
     return false;
@@ -91,7 +89,7 @@ export const wouldOutlive = (): boolean =>
   wouldOutliveMadness() || data.status.some(({ noDie, revive }) => noDie || revive);
 
 /** Comes before what a death brings, so that the log tells the cause first. */
-function tellCause(_: string[], cause: Text): undefined {
+function tellCause(cause: Text): undefined {
   addDieLog(cause);
 }
 
@@ -165,31 +163,29 @@ function leaveEndlessDungeon(): boolean | undefined {
   return false;
 }
 
-function useMark(lost: string[]): boolean | undefined {
+function useMark(): boolean | undefined {
   if (!data.bind || data.dlcHandSave) return;
-  return reviveByMark(data.bind.race, lost) ? false : end(lost);
+  return reviveByMark(data.bind.race) ? false : end();
 }
 
-function end(lost: string[]): boolean {
-  reallyDie(lost);
+function end(): boolean {
+  reallyDie();
   battleEnd();
   backupSaved();
   return false;
 }
 
 /** The final death, or what the easier difficulties and the companion's soul do instead. */
-export function reallyDie(lost: string[] = []): void {
+export function reallyDie(): void {
   stopAutomation('因为死亡停止自动打怪');
   if (data.maxSan <= 0) {
     perish(
       '你知道了太多不该知道的知识，你见到了太多不该见到的东西，你的理智上限已经小于等于0，你永远地死亡了',
     );
   } else if (isMerciful()) {
-    beginAnew(diff === '新人难度', lost);
+    beginAnew();
     host.later(warning, warningDelay);
-  } else if (!data.dlcHandSave && giveSoul()) {
-    for (const line of lost) winMsg(line);
-  } else {
+  } else if (data.dlcHandSave || !giveSoul()) {
     perish('你死了，死得毫无荣誉可言');
     host.setFlag('myFestival', null);
   }

@@ -3,18 +3,14 @@ import { isWorldBoss } from '../battle/state';
 import { initAttr } from '../character/attributes';
 import { changePoints } from '../character/level';
 import { unlockRace } from '../character/race';
-import { bestStatus } from '../character/vitals';
-import { points } from '../codex/topics';
 import { host } from '../core/host';
-import { markup } from '../core/markup';
-import { alertWin, msg, refuse, winMsg } from '../core/messages';
+import { alertNews, refuse, winMsg } from '../core/messages';
 import { conf, data, diff, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { backupSaved, save } from '../core/store';
 import { races } from '../core/tables';
-import { addItem, getNumByBag, isOverloaded, reduceItem, reduceItemById, weigh } from '../items/bag';
-import { putOn, takeAllOff, takeOff, takeOffAbove } from '../items/equip';
-import { getShowName } from '../items/piece';
+import { addItem, getNumByBag, reduceItem, reduceItemById, weigh } from '../items/bag';
+import { putOn, takeAllOff, takeOff } from '../items/equip';
 import type { ElementInstance } from '../items/types';
 import { changeBody, startOver } from '../races/awakening';
 import { renderMapElements } from '../world/cell';
@@ -26,7 +22,6 @@ import { toWorld } from '../world/travel';
 const powerPoints = 3;
 const rearmDelay = 200;
 const myth = 4;
-const pointsBack = '自动洗点1次，请重新加点';
 
 /** Refuses a revival mark under 手动存档, where none works. */
 export const marksWork = (): boolean => !data.dlcHandSave || refuse('开启手动存档后，复活标记不会生效');
@@ -64,15 +59,8 @@ const tellTwice = (text: string) => {
   winMsg(text);
 };
 
-/** Tells how the player was revived and what the death cost him. Comes last, or what the cell shows would hide it. */
-function tellRevival(text: string, lost: string[]): void {
-  if (isOverloaded()) lost.push('太重了，请加点或丢掉一些东西');
-  msg(lost.length ? `${text}（${lost.join('，')}）` : text);
-  alertWin(lost.length ? markup`${text}${points(lost)}` : text);
-}
-
 /** Revives the player by his mark; false if he can't pay for that. */
-export function reviveByMark(kind: string, lost: string[]): boolean {
+export function reviveByMark(kind: string): boolean {
   const byWorldBoss = isWorldBoss();
   // First, as the end of the battle restores attributes, which would undo those of the revived player.
   battleEnd();
@@ -80,23 +68,24 @@ export function reviveByMark(kind: string, lost: string[]): boolean {
     loseEverything();
     return true;
   }
-  const text = revive(kind, byWorldBoss, lost);
+  const text = revive(kind, byWorldBoss);
   if (!text) return false;
   data.bind = null;
   standUp();
   renderMapElements();
-  tellRevival(text, lost);
+  // Last, or what the cell shows would hide it.
+  alertNews(text);
   save();
   backupSaved();
   return true;
 }
 
 /** Does what that kind of mark does, and answers how to tell it; null if the player can't pay for it. */
-function revive(kind: string, byWorldBoss: boolean, lost: string[]): string | null {
+function revive(kind: string, byWorldBoss: boolean): string | null {
   if (kind === '巫妖命匣') return returnToBox();
   if (kind === '神力庇佑') return shelter();
-  if (kind === '世界庇佑') return stealPower(byWorldBoss, lost);
-  return kind === '命运挽歌' ? turnFate(lost) : rebirth(kind, lost);
+  if (kind === '世界庇佑') return stealPower(byWorldBoss);
+  return kind === '命运挽歌' ? turnFate() : rebirth(kind);
 }
 
 function moveToMark(): void {
@@ -117,19 +106,17 @@ function shelter(): string {
   return '神力保护了你，让你免于死亡，但要小心，保护你的神力已经耗尽。';
 }
 
-function stealPower(isFree: boolean, lost: string[]): string {
+function stealPower(isFree: boolean): string {
   rearm('世界庇佑', '世界庇佑', '世界庇佑使用成功，你已经准备好窃取世界之力了！');
   if (isFree) return '因为世界BOSS的存在，你窃取世界之力没有被发现，你完美地复活了。';
   let text = '你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬。';
   if (isRace('操脑蛛') || data.control) {
     data.control = null;
-    lost.unshift(pointsBack);
-    returnPoints(lost);
+    initAttr();
     data.suck = 0;
     text = '你窃取了世界之力，虽然完美复活了，但也受到了世界的反噬，并且你操控的怪物无法复活';
   }
   changePoints(-powerPoints);
-  lost.unshift(`你永远损失了${powerPoints}点属性点`);
   return text;
 }
 
@@ -153,12 +140,11 @@ function rearm(item: string, mark: string, text: string): void {
 const getElegyPrice = (): number => data.level * 5 * (data.reviveNum + 1);
 
 /** Revives for coins of fate; null if there are too few. */
-function turnFate(lost: string[]): string | null {
+function turnFate(): string | null {
   const price = getElegyPrice();
   if (getNumByBag('命运硬币') < price) return null;
   data.reviveNum++;
   reduceItem('命运硬币', price);
-  lost.unshift(`消耗了${price}个命运硬币`);
   return '你不甘于死亡，幸运的是你准备充分，你成功扭转了自己的命运。';
 }
 
@@ -190,12 +176,12 @@ function loseEverything(): void {
   renderMapElements();
   close('home');
   save();
-  tellRevival('你窃取了世界之力，勉强保住了性命，但是身上的东西全都丢失了。', [`等级回到了${data.level}级`]);
+  alertNews('你窃取了世界之力，勉强保住了性命，但是身上的东西全都丢失了。');
   backupSaved();
 }
 
 /** Revives the player as one of the undead, at level 1 and with an empty bag. */
-function rebirth(race: string, lost: string[]): string {
+function rebirth(race: string): string {
   standUp();
   moveToMark();
   changeBody(race);
@@ -204,7 +190,6 @@ function rebirth(race: string, lost: string[]): string {
   initAttr();
   for (const { name, num } of races.row(race).initItems) addItem(name, num);
   unlockRace(race, `恭喜你解锁了${race}！`);
-  lost.splice(0, lost.length, '背包里的东西全都丢失了', `等级回到了${data.level}级`);
   return '你的死亡毫无价值，但你的灵魂标记让你不至于失去一切。现在，你作为亡灵生物，重新站了起来。';
 }
 
@@ -217,11 +202,9 @@ function loseMount(mount: ElementInstance): void {
 const keepsMounts = () => data.race.name === '收藏家-御兽宗师';
 
 /** A common mount dies with its rider. */
-export function loseCommonMount(lost: string[]): undefined {
+export function loseCommonMount(): undefined {
   const { mount } = data;
-  if (!mount || mount.quality === myth || keepsMounts()) return;
-  loseMount(mount);
-  lost.push(`永远失去了${getShowName(mount)}`);
+  if (mount && mount.quality !== myth && !keepsMounts()) loseMount(mount);
 }
 
 /** A mount of the quality 神话 dies in the player's place. */
@@ -238,48 +221,31 @@ export function sacrificeMount(): boolean {
   standUp();
   renderMapElements();
   battleEnd();
-  tellRevival('你的坐骑献祭了自己，拯救了你的生命', [`永远失去了${getShowName(mount)}`]);
+  alertNews('你的坐骑献祭了自己，拯救了你的生命');
   save();
   backupSaved();
   return true;
 }
 
-/** Gives all spent attribute points back. Equipment above the new level is taken off. */
-function returnPoints(lost: string[]): void {
-  const tooHigh = takeOffAbove(data.level).map((piece) => `[${getShowName(piece)}]`);
-  if (tooHigh.length) lost.push(`等级不足，卸下了${tooHigh.join('')}`);
-  initAttr();
-}
-
 /** On 新人难度 a death costs the experience and a level. */
-function loseLevel(lost: string[]): string {
-  if (data.exp > 0) lost.push('经验清零');
+function loseLevel(): string {
   data.exp = 0;
-  if (data.level === 1) {
-    if (data.consumePoint < 0) lost.push(pointsBack);
-    return '你死亡了，又在原地活了过来';
-  }
+  if (data.level === 1) return '你死亡了，并自动进行了1次洗点，请重新加点';
   data.level--;
   return '你死亡了，等级降低1级，并自动进行了1次洗点，请重新加点';
 }
 
-function losePoint(lost: string[]): string {
-  lost.unshift(pointsBack);
-  data.consumePoint++;
-  return '你的死亡并不是毫无代价，你永远损失了1点属性点';
-}
-
 /** Revives the player on the two easiest difficulties, at a price. */
-export function beginAnew(isNewcomer: boolean, lost: string[]): void {
+export function beginAnew(): void {
   battleEnd();
-  if (data.bind) lost.push(`复活标记[${data.bind.race}]失效了`);
   data.bind = null;
-  const text = isNewcomer ? loseLevel(lost) : losePoint(lost);
-  returnPoints(lost);
+  let text = '你的死亡并不是毫无代价，你永远损失了1点属性点';
+  if (diff === '新人难度') text = loseLevel();
+  else data.consumePoint++;
+  initAttr();
   data.san = data.maxSan;
-  bestStatus();
   save();
   backupSaved();
   close('home');
-  tellRevival(text, lost);
+  alertNews(text);
 }

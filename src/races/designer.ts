@@ -210,10 +210,9 @@ export function customRaceOk(): void {
   const design = getDesign();
   if (!isSound(design)) return;
   const isSpent = design.usedAttrNum >= customAttrPoint && design.usedSkillNum >= customSkillPoint;
-  const end = '发布后无法修改，只能通过取消超脱+重新超脱来重置';
   const question = isSpent
-    ? `超脱自定义内容${end}，是否确认发布？`
-    : `你没有使用完所有属性修改点或技能制作点，${end}，是否继续发布？`;
+    ? '超脱自定义内容发布后无法修改，只能通过取消超脱+重新超脱来重置，是否确认发布？'
+    : '你没有使用完所有属性修改点或技能制作点，是否继续发布？';
   if (!host.confirm(question)) return;
   conf.superRaceCfg[getDesignedRace()] = { ...structuredClone(design), id: getNewId(), superName: null };
   saveConf();

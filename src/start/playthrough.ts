@@ -1,8 +1,5 @@
-import { countWorkingSerfs } from '../areas/farms';
 import { battleEnd } from '../battle/end';
-import { initAttr } from '../character/attributes';
 import { checkGodRaceName, raceRow, unlockRace } from '../character/race';
-import { isAhead } from '../codex/achievements';
 import { gameDate } from '../core/calendar';
 import { initDate } from '../core/dates';
 import { host } from '../core/host';
@@ -17,12 +14,11 @@ import { reduceItemById } from '../items/bag';
 import type { ElementInstance } from '../items/types';
 import { renderMonster } from '../monsters/scaling';
 import { takeRace } from '../races/transcend';
-import { hasErrands } from '../residents/tasks';
 import { lookAgain, renderMapElements } from '../world/cell';
 import { randomLocation, setShowMap } from '../world/grid';
 import { giveTorches } from '../world/hazards';
 import { countPlaythrough } from './load';
-import { countOrderPoints, createWorld, giveStartItems, takeDeity } from './newGame';
+import { countOrderPoints, createWorld, giveStartItems, setAttributes, takeDeity } from './newGame';
 import { nameSlot } from './play';
 
 /** Items that aren't taken into the next playthrough, and don't count towards the weight allowed for it. */
@@ -50,9 +46,9 @@ const hasSoulMark = () => data.bind !== null && ['亡灵族', '巫妖'].includes
 export function useSagesStone(): boolean {
   if (data.inDungeon) return refuse('不能在副本中使用');
   const isReborn = staysHere();
-  // Nobody is asked what he would give up, only to hear that he carries too much.
+  // Nobody is asked, only to hear that he carries too much.
   const mayGo = isReborn || isLight();
-  if (mayGo && !host.confirm(getWarning(isReborn))) return false;
+  if (mayGo && !host.confirm('是否确认使用贤者之石？')) return false;
   if (data.noBed) unlockRace('树人', '恭喜你解锁了树人！');
   return mayGo && (isReborn ? beReborn() : goOn());
 }
@@ -60,46 +56,8 @@ export function useSagesStone(): boolean {
 /** Whether a 砾舟 is reborn in this playthrough: it may only leave the first one, and only if deified. */
 function staysHere(): boolean {
   if (!isRace('砾舟')) return false;
-  const question = '是否进入2周目？\n\n点“确定”：进入2周目。\n点“取消”：留在1周目重生。';
+  const question = '是否进入2周目？点“确定”是进入2周目，点“取消”依旧在一周目重生';
   return !checkGodRaceName() || data.order > 1 || !host.confirm(question);
-}
-
-/** What the bag holds that can't be taken along, besides the stone that is being used. */
-function tellLeftBehind(): string {
-  // Less the stone itself.
-  const counts = new Map([['贤者之石', -1]]);
-  for (const { name, quantity } of data.bag.filter(staysBehind)) {
-    counts.set(name, (counts.get(name) ?? 0) + quantity);
-  }
-  return [...counts].flatMap(([name, num]) => (num > 0 ? `${name}*${num}` : [])).join('、');
-}
-
-/** The calendar begins anew, and with it an achievement that takes ten years of one playthrough. */
-function tellLostYears(): string | false {
-  const goal = '十年生死两茫茫';
-  const years = data.date.getUTCFullYear() - initDate.getUTCFullYear();
-  return years > 0 && !isRace('星灵') && isAhead(goal) && `走过的${years}年（成就“${goal}”要从头计算）`;
-}
-
-/** Names what is lost for good, and who is left alone meanwhile. */
-function getWarning(isReborn: boolean): string {
-  const { edu, race, orderPoint, worlds } = data;
-  const serfs = countWorkingSerfs();
-  const isLonely = edu && !edu.isInit && !edu.follow;
-  const left = tellLeftBehind();
-  const lines = [
-    `是否确认使用贤者之石？你会${isReborn ? `从1级重生` : `进入${data.order + 1}周目`}，并失去：`,
-    isReborn ? '背包和装备' : left && `背包里的${left}`,
-    '所有地图的家、仓库和建筑',
-    serfs && `农场里的${serfs}个农奴（可以先撤回）`,
-    worlds.some(hasErrands) && '接受的居民任务',
-    !isReborn && !race.challenge && orderPoint && `没花完的${orderPoint}点种族周目点数`,
-    !isReborn && hasSoulMark() && '复活标记',
-    tellLostYears(),
-    isReborn && data.order > 1 && '\n这里的怪物比1周目强得多，没有装备很难活下来。',
-    isLonely && `\n${edu.name}没有跟随你，安好新家之前没有人照顾她。`,
-  ];
-  return lines.filter(Boolean).join('\n');
 }
 
 /** The first world is made anew, and with it the calendar; every other world is gone. */
@@ -134,8 +92,10 @@ function beReborn(): true {
   data.useOrder++;
   takeRace(data.race.name);
   raceRow().onCreate?.();
+  setAttributes();
   data.consumePoint -= rebirthPoints;
   Object.assign(data, {
+    attrPoint: -data.consumePoint,
     divinity: 0,
     soul: 0,
     mucus: 0,
@@ -143,7 +103,6 @@ function beReborn(): true {
     maxSan: 100,
     logs: [],
   });
-  initAttr();
   takeDeity();
   giveStartItems();
   winMsg('恭喜你重生成功');

@@ -42,11 +42,11 @@ function attrOption(field: DesignAttr, option: AttrOptionCfg) {
     <div>
       <b>${option.name}</b> (每次${option.need}点)
       <p>
-        ${
+        ${isNumber ? html`加点次数：${count}，<wbr />` : nothing}消耗点数：${count * option.need}${
           isNumber
-            ? html`加点次数：${count}，<wbr />当前值：${Number(races.row(getDesignedRace())[field])}${count ? ` + ${count * option.step}` : ''}，<wbr />`
+            ? html`，<wbr />当前值：${Number(races.row(getDesignedRace())[field])}${count ? ` + ${count * option.step}` : ''}`
             : nothing
-        }消耗点数：${count * option.need}
+        }
       </p>
     </div>
     <span
@@ -62,7 +62,7 @@ function attrOption(field: DesignAttr, option: AttrOptionCfg) {
 function skillOption(index: number, field: string, option: SkillOptionCfg, value: number | boolean) {
   if (option.type === 'switch') {
     return html`<div class="design-option">
-      <div>${option.name}[${option.need}点]</div>
+      <div>${option.name}[${option.need}点]：</div>
       <span>${choice(Boolean(value), (next) => selectSkillRadio(index, field, next))}</span>
     </div>`;
   }
