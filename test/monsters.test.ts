@@ -13,6 +13,7 @@ import {
   terrainElements,
 } from '../src/core/tables';
 import { addItem, getNumByBag } from '../src/items/bag';
+import { selectEquip } from '../src/items/equip';
 import { getDistortedMonster } from '../src/monsters/distortion';
 import { createBattleMonster } from '../src/monsters/factory';
 import { createBattleNpc } from '../src/monsters/residents';
@@ -291,7 +292,7 @@ test('a seal leaves only what stands for the plain attack', () => {
   expect(checkUseSkill({ isUsed: true })).toBeNull();
 });
 
-test('the great shatter breaks what is worn, and the broken stays in the bag', () => {
+test('the great shatter breaks what is worn, and the broken stays in the bag, also after a change of sets', () => {
   const { play, player } = suffer('龙巫妖');
   addItem('石矛');
   play.equip('石矛');
@@ -299,6 +300,9 @@ test('the great shatter breaks what is worn, and the broken stays in the bag', (
   monsterAtk();
   expect(player.weapon).toBeNull();
   expect(player.bag.find((piece) => piece.name === '石矛')?.endurance).toBe(0);
+  selectEquip(1);
+  selectEquip(0);
+  expect(player.weapon).toBeNull();
 });
 
 test('a tag brings a skill behind the monster’s own; most wait for the second playthrough', () => {

@@ -40,7 +40,7 @@ export function reduceItemEndurance(piece: ElementInstance, num = 1): void {
 }
 
 /** Takes a broken piece off and stops automatic fights, which would go on without it. */
-function takeOffBroken(piece: ElementInstance, kind: '武器' | '护甲'): void {
+export function takeOffBroken(piece: ElementInstance, kind: '武器' | '护甲'): void {
   stopAutomation(`因为${kind}耐久不足停止自动打怪`);
   if (data.weapon?.id === piece.id) layAside('weapon');
   if (data.armor?.id === piece.id) layAside('armor');

@@ -1,12 +1,9 @@
 import { battleAddHp } from '../../battle/damage';
-import { enemyName, stopAutomation } from '../../battle/state';
 import { getStatus, removeAllBuff, removeAllDebuff, removeStatus } from '../../battle/status';
 import { getRandom } from '../../core/chance';
-import { msg } from '../../core/messages';
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
-import { takeOff } from '../../items/equip';
-import { getShowName } from '../../items/piece';
+import { takeOffBroken } from '../../items/wear';
 import {
   always,
   blow,
@@ -38,11 +35,9 @@ function breakEquipment(cast: SkillCast): void {
   for (const [slot, name] of [['weapon', '武器'] as const, ['armor', '护甲'] as const]) {
     const piece = data[slot];
     if (!piece || piece.noWear) continue;
-    takeOff(slot);
     piece.endurance = 0;
     tell(cast, `你的${name}被破坏了`);
-    msg(`你的${getShowName(piece)}被${enemyName()}破坏了`);
-    stopAutomation(`因为${name}被破坏停止自动打怪`);
+    takeOffBroken(piece, name);
   }
 }
 
