@@ -88,10 +88,8 @@ const endings: ((cast: SkillCast) => void)[] = [
     tell(cast, `触发了戏谑效果，恢复了${battleAddHp(enemy(), tenth)}生命值，增加了${gain}攻击力`);
   },
   (cast) => {
-    // At least 1: after a deadly attack, a revival still needs a maximum above 0.
-    const left = Math.max(data.hp, 1);
-    const taken = data.maxHp - left;
-    data.maxHp = left;
+    const taken = data.maxHp - data.hp;
+    data.maxHp = data.hp;
     enemy().maxHp += taken;
     tell(cast, `触发了欢喜效果，生命值上限增加${taken}，并将你的生命值上限变为和当前生命值相等`);
   },
