@@ -147,7 +147,7 @@ describe('what a festival adds', () => {
     monsterAtk();
     monsterAtk();
     expect([getNumByBag('神格'), getNumByBag('石矛')]).toEqual([0, 1]);
-    expect(play.log).toContain('捣蛋鬼拿走了你背包中的一个神格');
+    expect(play.battleLog.join()).toContain('因为你没有糖果，所以拿走了你背包中的一个神格');
     play.hit();
     expect(play.data).toMatchObject({ battleMonster: null, dungeonKilled: ['捣蛋鬼'], dungeonLevel: 2 });
   });

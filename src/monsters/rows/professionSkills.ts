@@ -1,12 +1,11 @@
-import { enemyName } from '../../battle/state';
 import { getStatus, removeStatus } from '../../battle/status';
 import { getRandom, randomNum } from '../../core/chance';
-import { msg } from '../../core/messages';
 import { data } from '../../core/record';
 import type { Rows } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { getBagItemByName, reduceItemById } from '../../items/bag';
 import { isWorn } from '../../items/equip';
+import { getShowName } from '../../items/piece';
 import {
   always,
   blow,
@@ -54,9 +53,8 @@ function trickOrTreat(cast: SkillCast): void {
     return;
   }
   reduceItemById(loot.id);
-  const what = `拿走了你背包中的一个${loot.showName || loot.name}`;
-  tell(cast, sweet ? what : `因为你没有糖果，所以${what}`);
-  if (!sweet) msg(`${enemyName()}${what}`);
+  const reason = sweet ? '' : '因为你没有糖果，所以';
+  tell(cast, `${reason}拿走了你背包中的一个${getShowName(loot)}`);
 }
 
 /** Skills of residents, by profession, and of two festival monsters. */

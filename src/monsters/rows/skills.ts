@@ -118,11 +118,7 @@ export const mapSkills: Rows<MonsterSkill> = {
     text: '1/5概率使用，造成1倍伤害，无视防御，并减少玩家相当于怪物当前攻击力的生命上限。',
     check: () => oneIn(5),
     getNum: piercing(1),
-    getStatus(cast) {
-      const { atk } = enemy();
-      drainMaxHp(atk);
-      if (atk > 0) tell(cast, `你的生命上限减少了${atk}`);
-    },
+    getStatus: () => void drainMaxHp(enemy().atk),
   },
   绝命冲锋: {
     priority: 99,
