@@ -22,7 +22,6 @@ import {
 } from '../src/guilds/orders';
 import { getRemainingTime } from '../src/guilds/potions';
 import { buyMerchantGuildItem, renderMerchantGuild } from '../src/guilds/shops';
-import { renderMonster } from '../src/monsters/scaling';
 import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
@@ -109,15 +108,8 @@ describe('orders', () => {
 
   test('offer what lives and grows on this map, and nothing in a dungeon', () => {
     const play = member();
-    // In the second playthrough harmless animals reach this map's levels.
-    play.data.order = 2;
-    renderMonster(1);
     renderTargetByTaskType('狩猎');
     const hunted = getTargets();
-    for (const name of hunted) {
-      Object.assign(form, { target: name, num: 100 });
-      expect(getCommission(), name).toBeGreaterThan(0);
-    }
     expect(hunted).toContain('史莱姆');
     expect(new Set(hunted).size).toBe(hunted.length);
     renderTargetByTaskType('采集');

@@ -7,7 +7,6 @@ import { save } from '../core/store';
 import { formatNumber } from '../core/texts';
 import { addGold } from '../trade/gold';
 import { mercenaryGuildCfg } from './settings';
-import type { MercenaryTask } from './types';
 
 const logLines = 20;
 /** From this world on the guild has no house. */
@@ -56,9 +55,6 @@ export function toMercenaryGuildMember(level: number): void {
   says(note(`你缴纳了${fee}金币，成为了佣兵工会的${level}级会员`));
   save();
 }
-
-/** The player's orders on every world. */
-export const getAllOrders = (): MercenaryTask[] => Object.values(data.mercenaryGuild.tasks).flat();
 
 export function leaveMercenaryGuild(): void {
   const question = '注销会员资格后，再想加入需要重新缴纳注册费，且会立刻终止所有任务，确定注销吗？';

@@ -10,7 +10,7 @@ import { addItem } from '../items/bag';
 import { getMonsterListByMapName, isCommon } from '../monsters/pick';
 import { addGold } from '../trade/gold';
 import { getStep } from '../trade/steps';
-import { checkdMercenaryGuild, getAllOrders, payMonthlyFee, renderOldMercenaryGuildWin } from './membership';
+import { checkdMercenaryGuild, payMonthlyFee, renderOldMercenaryGuildWin } from './membership';
 import { mercenaryGuildCfg } from './settings';
 import type { HuntRank, MercenaryLevel, MercenaryTask } from './types';
 
@@ -66,12 +66,10 @@ function getCollectTargets(): string[] {
   });
 }
 
-/** The targets of this type, without those that bring nothing of value: their orders would have no price. */
+/** What an order of the chosen type may ask for. */
 export function getTargets(): string[] {
-  const { type } = form;
-  if (!type) return [];
-  const targets = type === '狩猎' ? getHuntTargets() : getCollectTargets();
-  return targets.filter((target) => getBaseGold(type, target) > 0);
+  if (!form.type) return [];
+  return form.type === '狩猎' ? getHuntTargets() : getCollectTargets();
 }
 
 export const renderTargetByTaskType = (type: TaskType): void =>
@@ -103,7 +101,8 @@ export function changeMercenaryGuildTaskGoldRate(delta: number): void {
 }
 
 /** What one of the target is worth to the guild. */
-function getBaseGold(type: TaskType | null, target: string): number {
+function getBaseGold(): number {
+  const { type, target } = form;
   if (!target) return 0;
   if (type === '采集') return elementCfgs.row(target).gold * mercenaryGuildCfg.gatherRate;
   const worth = monsterCfgs
@@ -112,14 +111,13 @@ function getBaseGold(type: TaskType | null, target: string): number {
   return worth * mercenaryGuildCfg.huntRate[getRank(target)];
 }
 
-export const getCommission = (): number =>
-  Math.trunc(getBaseGold(form.type, form.target) * form.num * form.rate);
+export const getCommission = (): number => Math.trunc(getBaseGold() * form.num * form.rate);
 
 /** Grade → how likely it takes the order, in percent; none while the order costs nothing. */
 export function renderMercenaryGuildTaskRate(): Partial<Record<MercenaryLevel, number>> {
   const commission = getCommission();
   if (commission <= 0) return {};
-  const base = Math.trunc(getBaseGold(form.type, form.target)) * form.num;
+  const base = Math.trunc(getBaseGold()) * form.num;
   const chance = (grade: MercenaryLevel) =>
     Math.min(percentage(commission, base * mercenaryGuildCfg.mercenaryLevels[grade].goldRate), 100);
   return Object.fromEntries(grades.map((grade) => [grade, chance(grade)]));
@@ -155,9 +153,7 @@ export const isComplete = ({ getedNum, num }: MercenaryTask) => getedNum >= Numb
 
 /** A day's work of the mercenaries on every world, and the guild's fee. */
 export function mercenaryGuildWorkUpdate(): void {
-  for (const order of getAllOrders()) {
-    if (order.targetName && order.mercenaryLevel) work(order);
-  }
+  for (const orders of Object.values(data.mercenaryGuild.tasks)) orders.forEach(work);
   payMonthlyFee();
 }
 
