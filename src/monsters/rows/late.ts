@@ -1028,7 +1028,7 @@ export const late: Record<string, MonsterRow> = {
     atk: 1,
     atkTime: '日',
     tags: ['野兽'],
-    text: '它只为神界的神谕任务而存在，你永远遇不到它。接到这样的任务，请拒绝；神谕任务还是去帝国做吧。',
+    text: '它只为神界的神谕任务而存在，你几乎遇不到它。接到这样的任务，请拒绝；神谕任务还是去帝国做吧。',
   }),
   草木之神: monster(
     {
