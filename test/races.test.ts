@@ -224,10 +224,9 @@ test('a design is applied once, to the character alone, and never in place of a 
 test('a rebirth starts over at level 1, keeps the bag and never lowers what a deity thinks', () => {
   const play = newGame({ level: 50, bag: { 超级转生卷轴: 1, 石头: 7 } });
   play.data.deitys.水之女神 = { godFavor: 5000, belief: 10 };
-  play.data.control = createBattleMonster('狼', { isControl: true });
   openRebirth({ byScroll: true });
   superRebirthSelectRace('水之神裔');
-  expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: true, control: null });
+  expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: true });
   expect(play.data.deitys.水之女神).toEqual({ godFavor: 5000, belief: 2000 });
   expect(play.data.bag.map(({ name }) => name)).toEqual(['石头', '水', '水之女神回城卷']);
 });
@@ -307,23 +306,18 @@ test('a design spends its points, holds what is locked, and is published as it w
   expect(play.conf.superRaceCfg.人类.skills).toMatchObject([{ name: '怒吼', atkUpRate: 2.5 }]);
 });
 
-test.each<[string, string, Partial<GameData>]>([
-  ['地球人-佛门', '50点功德和200点善业清零', { merit: 50, karma: 200 }],
-  ['魅魔-首领', '吸收过的精气消失', { blood: [{ name: '狼', num: 12 }] }],
-])(
-  'what a %s has gathered outlasts the way back, and goes with the body only after a yes',
-  (race, loss, is) => {
-    const play = newGame({ race, level: 60, is, bag: { 扭曲怀表: 1 } });
-    play.use('扭曲怀表');
-    expect(play.data).toMatchObject(is);
-    play.answer(false);
-    superRebirthSelectRace('人类');
-    expect(play.asked.at(-1)).toContain(loss);
-    expect(play.data).toMatchObject(is);
-    superRebirthSelectRace('人类');
-    expect(play.data).toMatchObject({ merit: 0, karma: 0, blood: [] });
-  },
-);
+test('what a succubus has absorbed outlasts the way back, and goes with the body only after a yes', () => {
+  const is = { blood: [{ name: '狼', num: 12 }] };
+  const play = newGame({ race: '魅魔-首领', level: 60, is, bag: { 扭曲怀表: 1 } });
+  play.use('扭曲怀表');
+  expect(play.data).toMatchObject(is);
+  play.answer(false);
+  superRebirthSelectRace('人类');
+  expect(play.asked.at(-1)).toContain('吸收过的精气消失');
+  expect(play.data).toMatchObject(is);
+  superRebirthSelectRace('人类');
+  expect(play.data.blood).toEqual([]);
+});
 
 test('a spider that enters the next playthrough at a low level finds a body there', () => {
   const play = newGame({ race: '操脑蛛', level: 35, is: { order: 2 } });

@@ -160,7 +160,6 @@ export function emptyHands(): void {
 /** Revives the player of a challenge race, who loses all that he has. */
 function loseEverything(): void {
   emptyHands();
-  data.control = null;
   initAttr();
   standUp();
   // Rested: one who can't do without sleep has lost his bed, too.

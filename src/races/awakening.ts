@@ -71,25 +71,19 @@ export function getRebirthRaces(): string[] {
   return names.filter((name) => !races.row(name).challenge && name !== '教学种族');
 }
 
-/** Changes the race. Equipment, enchantments, bonuses, a controlled monster and what only one race gathers don't stay. */
+/** Changes the race. Equipment, enchantments, bonuses and the essence that a succubus has absorbed don't stay. */
 export function changeBody(race: string): void {
   takeAllOff();
   loseEnchantments();
-  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, control: null, blood: [], merit: 0, karma: 0 });
+  Object.assign(data, { reduceHart: 0, suck: 0, spd: 0, blood: [] });
   takeRace(race);
-}
-
-/** What a succubus or a monk has gathered and loses with the old body, as the end of a question. */
-function tellGathered(): string {
-  const { blood, merit, karma } = data;
-  if (blood.length) return '，吸收过的精气消失';
-  return merit > 0 || karma > 0 ? `，${merit}点功德和${karma}点善业清零` : '';
 }
 
 /** The character starts over as that race, at level 1; what is in the bag stays. */
 export function superRebirthSelectRace(name: string): void {
   const last = rebirth.byScroll ? `，${changeCost}` : '';
-  const losses = `${tellEnchantmentLoss()}${tellGathered()}${tellDesignLoss(name)}${last}`;
+  const essence = data.blood.length ? '，吸收过的精气消失' : '';
+  const losses = `${tellEnchantmentLoss()}${essence}${tellDesignLoss(name)}${last}`;
   if (!host.confirm(`是否确认变为${name}？${tellStartOver('', 1)}${losses}`)) return;
   changeBody(name);
   const { onCreate, initItems, deity } = races.row(name);
