@@ -56,7 +56,7 @@ export function useSagesStone(): boolean {
 /** Whether a 砾舟 is reborn in this playthrough: it may only leave the first one, and only if deified. */
 function staysHere(): boolean {
   if (!isRace('砾舟')) return false;
-  const question = '是否进入2周目？点“确定”是进入2周目，点“取消”依旧在一周目重生';
+  const question = '是否进入2周目？点“确定”进入2周目，点“取消”依旧在一周目重生';
   return !checkGodRaceName() || data.order > 1 || !host.confirm(question);
 }
 
