@@ -33,16 +33,13 @@ function openSystem(): void {
   open('system');
 }
 
-/** Whether 任务 gets a dot: the tasks were never opened, or a reward is waiting. */
-const hasNews = () => !conf.seedTask || data.overTask.length > data.getAwardTask.length;
-
 const item = (label: keyof typeof icons, name: string, key: string, tap: () => void) => html`<button
   type="button"
   class="menu-item ${name}"
   pc-click=${key}
   @click=${tap}
 ><svg viewBox="0 0 24 24" aria-hidden="true">${icons[label]}</svg>${label}<kbd class="only-pc">${key}</kbd>${
-  name === 'show-task' && hasNews() ? html`<i class="dot" aria-label="有新内容"></i>` : nothing
+  label === '任务' && !conf.seedTask ? html`<i class="dot" aria-label="有新内容"></i>` : nothing
 }</button>`;
 
 /** What is always at hand, at the foot of the main screen. */
