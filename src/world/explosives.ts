@@ -3,6 +3,7 @@ import { hint, msg, refuse } from '../core/messages';
 import { data, here } from '../core/record';
 import { save } from '../core/store';
 import { getBagItemById, reduceItem } from '../items/bag';
+import { lookAgain } from './cell';
 
 /** Monsters may set off buried explosives, on any cell of any world: one percent for each piece there. */
 export function checkBuriedExplosives(): void {
@@ -35,5 +36,6 @@ export function selectExplosive(id: string, num: number): void {
   buried[name] = (buried[name] ?? 0) + count;
   reduceItem(name, count);
   hint(`你在这里埋藏了${count}个${name}`);
+  lookAgain();
   save();
 }

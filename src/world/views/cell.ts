@@ -2,7 +2,6 @@ import { html, nothing } from 'lit-html';
 import { mayFight, startBattle } from '../../battle/start';
 import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
-import { refuse } from '../../core/messages';
 import { conf, inBattle } from '../../core/record';
 import { isOpen } from '../../core/screen';
 import { save } from '../../core/store';
@@ -17,7 +16,7 @@ import { empty } from '../../page/parts';
 import type { View } from '../../page/view';
 import { clickNpc } from '../../residents/talk';
 import { renderWanderingMerchantShop } from '../../trade/pointShops';
-import { cellFilter, isShown } from '../cell';
+import { cellFilter, isShown, lookAgain } from '../cell';
 import { entriesHere } from '../entries';
 import { gatherElement, getGatherWay } from '../gather';
 import { contentsHere } from '../grid';
@@ -144,8 +143,8 @@ const kinds = ['资源', '怪物', 'NPC'] as const;
 function drawFilter() {
   const flip = (kind: (typeof kinds)[number]) => {
     cellFilter[kind] = !cellFilter[kind];
-    if (!cellFilter[kind]) refuse(`${kind}已隐藏，再点一次就会显示`);
     seeAnew();
+    lookAgain();
   };
   const search = (event: Event) => {
     cellFilter.names = (event.target as HTMLInputElement).value;
