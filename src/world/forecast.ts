@@ -18,10 +18,8 @@ import {
   getWakingCost,
 } from './survival';
 
-/** What a span from now on will do, if nothing interrupts it. */
+/** What a span from now on will do to the character's health, if nothing interrupts it. */
 interface Forecast {
-  hunger: number;
-  water: number;
   /** Hit points that it costs for want of food, of sleep and of light. */
   costs: { food: number; sleep: number; light: number };
   /** Hit points that it changes the character by, in all. */
@@ -31,14 +29,13 @@ interface Forecast {
 /** The one answer to what so many minutes will cost this character, in bed or awake. */
 export function foretell(minutes: number, { inBed = false } = {}): Forecast {
   const end = addMin(data.date, minutes);
-  const { hunger, water } = getNeedWaterAndHungerByMin(minutes, { inBed });
   const costs = {
-    food: getHpCost({ hunger, water }),
+    food: getHpCost(getNeedWaterAndHungerByMin(minutes, { inBed })),
     sleep: inBed ? 0 : getWakingCost(minutes, end),
     light: getDarkCost(end),
   };
   const gain = inBed ? Math.min(getSleepGain(minutes), data.maxHp - data.hp) : 0;
-  return { hunger, water, costs, hp: gain - costs.food - costs.sleep - costs.light };
+  return { costs, hp: gain - costs.food - costs.sleep - costs.light };
 }
 
 type Risk = 'death' | 'loss' | 'collapse' | 'flash' | 'flashes' | 'shock' | 'madness';
