@@ -5,7 +5,7 @@ import { getBagItemById } from './bag';
 import { isSkillStone } from './piece';
 import type { ElementInstance } from './types';
 
-/** Windows that work on one piece of equipment: window → the id of the piece chosen in it. */
+/** Windows that work on one piece of the bag: window → the id of the piece chosen in it. */
 const chosen = new Map<ViewName, string>();
 
 /** Opens such a window with nothing chosen. */

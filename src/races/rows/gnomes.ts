@@ -5,10 +5,11 @@ import { randomNum } from '../../core/chance';
 import { host } from '../../core/host';
 import { addBattleLog, hint, refuse } from '../../core/messages';
 import { data, here } from '../../core/record';
-import { close, open } from '../../core/screen';
+import { close } from '../../core/screen';
 import { elementCfgs, type Rows } from '../../core/tables';
 import { wouldOutlive } from '../../death/death';
 import { addItem, getNumByBag, reduceItem, reduceItemById } from '../../items/bag';
+import { openBench } from '../../items/bench';
 import { takeOff } from '../../items/equip';
 import type { ElementCfg } from '../../items/types';
 import { enemy } from '../../monsters/casting';
@@ -70,7 +71,7 @@ const gnomeStones: Rows<ElementCfg> = {
     func() {
       if (!data.bag.some(isExplosive)) return refuse('你背包中没有炸药');
       close('item-use-win');
-      open('select-explosive-win');
+      openBench('select-explosive-win');
       return true;
     },
   },

@@ -1,16 +1,18 @@
 import { html } from 'lit-html';
 import { data } from '../../core/record';
+import { choosePiece, getChosenPiece } from '../../items/bench';
 import { getShowName } from '../../items/piece';
 import { amounts, button, empty, entry } from '../../page/parts';
 import type { View } from '../../page/view';
 import { isExplosive, selectExplosive } from '../explosives';
 
-let explosive = '';
-const bury = (label: string, num: number) => button(label, () => selectExplosive(explosive, num));
+const name = 'select-explosive-win';
+const bury = (label: string, num: number) =>
+  button(label, () => selectExplosive(getChosenPiece(name)?.id ?? '', num));
 
 /** Here gnomes choose explosives to bury. */
 export const burying: View = {
-  name: 'select-explosive-win',
+  name,
   kind: 'window',
   form: 'sheet',
   title: '埋雷',
@@ -18,13 +20,9 @@ export const burying: View = {
     const explosives = data.bag.filter(isExplosive);
     return explosives.length
       ? html`<div class="list">${explosives.map((piece) =>
-          entry(
-            `${getShowName(piece)}*${piece.quantity}`,
-            () => {
-              explosive = piece.id;
-            },
-            { active: piece.id === explosive },
-          ),
+          entry(`${getShowName(piece)}*${piece.quantity}`, () => choosePiece(name, piece.id), {
+            active: piece === getChosenPiece(name),
+          }),
         )}</div>`
       : empty('背包中没有炸药');
   },
