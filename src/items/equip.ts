@@ -25,14 +25,6 @@ export function getSlot(piece: ElementInstance): EquipSlot {
 export const isWorn = (piece: Pick<ElementInstance, 'id'>) =>
   slots.some((slot) => data[slot]?.id === piece.id);
 
-/** Index of the inactive equipment set that a piece is part of; null for none. */
-export function getSetOf(piece: Pick<ElementInstance, 'id'>): number | null {
-  const place = data.equipList.findIndex(
-    (set, index) => index !== data.selecEquip && slots.some((slot) => set[slot]?.id === piece.id),
-  );
-  return place < 0 ? null : place;
-}
-
 /** Whether the character's race can wear a piece. */
 export const mayWear = (piece: ElementInstance): boolean =>
   piece.isMount || piece.name === '灵魂威慑' || (raceRow().mayWear?.(piece) ?? true);

@@ -4,7 +4,6 @@ import { alertWin } from '../../core/messages';
 import { elementCfgs } from '../../core/tables';
 import { parseFloat2Fiexd } from '../../core/texts';
 import { type Label, show } from '../../page/parts';
-import { getSetOf } from '../equip';
 import { getInlayText, getTagText } from '../inlays';
 import { getAllSkill, getAtk, getHp, getShowName } from '../piece';
 import { qualityAttr } from '../quality';
@@ -57,14 +56,12 @@ function getFacts(piece: ElementInstance) {
 function getTraits(piece: ElementInstance) {
   const { jp, isWeapon, isArmor, isInlay, isLock, lockNum } = piece;
   const elemental = Object.entries(elementCfgs.row(piece.name).elemental ?? {});
-  const set = getSetOf(piece);
   const kept = lockNum && lockNum > 0 ? `，锁定数量：${lockNum}` : '';
   return [
     piece.showName && line(`原名：${piece.name}`),
     jp && line(html`<span class="jp-name">极品</span>${show(codexLink('极品'))}`),
     (isWeapon || isArmor || isInlay) && fact('等级：', `${piece.level}${piece.washing ? ' (已洗涤)' : ''}`),
     isLock && line(`(已锁定${kept})`),
-    set !== null && line(`装备${set + 1}中的一件`),
     piece.isThrow && line('投掷品'),
     piece.isAmulet && line('护身符(属性只能在图鉴看到)'),
     piece.isMount && line('坐骑'),
