@@ -626,7 +626,6 @@ test.each<[string, (play: Play) => unknown]>([
     ({ data }) => Object.assign(data, { dlcKeepDark: true, darkTime: data.date.getTime(), def: 0 }),
   ],
   ['因为怪物扭曲停止自动打怪', ({ data }) => Object.assign(data, { atk: 1e9, def: 1e9, order: 101 })],
-  ['因为缇雅渴了停止自动打怪', (play) => takeCompanion(play, { follow: true, water: 40 })],
   [
     '因为缇雅快饿死了停止自动打怪',
     (play) => {

@@ -214,10 +214,6 @@ test('she comes along once she is close, asked with care the first time, and is 
   toggleEduFollow(edu);
   expect(readOn()).toEqual(['你来接我啦~', '今天开始也要一起努力哦~']);
   expect(play.asked).toHaveLength(2);
-  Object.assign(edu, { follow: null, over: true });
-  toggleEduFollow(edu);
-  expect(readOn()).toHaveLength(2);
-  expect(play.asked).toHaveLength(2);
 });
 
 test('her amulets use up their presents, one at a talk, and work for nobody after her', () => {
@@ -343,13 +339,13 @@ test.each([
   expect([getNumByBag('鱼汤'), getNumByBag('水')]).toEqual([left, 5]);
 });
 
-test('what she takes from the quick slots shows her taste', () => {
+test('what she takes from the quick slots changes her friendliness, but tells nothing of her taste', () => {
   const { play, edu } = withCompanion(
     { over: true, follow: true, friendliness: 101, hunger: 60, likeFood: ['烤肉'], hateFood: ['鱼汤'] },
     { bag: { 鱼汤: 9 }, is: { ks: ['鱼汤', '', '', '', '', '', ''] } },
   );
   passCompanionTime();
-  expect(edu).toMatchObject({ hunger: 100, friendliness: 91, knowHate: ['鱼汤'] });
+  expect(edu).toMatchObject({ hunger: 100, friendliness: 91, knowHate: [] });
   expect(play.log.at(-1)).toBe(`${edu.name}自己吃了1个鱼汤`);
   expect(getNumByBag('鱼汤')).toBe(8);
 });

@@ -1,4 +1,3 @@
-import { stopAutomation } from '../battle/state';
 import { addObjHunger, addObjWater } from '../character/vitals';
 import { getSeason } from '../core/calendar';
 import { getRandom, getRandoms } from '../core/chance';
@@ -8,7 +7,6 @@ import { data, isInHome } from '../core/record';
 import { close, isOpen } from '../core/screen';
 import { getNewId, save } from '../core/store';
 import { eduStory } from '../core/tables';
-import { distinct } from '../core/texts';
 import { getBagItemByName, reduceItem } from '../items/bag';
 import type { ElementInstance } from '../items/types';
 import { blankCompanion } from './saved';
@@ -120,17 +118,14 @@ export function meetCompanion(): void {
 function askForHelp(edu: EduRole): void {
   if (edu.hunger <= eduCfgs.needNum && !edu.saidNeedFood) {
     says('肚子饿了……');
-    stopAutomation(`因为${edu.name}饿了停止自动打怪`);
     edu.saidNeedFood = true;
   } else if (edu.water <= eduCfgs.needNum && !edu.saidNeedWater) {
     says('好渴……');
-    stopAutomation(`因为${edu.name}渴了停止自动打怪`);
     edu.saidNeedWater = true;
   }
 }
 
 function lose(text: string): void {
-  msg(text);
   says(text);
   // Her window is still open if a meal that she hates has driven her away.
   close('edu-win');
@@ -192,7 +187,7 @@ const friendlinessForFood: Record<Taste, number> = {
   giveFood: eduCfgs.giveFoodAddFriendliness,
 };
 
-/** She eats or drinks one piece, which fills her however small it is. Answers how she likes it, which shows. */
+/** She eats or drinks one piece, which fills her however small it is. Answers how she likes it. */
 export function eat(edu: EduRole, { name, hunger, water }: ElementInstance): Taste {
   if (hunger > 0) Object.assign(edu, { hunger: eduCfgs.maxHunger, saidNeedFood: false });
   if (water > 0) Object.assign(edu, { water: eduCfgs.maxWater, saidNeedWater: false });
@@ -202,8 +197,6 @@ export function eat(edu: EduRole, { name, hunger, water }: ElementInstance): Tas
       ? 'hateFood'
       : 'giveFood';
   edu.friendliness += friendlinessForFood[taste];
-  if (taste === 'likeFood') edu.knowLike = distinct([...edu.knowLike, name]);
-  if (taste === 'hateFood') edu.knowHate = distinct([...edu.knowHate, name]);
   return taste;
 }
 

@@ -8,7 +8,7 @@ import { close, open } from '../core/screen';
 import { session } from '../core/session';
 import { save } from '../core/store';
 import { eduMakeItems, eduSays } from '../core/tables';
-import { hasAll } from '../core/texts';
+import { distinct, hasAll } from '../core/texts';
 import { addItem, getBagItemById, reduceItemById } from '../items/bag';
 import { canLose } from '../items/locks';
 import type { ElementInstance } from '../items/types';
@@ -119,6 +119,8 @@ export function giveFood(edu: EduRole): void {
     reply(edu, 'notWater');
   } else {
     const taste = eat(edu, piece);
+    if (taste === 'likeFood') edu.knowLike = distinct([...edu.knowLike, piece.name]);
+    if (taste === 'hateFood') edu.knowHate = distinct([...edu.knowHate, piece.name]);
     reply(edu, taste);
     reduceItemById(piece.id);
     close('edu-items-win');
@@ -171,8 +173,7 @@ function comeAlong(edu: EduRole): void {
     says('抱歉，我太弱了，不想拖累你');
     return;
   }
-  // Once she is free she draws no monsters, of which the question and the first scene warn.
-  const isFirst = edu.follow === null && !edu.over;
+  const isFirst = edu.follow === null;
   const question = `是否确认要让${edu.name}跟随你？请仔细阅读图鉴-说明-跟随后再决定`;
   if (isFirst && !host.confirm(question)) return;
   edu.follow = true;
