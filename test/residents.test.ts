@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { mapConfig, npcCfg } from '../src/core/tables';
+import { npcCfg } from '../src/core/tables';
 import { getNumByBag } from '../src/items/bag';
-import { renderMonster } from '../src/monsters/scaling';
 import { npcCanKillMonster, npcMove } from '../src/residents/daily';
 import {
   acceptNpcTask,
@@ -15,7 +14,7 @@ import {
 } from '../src/residents/errands';
 import { createNewNpc, getNpc, initNpc, residentsHere } from '../src/residents/people';
 import { attackNpc, clickNpc } from '../src/residents/talk';
-import { countNpcKill, createNpcTask, isReal } from '../src/residents/tasks';
+import { countNpcKill, createNpcTask } from '../src/residents/tasks';
 import { buyCampItem, buyNpcItem, getSellable, sellNpcItem } from '../src/residents/trade';
 import type { Npc, NpcItemTask, NpcKillTask } from '../src/residents/types';
 import { renderMapElements } from '../src/world/cell';
@@ -340,20 +339,6 @@ test('a loop goes on by itself, pays at every fiftieth round, and ends with the 
   expect(npc.task.over).toBe(true);
   expect(prizes()).toBe(2);
   expect(play.conf.races).toContain('赏金猎人');
-});
-
-test.each([
-  [1, ['无害小动物', '神性结晶']],
-  [2, ['神性结晶']],
-])('in 神界 a loop of playthrough %d asks for %j, and never ends for lack of prey', (order, targets) => {
-  const { play, npc } = meet({ camp: '善良' }, { terrain: '草原', is: { order } });
-  if (order > 1) renderMonster();
-  Object.assign(play.data, { worldIndex: 8, maps: mapConfig.map(([map]) => map) });
-  play.data.world.name = '神界';
-  const rounds = Array.from({ length: 20 }, (_, i) =>
-    createNpcTask({ ...npc, task: errand({ isLoopTask: true, index: i + 1 }) }),
-  );
-  expect(new Set(rounds.map((task) => isReal(task) && task.target))).toEqual(new Set(targets));
 });
 
 test('a bounty hunter changes his orders, but never for none; a legend among them makes a loop of one', () => {

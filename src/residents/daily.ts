@@ -8,7 +8,7 @@ import { getMoveLocation } from '../world/grid';
 import { fitsLevels } from '../world/spawn';
 import type { TerrainCfg } from '../world/types';
 import { createAnyNpc, isSole } from './people';
-import { isRunning, wantsDead } from './tasks';
+import { aimsAt, isRunning } from './tasks';
 import type { Npc } from './types';
 
 /** A day in the lives of this world's residents: some leave, some come, the others walk, gather and hunt. */
@@ -25,7 +25,7 @@ function stay(npcs: Npc[]): Npc[] {
   const { minNum, maxNum, leaveEnterRate } = npcCfg;
   const isHeld = (npc: Npc) =>
     isRunning(npc.task) ||
-    npcs.some((other) => wantsDead(other, npc.id)) ||
+    npcs.some(({ task }) => aimsAt(task, npc.id)) ||
     isSole(npc) ||
     npcs.length <= minNum;
   return npcs.filter((npc) => isHeld(npc) || (npcs.length < maxNum && randomNum(0, 100) > leaveEnterRate));
@@ -33,9 +33,7 @@ function stay(npcs: Npc[]): Npc[] {
 
 function live(npc: Npc, npcs: Npc[]): void {
   npc.location = getMoveLocation(npc.location);
-  for (const { task } of npcs) {
-    if (task.type === '刺杀' && task.target.id === npc.id) task.target.location = [...npc.location];
-  }
+  for (const { task } of npcs) if (aimsAt(task, npc.id)) task.target.location = [...npc.location];
   const [x, y] = npc.location;
   const terrain = terrainElements.get(data.world.map[y][x]);
   if (!terrain) return;

@@ -29,10 +29,9 @@ function askForGoods(power: number): Goal<NpcItemTask> | null {
   return { type: '收集', target, need: tier(), exp, gold: 0, evil: -tier() * power };
 }
 
-/** Where nothing can be hunted he asks for goods: a loop would end there, for no fault of the player. */
 function askForHunt(npc: Asker, power: number): Goal<NpcItemTask> | null {
   const target = getNpcRandomMonster(npc, { isPrey: true });
-  if (!target) return askForGoods(power);
+  if (!target) return null;
   const need = tier() * huntNeed;
   const exp = monsterCfgs.row(target).exp * need * power;
   return { type: '狩猎', target, need, exp, gold: Math.trunc(getWealth(npc) / 2), evil: 0 };
@@ -93,9 +92,9 @@ export const isRunning = (task: NpcTask): task is RealTask => isReal(task) && ta
 /** Whether somebody in that world waits for what the player has agreed to do. */
 export const hasErrands = ({ npcs }: ResidentsWorld): boolean =>
   Boolean(npcs?.some(({ task }) => isRunning(task)));
-/** Whether a resident asks for the death of the one with this id, accepted or not. */
-export const wantsDead = ({ task }: Npc, id: string) =>
-  task.type === '刺杀' && !task.over && task.target.id === id;
+/** Whether a task is to kill the resident with this id, accepted or not. */
+export const aimsAt = (task: NpcTask, id: string): task is NpcKillTask =>
+  task.type === '刺杀' && task.target.id === id;
 
 export const getTargetName = ({ target }: Pick<RealTask, 'target'>) =>
   typeof target === 'string' ? target : target.name;

@@ -40,8 +40,7 @@ function drawTarget(task: RealTask, way: (place: Location) => unknown = () => no
     html`<p class="npc-way"><span>任务目标：${getTargetName(task)}${after}</span>${link}</p>`;
   if (task.type !== '刺杀') return line(show(codexLink(task.target)));
   const { location } = task.target;
-  const chance = html`<p><small>只有一次机会：交战后，目标就会离开</small></p>`;
-  return html`${line(`[${location.join()}]`, way(location))}${task.now ? nothing : chance}`;
+  return line(`[${location.join()}]`, way(location));
 }
 
 function drawProgress(task: RealTask) {
