@@ -61,10 +61,7 @@ function repairable(piece: ElementInstance | null) {
     html`(虚空粉尘：${enough(`${cost}/${dust}`, dust >= cost)})`,
     [
       button('修复', () => repairEquip(piece.id), { kind: 'pill', beyond: dust < cost }),
-      button(`保养(${getOil()})`, () => maintainEquip(piece.id), {
-        kind: 'text',
-        beyond: !getOil(),
-      }),
+      button(`保养(${getOil()})`, () => maintainEquip(piece.id), { kind: 'text' }),
     ],
     { name: speakName(piece) },
   );
