@@ -4,7 +4,7 @@ import { data, isRace } from '../core/record';
 import { elementCfgs, goods, monsterCfgs, npcCfg } from '../core/tables';
 import { getNumByBag } from '../items/bag';
 import { getNpcRandomMonster } from '../monsters/pick';
-import type { Npc, NpcItemTask, NpcKillTask, NpcTask, NpcTaskType, ResidentsWorld } from './types';
+import type { Npc, NpcItemTask, NpcKillTask, NpcTask, NpcTaskType } from './types';
 
 /** A task that asks for something, done or not. */
 export type RealTask = NpcItemTask | NpcKillTask;
@@ -89,9 +89,6 @@ export function createNpcTask(npc: Asker, { must = false, hasLoopTask = false } 
 export const isReal = (task: NpcTask): task is RealTask => task.type !== undefined;
 /** The player has agreed to it, and it isn't settled yet. */
 export const isRunning = (task: NpcTask): task is RealTask => isReal(task) && task.geted && !task.over;
-/** Whether somebody in that world waits for what the player has agreed to do. */
-export const hasErrands = ({ npcs }: ResidentsWorld): boolean =>
-  Boolean(npcs?.some(({ task }) => isRunning(task)));
 /** Whether a task is to kill the resident with this id, accepted or not. */
 export const aimsAt = (task: NpcTask, id: string): task is NpcKillTask =>
   task.type === '刺杀' && task.target.id === id;

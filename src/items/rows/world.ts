@@ -6,7 +6,6 @@ import { refuse, winMsg } from '../../core/messages';
 import { data } from '../../core/record';
 import { mapConfig, type Rows } from '../../core/tables';
 import { renderMonster } from '../../monsters/scaling';
-import { hasErrands } from '../../residents/tasks';
 import { lookAgain } from '../../world/cell';
 import { timeLapses } from '../../world/clock';
 import { mayPass } from '../../world/forecast';
@@ -46,12 +45,9 @@ function remakeWorld(remake: () => void): boolean {
   return true;
 }
 
-/** The residents of a remade world are others. */
-const tellErrandLoss = (): string => (hasErrands(data.world) ? '你接受的居民任务都会失去' : '');
-
 function resetWorld(): boolean {
   if (data.inDungeon) return refuse('不能在副本中使用');
-  return host.confirm(`是否确认要重置当前地图？${tellErrandLoss()}`) && remakeWorld(dazaibian);
+  return host.confirm('是否确认要重置当前地图？') && remakeWorld(dazaibian);
 }
 
 /** Another map takes the place of this one, with the myth monsters that roam there. */
@@ -59,7 +55,7 @@ function takeOtherPath(): boolean {
   if (data.inDungeon) return refuse('不能在副本中使用');
   if (!mapConfig[data.worldIndex].some((map) => map.name !== data.world.name))
     return refuse('没有其他道路了');
-  if (!host.confirm(`是否确认要使用折返的心？${tellErrandLoss()}`)) return false;
+  if (!host.confirm('是否确认要使用折返的心？')) return false;
   return remakeWorld(() => {
     changeMap();
     data.world.mythMonster = data.maps[data.worldIndex].mythMonster.map((name) => ({
