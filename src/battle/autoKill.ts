@@ -51,8 +51,12 @@ const scroll = '牵引卷轴';
 const calm = 500;
 const windows: ViewName[] = ['auto-kill-monster-win', 'plus-auto-kill-monster-win'];
 
+/** What is marked in the window: at first the choices with which the loop last ran. */
+export const plan = { choice: {} as AutoKillMonsterCfg };
+
 /** Opens the window of the automatic fights; `withFood` opens the one that also chooses food and medicine. */
 export function openAutoKill({ withFood = false } = {}): true {
+  plan.choice = { ...data.autoKillMonsterCfg };
   close(...windows);
   open(windows[withFood ? 1 : 0]);
   return true;

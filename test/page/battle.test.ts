@@ -266,25 +266,19 @@ test('automatic fights keep one page, drawn five times a second, until a tap end
   await page.locator('.automatic').waitFor({ state: 'hidden' });
 });
 
-test('who goes back and forth between two terrains marks his monsters once', async () => {
+test('the automatic fights offer again what was last begun, not what was only marked', async () => {
   const page = await openPage();
-  const play = newGame({ is: { dlcAutoKillMonster: true, hunger: 10 } });
-  play.data.map[10][11] = '森林';
-  const [grass, wood] = ['草原', '森林'].map((terrain) => getCanRenderMonster(terrain));
-  const [onGrass] = grass.filter((name) => !wood.includes(name));
-  const [inWood] = wood.filter((name) => !grass.includes(name));
-  await play.toPage(page);
   // A hungry player's fights end at once.
-  const start = async (...marks: string[]) => {
-    await tap(page, '自动');
-    for (const mark of marks) await tap(page, mark);
-    await tap(page, '确定');
-    await page.locator('.auto-kill-monster-win').waitFor({ state: 'hidden' });
-  };
-  await start(onGrass, '普通攻击');
-  await tap(page, /^右：/);
-  await start(inWood);
-  await tap(page, /^左：/);
+  await newGame({ is: { dlcAutoKillMonster: true, hunger: 10 } }).toPage(page);
+  const chosen = () => page.locator('.auto-kill-monster-win .tile[aria-pressed=true]').allInnerTexts();
   await tap(page, '自动');
-  expect(await page.getByRole('button', { name: onGrass, pressed: true }).count()).toBe(1);
+  await tap(page, '世界BOSS');
+  await tap(page, '普通攻击');
+  await tap(page, '确定');
+  await tap(page, '自动');
+  await tap(page, '立即逃跑');
+  await expect.poll(chosen).toEqual(['世界BOSS', '立即逃跑']);
+  await page.locator('.auto-kill-monster-win .win-close-title').click();
+  await tap(page, '自动');
+  await expect.poll(chosen).toEqual(['世界BOSS', '普通攻击']);
 });

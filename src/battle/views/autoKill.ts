@@ -9,23 +9,14 @@ import type { ElementInstance } from '../../items/types';
 import { longList } from '../../page/lists';
 import { button, empty, grid, onOff, section, tabs, tile } from '../../page/parts';
 import type { View } from '../../page/view';
-import { getAttackModes, getCanRenderMonster, speeds, startAutoKillMonster } from '../autoKill';
+import { getAttackModes, getCanRenderMonster, plan, speeds, startAutoKillMonster } from '../autoKill';
 import type { AutoKillMonsterCfg } from '../types';
 import { drawPieceName } from './label';
 
-/**
- * The choices made in this window, kept for all terrains, so that monsters are still marked when the player
- * comes back to theirs. Null until the first tap: then the saved choices of the last fights show.
- */
-let marked: AutoKillMonsterCfg | null = null;
-const choice = () => marked ?? data.autoKillMonsterCfg;
-
-function mark(change: AutoKillMonsterCfg): void {
-  marked = { ...choice(), ...change };
-}
+const mark = (change: AutoKillMonsterCfg) => Object.assign(plan.choice, change);
 
 function toggleAutoKillMonsterChoice(name: string): void {
-  const chosen = choice().selectMonster ?? [];
+  const chosen = plan.choice.selectMonster ?? [];
   mark({
     selectMonster: chosen.includes(name) ? chosen.filter((other) => other !== name) : [...chosen, name],
   });
@@ -35,7 +26,7 @@ function drawMonsters() {
   const names = getCanRenderMonster();
   return names.map((name) =>
     tile(name, () => toggleAutoKillMonsterChoice(name), {
-      active: choice().selectMonster?.includes(name) ?? false,
+      active: plan.choice.selectMonster?.includes(name) ?? false,
     }),
   );
 }
@@ -52,7 +43,7 @@ function drawAttackModes(form: string) {
     return piece ? getShowName(piece) : mode;
   };
   const modes = getAttackModes();
-  const chosen = modes.find((mode) => mode === choice().selectSkill);
+  const chosen = modes.find((mode) => mode === plan.choice.selectSkill);
   const draw = (mode: string) => {
     const piece = getBagItemById(mode);
     return tile(drawPieceName(nameOf(mode)), () => mark({ selectSkill: mode }), {
@@ -71,7 +62,7 @@ type ItemChoice = 'selectHpItem' | 'selectHungerItem' | 'selectWaterItem';
 
 function drawItems(form: string, title: string, key: ItemChoice, gain: (piece: ElementInstance) => number) {
   const items = data.bag.filter((piece) => piece.canUse && !piece.isInlay && gain(piece) > 0);
-  const chosen = items.find(({ id }) => id === choice()[key]);
+  const chosen = items.find(({ id }) => id === plan.choice[key]);
   const draw = (piece: ElementInstance) =>
     tile(piece.name, () => mark({ [key]: piece.id }), { active: piece === chosen, mark: piece.quantity });
   return html`${section(heading(title, chosen?.name))}
@@ -108,8 +99,7 @@ function drawChoices(form: string, withFood: boolean) {
 }
 
 function start(withFood: boolean): void {
-  marked = choice();
-  const { selectMonster, selectSkill, ...items } = marked;
+  const { selectMonster, selectSkill, ...items } = plan.choice;
   startAutoKillMonster({ selectMonster, selectSkill, ...(withFood && items) });
 }
 
