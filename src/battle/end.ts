@@ -1,9 +1,10 @@
 import { addObjHp, addObjHunger } from '../character/vitals';
 import { checkAchievement } from '../codex/achievements';
+import { msg, says } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
-import { takeOffAbove, tellTakenOff } from '../items/equip';
+import { takeOffAbove } from '../items/equip';
 import { isWorldBoss, stopAttacking } from './state';
 
 /** A resident who has fought leaves the world, beaten or not. */
@@ -48,5 +49,8 @@ export function battleEnd(): void {
   close('battle');
   session.newBattleLog = session.battleLog;
   // The battle may have raised the level, which is restored by now.
-  tellTakenOff(takeOffAbove(data.level));
+  if (!takeOffAbove(data.level)) return;
+  const news = '你的装备因为你的等级不足，被强制脱下了';
+  msg(news);
+  says(news);
 }

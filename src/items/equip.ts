@@ -1,6 +1,6 @@
 import { lacksBody, raceRow } from '../character/race';
 import { addObjHp } from '../character/vitals';
-import { msg, refuse, says } from '../core/messages';
+import { refuse } from '../core/messages';
 import { data, isRace } from '../core/record';
 import { close } from '../core/screen';
 import { save } from '../core/store';
@@ -128,22 +128,11 @@ export function takeAllOff(): void {
   for (const slot of slots) takeOff(slot);
 }
 
-/** Takes off the weapon and the armour that are above a level; answers what that was. */
-export function takeOffAbove(level: number): ElementInstance[] {
-  return (['weapon', 'armor'] as const).flatMap((slot) => {
-    const piece = data[slot];
-    if (!piece || piece.level <= level) return [];
-    takeOff(slot);
-    return [piece];
-  });
-}
-
-/** Tells that `takeOffAbove` took something off. */
-export function tellTakenOff(pieces: ElementInstance[], reason = '你的等级不足'): void {
-  if (!pieces.length) return;
-  const news = `你的装备因为${reason}，被强制脱下了`;
-  msg(news);
-  says(news);
+/** Takes off the weapon and the armour that are above a level; answers whether any was. */
+export function takeOffAbove(level: number): boolean {
+  const high = (['weapon', 'armor'] as const).filter((slot) => (data[slot]?.level ?? 0) > level);
+  high.forEach(takeOff);
+  return high.length > 0;
 }
 
 /** Puts on the pieces of a set that are still in the bag. */

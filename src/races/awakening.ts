@@ -8,7 +8,7 @@ import { save } from '../core/store';
 import { races } from '../core/tables';
 import { distinct, getFirstName } from '../core/texts';
 import { addItem, reduceItem } from '../items/bag';
-import { takeAllOff, takeOffAbove, tellTakenOff } from '../items/equip';
+import { takeAllOff, takeOffAbove } from '../items/equip';
 import { loseEnchantments, tellEnchantmentLoss } from './ancestors';
 import { takeRace, tellDesignLoss } from './transcend';
 
@@ -41,7 +41,7 @@ export const mayRise = (gate: string): boolean =>
 export function talentAwakening(name: string): void {
   takeRace(name);
   races.row(name).onToRace?.();
-  tellTakenOff(takeOffAbove(firstAwakeningLevel), '觉醒');
+  takeOffAbove(firstAwakeningLevel);
   initAttr();
 }
 

@@ -110,7 +110,7 @@ export const switchGroups: readonly SwitchGroup[] = [
     title: '排序设置',
     switches: [
       { label: '家设施排序', key: 'homeOrder' },
-      { label: '怪物排序', key: 'monsterSort', after: lookAgain },
+      { label: '怪物排序', key: 'monsterSort' },
     ],
   },
   {
