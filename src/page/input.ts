@@ -17,8 +17,7 @@ const isMobile = () => phones.test(navigator.userAgent || navigator.vendor);
 function offerToLeave(): void {
   const shell = host.shell();
   if (!shell) return;
-  const advice = data.dlcHandSave ? '' : '为了避免存档损坏，建议3秒无操作再退出游戏';
-  if (!mayLeave(`是否确认退出游戏？${advice}`)) return;
+  if (!mayLeave('是否确认退出游戏？为了避免存档损坏，建议3秒无操作再退出游戏')) return;
   whenSafe(() => shell.exit?.());
 }
 
