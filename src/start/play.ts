@@ -65,6 +65,7 @@ const steps: ((start: Start) => void)[] = [
   setRulesOfRace,
   setPaceOfNeeds,
   mendRecord,
+  remindOfTasks,
   warnOfRubbish,
 
   initStock,
@@ -123,13 +124,6 @@ function letPlay(): void {
   host.every(debugBag, 1000);
   // Time notes them, too, but gold may be spent, or the first world left, before any has passed.
   host.every(checkAchievement, 1000);
-  // A new player reads the introduction first, which calls this when he closes it.
-  if (!session.isInit) reachWorld();
-}
-
-/** Shows what lies over the main screen: the hint at the first tasks, and the gift of a festival. */
-export function reachWorld(): void {
-  remindOfTasks();
   void giveFestivalGift();
 }
 

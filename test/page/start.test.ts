@@ -9,16 +9,13 @@ test.each([{ fromFile: false }, { fromFile: true }])(
   },
 );
 
-test('nothing covers the story of a newcomer: the gift of the day and the first tasks come after it', async () => {
+test('a new game begins with the gift of the day and the hint at the first tasks', async () => {
   const page = await openPage({ today: '2025-12-25' });
   for (const name of ['同意', /^正常难度/, /^确认/, '人类', /^确认/]) await tap(page, name);
-  await page.locator('.plot-create').waitFor();
-  await page.waitForTimeout(500);
-  expect(await page.locator('.alert-win:visible').count()).toBe(0);
-  expect(await page.evaluate(() => [...messages])).toEqual([]);
-  await tap(page, '下一步');
   await expect.poll(() => page.locator('.alert-win').innerText()).toContain('圣诞节快乐！请收下节日礼物');
   await told(page).toContain('查看引导任务');
+  await tap(page, '确定');
+  await tap(page, '下一步');
 });
 
 test('the page runs no code but its own', async () => {

@@ -3,7 +3,6 @@ import { data } from '../../core/record';
 import { close, type ViewName } from '../../core/screen';
 import { button } from '../../page/parts';
 import type { View } from '../../page/view';
-import { reachWorld } from '../play';
 
 const intro = [
   '你是一位刚毕业的踏荒人。',
@@ -72,24 +71,16 @@ const stories: Record<string, string[]> = {
   ],
 };
 
-const page = (name: ViewName, lines: () => string[], goOn = () => close(name)): View => ({
+const page = (name: ViewName, lines: () => string[]): View => ({
   name,
   kind: 'window',
   draw: () => html`<div class="story" role="group" aria-labelledby="${name}-text" tabindex="-1" data-focus>
     <div id="${name}-text">${lines().map((line) => html`<p>${line}</p>`)}</div>
-    ${button('下一步', goOn, { kind: 'main' })}
+    ${button('下一步', () => close(name), { kind: 'main' })}
   </div>`,
-  onClose: goOn,
 });
 
 /** Shown when a new game begins. */
-export const introduction = page(
-  'plot-create',
-  () => intro,
-  () => {
-    close('plot-create');
-    reachWorld();
-  },
-);
+export const introduction = page('plot-create', () => intro);
 /** Shown when the gatekeeper of the current world has fallen. */
 export const plot = page('plot', () => stories[data.world.name] ?? []);
