@@ -42,7 +42,7 @@ function eatClay(_clay: ElementInstance, ctx: UseContext): boolean {
     closeAll();
     // Restored before he dies, so that he can live on if something revives him.
     Object.assign(data, { maxHp, maxHunger });
-    die('吃观音土导致最大生命或最大饥饿降到0以下');
+    die('吃观音土导致最大生命或最大饥饿降到0之下');
     ctx.deathDecided = true;
   }
   return true;

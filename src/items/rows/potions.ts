@@ -224,9 +224,9 @@ function useSealingScroll(scroll: ElementInstance): boolean {
 function drinkBlood(blood: ElementInstance): boolean {
   const { battleMonster } = data;
   if (!blood.monster || !battleMonster) return false;
+  if (!host.confirm('是否确认饮用血液')) return false;
   const again = Boolean(battleMonster.marks.xykc);
   if (again && data.race.name !== '吸血鬼-收割者') return refuse('你已经饮用过血液了');
-  if (!host.confirm('是否确认饮用血液')) return false;
   battleMonster.marks.xykc = 1;
   const share = again ? 0.2 : 0.5;
   const atk = Math.trunc(blood.monster.atk * share);

@@ -9,7 +9,7 @@ import { close } from '../../core/screen';
 import { type Rows, races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { marksWork, mayReplaceMark, setReviveMark } from '../../death/revival';
-import { loseEnchantments, tellEnchantmentLoss } from '../../races/ancestors';
+import { loseEnchantments } from '../../races/ancestors';
 import {
   changeCost,
   checkRaceOnceAwaken,
@@ -28,8 +28,7 @@ import type { ElementCfg } from '../types';
 /** Back to the base race, at the level where this playthrough began. */
 function turnBack(): boolean {
   const base = getFirstName(data.race.name);
-  const question = `是否确认使用扭曲怀表？${tellStartOver(base)}${tellEnchantmentLoss()}`;
-  if (!host.confirm(question)) return false;
+  if (!host.confirm('是否确认使用扭曲怀表？')) return false;
   takeAllOff();
   const lover = diff === '扩展难度' ? '断肠人-独竹' : '断肠人-黑邪';
   if (data.dcrRaceFlag && data.race.name === lover) {
@@ -64,14 +63,17 @@ export const timeItems: Rows<ElementCfg> = {
   },
 };
 
-const unlocking = (race: string, more = () => {}): Partial<ElementCfg> => ({
+const unlocking = (
+  race: string,
+  { news = `恭喜你解锁了${race}种族！`, more = () => {} } = {},
+): Partial<ElementCfg> => ({
   canUse: true,
   quality: 4,
   voidDust: 1000,
   gold: 5000,
   text: `使用后解锁${race}种族`,
   func() {
-    if (!unlockRace(race, `恭喜你解锁了${race}种族！`)) return refuse(`你已经解锁${race}种族！`);
+    if (!unlockRace(race, news)) return refuse(`你已经解锁${race}种族！`);
     more();
     return true;
   },
@@ -101,9 +103,11 @@ export const rebirthItems: Rows<ElementCfg> = {
   '转生卷轴：水之神裔': unlocking('水之神裔'),
   '转生卷轴：狩猎神裔': unlocking('狩猎神裔'),
   进化刻印: {
-    ...unlocking('神性史莱姆', () => {
-      data.hasSlmjhs = true;
-      addItem('史莱姆进化石');
+    ...unlocking('神性史莱姆', {
+      more() {
+        data.hasSlmjhs = true;
+        addItem('史莱姆进化石');
+      },
     }),
     text: '使用后解锁神性史莱姆种族，并获得1个史莱姆进化石',
   },
@@ -115,7 +119,7 @@ export const rebirthItems: Rows<ElementCfg> = {
     text: '史莱姆使用后变为1级神性史莱姆，此后无法登神，也无法超脱；只能在1周目使用',
     func: evolve,
   },
-  影魔传说: { ...unlocking('影魔'), voidDust: 50, gold: 250 },
+  影魔传说: { ...unlocking('影魔', { news: '使用后解锁影魔种族' }), voidDust: 50, gold: 250 },
 };
 
 /** One item for each first awakening, under the race's own name. */
