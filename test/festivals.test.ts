@@ -14,6 +14,7 @@ import {
   recipes,
   terrainElements,
 } from '../src/core/tables';
+import { die } from '../src/death/death';
 import { getFestival, selectFestival } from '../src/festivals/calendar';
 import { getFestivalCyberent, seeFestival } from '../src/festivals/pages';
 import { buyFestivalGood } from '../src/festivals/shop';
@@ -65,6 +66,12 @@ describe('the calendar', () => {
     play.data.race.name = '人类';
     debugBag();
     expect(session.festival?.name).toBe('中秋国庆活动');
+  });
+
+  test.each([{ hp: 0 }, { maxSan: 0 }])('is followed again once the hyper elf has died: %o', (is) => {
+    const play = newGame({ race: '超维精灵', festival: '端午节活动', is });
+    die('');
+    expect(play.flags.has('myFestival')).toBe(false);
   });
 
   test('gives each game one gift a day, by the date of the network', async () => {

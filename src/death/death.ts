@@ -187,7 +187,6 @@ export function reallyDie(): void {
     host.later(warning, warningDelay);
   } else if (data.dlcHandSave || !giveSoul()) {
     perish('你死了，死得毫无荣誉可言');
-    host.setFlag('myFestival', null);
   }
 }
 
@@ -197,6 +196,7 @@ function perish(text: string): void {
   checkAchievement();
   session.isDie = true;
   void delAllSavedFile();
+  host.setFlag('myFestival', null);
   addBattleLog(text);
   msg(text);
   battleEnd();
