@@ -27,7 +27,6 @@ import type { ElementCfg } from '../types';
 
 /** Back to the base race, at the level where this playthrough began. */
 function turnBack(): boolean {
-  const base = getFirstName(data.race.name);
   if (!host.confirm('是否确认使用扭曲怀表？')) return false;
   takeAllOff();
   const lover = diff === '扩展难度' ? '断肠人-独竹' : '断肠人-黑邪';
@@ -37,7 +36,7 @@ function turnBack(): boolean {
   }
   loseEnchantments();
   raceRow().onLeaveRace?.();
-  takeRace(base);
+  takeRace(getFirstName(data.race.name));
   startOver();
   initAttr();
   return true;
@@ -49,7 +48,7 @@ export const timeItems: Rows<ElementCfg> = {
     quality: 2,
     voidDust: 100,
     gold: 500,
-    text: '脱下所有装备，变回未觉醒的基础种族，等级回到当前周目的最低等级，经验清零，洗点',
+    text: '脱下所有装备，变回未觉醒的基础种族，失去先祖附魔，等级回到当前周目的最低等级，经验清零，洗点',
     func: turnBack,
   },
   贤者之石: {
