@@ -271,7 +271,6 @@ describe('rule sets', () => {
     const play = born();
     await play.save();
     toggleDlc(rule('手动存档'));
-    expect(play.log[0]).toContain('只有点“保存”');
     await play.settle();
     expect((await play.stored()).dlcHandSave).toBe(true);
     timeLapses(60);

@@ -38,7 +38,8 @@ export const ruleSets: readonly RuleSetCfg[] = [
     label: '手动存档',
     flag: 'dlcHandSave',
     text: '不再自动存档，任何难度死亡都会删档，开启后无法关闭',
-    open: beginHandSave,
+    // Writes the game a last time by itself, so that the choice can't be undone by reloading.
+    open: handSave,
   },
   { label: '自动打怪', flag: 'dlcAutoKillMonster', text: '可以随时开启或关闭', open: askLeastHp },
   { label: '完全体', flag: 'dlcMonsterAllSkill', text: '怪物拥有后续周目的全部技能' },
@@ -103,13 +104,7 @@ function beginDarkness(): void {
   if (isNewborn() && !data.getHuoba) giveTorches();
 }
 
-/** Writes the game a last time by itself, so that the choice can't be undone by reloading. */
-function beginHandSave(): void {
-  handSave();
-  tellHowToSave();
-}
-
-/** Tells how progress is saved: at each start, and when 手动存档 is switched on. */
+/** Tells at each start how progress is saved. */
 export function tellHowToSave(): void {
   if (data.dlcHandSave) {
     showLine('你开启了手动存档：只有点“保存”，或使用系统里的“安全退出”，进度才会保留。死亡会删除存档。');
