@@ -136,6 +136,18 @@ test('the bomb for robots lures nobody, and stays buried', () => {
   expect(play.data.buryExplosive.孤岛['10,10']).toEqual({ 会裂开的炸药: 1 });
 });
 
+test.each([
+  [40, 0],
+  [41, 1],
+  [50, 3],
+])('the release of a monster of level %i earns a monk of level 50 %i merit', (level, merit) => {
+  const { play, monster } = duel({ race: '地球人-佛门', level: 50 });
+  Object.assign(monster, { level, hp: 100, maxHp: 100 });
+  cast(play, '超度');
+  expect([inBattle(), play.data.merit]).toEqual([false, merit]);
+  expect(play.log.includes('你超度了狼')).toBe(merit > 0);
+});
+
 test('gems strengthen their knight; what he has locked stays', () => {
   const bag = { 碎裂的红宝石: 9, 龙魂宝石: 1, 欺诈宝石: 1, '技能石：宝石强化': 1 };
   const { play } = duel({ race: '收藏家-宝石骑士', level: 10, bag });

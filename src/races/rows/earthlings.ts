@@ -72,8 +72,10 @@ const monkStones: Rows<ElementCfg> = {
       addObjHp(monster, 0);
       addBattleLog('恭请南无大慈大悲地藏王菩萨慈悲护持');
       if (monster.maxHp > 0) return true;
-      if (data.level - monster.level < 10) data.merit += data.level > monster.level ? 1 : 3;
-      msg(`你超度了${enemyName()}`);
+      if (data.level - monster.level < 10) {
+        data.merit += data.level > monster.level ? 1 : 3;
+        msg(`你超度了${enemyName()}`);
+      }
       return 'win';
     },
   },
