@@ -101,8 +101,9 @@ describe('topics', () => {
     ['居民攻击', '大意(携带[-2到1]个阵营检测卷轴，10%概率'],
     ['符文之语', '力量(2孔)'],
     ['极度扭曲', '2~5只'],
-  ])('%s tells the figures of the game', (topic, figures) => {
+  ])('%s tells the figures of the game, whoever plays', (topic, figures) => {
     newGame({ bag: { '护身符：沉眠': 1, '护身符：铁匠': 1 } });
+    session.statusMin = 60;
     expect(read(topic)).toContain(figures);
   });
 });

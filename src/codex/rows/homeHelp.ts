@@ -76,9 +76,9 @@ export function homeHelp(): Record<string, Topic> {
       points(upLevelNeedItems.map((items, level) => term(`${level + 1}级`, bill(items)))),
     ],
 
-    床: () => [
+    床: [
       '家0级解锁。在床上睡觉休息，不会被怪物攻击，还能恢复HP。',
-      `睡觉每小时恢复${(60 / session.statusMin) * sleepHp}点HP。每${session.statusMin}分钟判定一次：消耗1点饥饿和1点水分，恢复${sleepHp}点HP。夏季水分消耗翻倍。`,
+      `睡觉每小时恢复${(60 / statusMin) * sleepHp}点HP。每${statusMin}分钟判定一次：消耗1点饥饿和1点水分，恢复${sleepHp}点HP。夏季水分消耗翻倍。`,
       '只有饥饿和水分一直足够，睡觉才会恢复HP。只要有一次不够，就会用HP支付缺少的部分，而且这一觉不再恢复HP。睡前先吃饱喝足。',
       '没有饥饿和水分的种族，睡觉不会恢复HP。',
       `新人难度每60分钟判定一次，挑战种族和教学种族每10分钟判定一次，其余都是${statusMin}分钟。`,

@@ -3,12 +3,8 @@ import { open } from '../../core/screen';
 import { badge, button } from '../../page/parts';
 import type { View } from '../../page/view';
 import { attackNpc, endTalk, getPartner } from '../talk';
-import { getProgress, isRunning } from '../tasks';
 import { renderNpcShop } from '../trade';
-import type { NpcTask } from '../types';
 import { speech } from './portrait';
-
-const state = (task: NpcTask) => (isRunning(task) ? html` ${getProgress(task)}/${task.need}` : nothing);
 
 /** Somebody whom the player has met: a face, a word, and what there is to do. */
 export const talk: View = {
@@ -22,7 +18,7 @@ export const talk: View = {
     if (!npc) return nothing;
     return html`${speech(npc, npc.text, npc.showCamp ? badge(npc.camp) : nothing)}
       <div class="npc-menu">
-        ${npc.task.over ? nothing : button(html`任务${state(npc.task)}`, () => open('npc-task-win'), { kind: 'main', name: 'npc-task' })}
+        ${npc.task.over ? nothing : button('任务', () => open('npc-task-win'), { kind: 'main', name: 'npc-task' })}
         ${button('交易', () => renderNpcShop(npc.id), { name: 'npc-shop' })}
         ${button('攻击', () => attackNpc(npc.id), { name: 'npc-atk' })}
         ${button('关闭', endTalk, { name: 'npc-close' })}
