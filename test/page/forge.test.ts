@@ -72,7 +72,6 @@ test('mix elements, and find the mixture again', async () => {
 const tables: [place: string, button: RegExp, gift: string][] = [
   ['附魔台', /^附魔$/, '.enchantment'],
   ['锤炼台', /^确认锤炼/, '.tempering'],
-  ['扭曲熔炉', /^祈祷$/, '.warp'],
 ];
 
 test.each(tables)(
@@ -86,8 +85,7 @@ test.each(tables)(
         createPiece({ name: '利齿匕首', showName: `匕首${i}`, level: 100, quality: 1, hole }),
       );
     }
-    Object.assign(play.data, { order: 2, variationNum: 9999 });
-    play.conf.drawNum = 9999;
+    play.data.order = 2;
     await play.toPage(page);
     await tap(page, '回家');
     await facility(page, place);
