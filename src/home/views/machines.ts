@@ -34,7 +34,7 @@ function resolvable(piece: ElementInstance | null) {
   return offer(
     label(piece),
     html`(=<b>${elementCfgs.row(piece.name).voidDust}</b>)*${piece.quantity}`,
-    [lot('所有', all, resolve), lot('10个', 10, resolve), lot('1个', 1, resolve)],
+    [lot('1个', 1, resolve), lot('10个', 10, resolve), lot('所有', all, resolve)],
     { name: speakName(piece) },
   );
 }
