@@ -101,15 +101,9 @@ export const confirmChoice = (label: string, request: string, isChosen: boolean,
 /** Buttons side by side, all of one width. */
 export const buttons = (...list: unknown[]) => html`<div class="buttons">${list}</div>`;
 
-/**
- * Buttons for amounts, given from the smallest on. In all windows the smallest stands at the right edge, so
- * that no tap deals in thousands where the last window dealt in ones.
- */
-export const amounts = (...list: unknown[]) => html`<div class="buttons amounts">${list}</div>`;
-
-/** Buttons that change a number, from the smallest step on; each stands below its opposite. */
+/** Buttons that change a number. */
 export const steps = <Step extends string>(names: readonly Step[], change: (step: Step) => void) =>
-  html`<div class="steps amounts">${names.map((step) => button(step, () => change(step), { kind: 'small' }))}</div>`;
+  html`<div class="steps">${names.map((step) => button(step, () => change(step), { kind: 'small' }))}</div>`;
 
 interface EntryLook {
   /** Smaller, below the label. */
@@ -145,7 +139,7 @@ const shownMark = (mark: Label | number) => (typeof mark === 'number' ? mark : s
 
 /**
  * A row of a shop: the name, and below it the price, its number in a `<b>`, beside the buttons that spend
- * it, the smallest amount first. `aside` is small, at the right of the name. Without a price all stands in one line.
+ * it. `aside` is small, at the right of the name. Without a price all stands in one line.
  * Screen readers hear the name with the first button; if `label` is a template, `name` has to give it in plain words.
  *
  *     offer(name, html`单价：<b>${price}</b>金币`, [
@@ -161,7 +155,7 @@ export const offer = (
 ) => html`<div class="offer ${price ? '' : 'free'}" role="group" aria-label=${name}>
   <p class="offer-name"><span>${shown(label)}</span>${aside ? html`<small>${shown(aside)}</small>` : nothing}</p>
   ${price ? html`<p class="offer-price">${shown(price)}</p>` : nothing}
-  <div class="offer-choices amounts">${choices}</div>
+  <div class="offer-choices">${choices}</div>
 </div>`;
 
 /** The button of an offer that deals `num` at once, or as many as can be paid: then `beyond` means none. */

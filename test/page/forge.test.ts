@@ -85,7 +85,7 @@ test.each(tables)(
         createPiece({ name: '利齿匕首', showName: `匕首${i}`, level: 100, quality: 1, hole }),
       );
     }
-    play.data.order = 2;
+    Object.assign(play.data, { order: 2, variationNum: 9999 });
     await play.toPage(page);
     await tap(page, '回家');
     await facility(page, place);

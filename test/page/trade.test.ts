@@ -112,26 +112,28 @@ test('trade at home, plant two plots and send out the mercenaries', async () => 
 test('a thumb can use every market, guild and farm on the smallest phone', async () => {
   const page = await openPage({ width: 320, height: 568, dark: true });
   await richGame().toPage(page);
-  /** Window → how far from the right edge, in px, a tap deals in one. */
-  const ones = new Map<string, number>();
-  const check = async (window: string) => {
+  /** `amounts` stand in this order, from left to right. */
+  const check = async (window: string, amounts = '') => {
     await expect.poll(() => page.locator(`.${window}`).isVisible(), { message: window }).toBe(true);
     expect(await page.evaluate(findFaults), window).toEqual([]);
-    const one = page.locator(`.${window} .offer .button`, { hasText: /^买?1个$/ });
-    if (await one.count())
-      ones.set(window, await one.first().evaluate((box) => innerWidth - box.getBoundingClientRect().right));
+    const shown = await page.locator(`.${window} :is(.offer-choices, .steps)`).evaluateAll(([row]) => {
+      const getLeft = (button: Element) => button.getBoundingClientRect().left;
+      return [...(row?.children ?? [])].sort((a, b) => getLeft(a) - getLeft(b)).map((one) => one.textContent);
+    });
+    if (amounts) expect(shown.join(' ')).toBe(amounts);
   };
   await tap(page, '流浪商人');
-  await check('wandering-merchant-shop');
+  await check('wandering-merchant-shop', '买1个 买10个 买100个 买1000个');
   await back(page);
   await tap(page, '回家');
-  for (const [name, window] of [
-    ['次元交易所', 'exchange'],
-    ['种族周目商店', 'order-shop'],
+  for (const [name, window, amounts] of [
+    ['次元交易所', 'exchange', '买1个 买10个 买100个 全买'],
+    ['虚空分解机', 'resolve-machine', '所有 10个 1个'],
+    ['种族周目商店', 'order-shop', '买1个 买10个'],
     ['次元金融所', 'stock-win'],
   ]) {
     await facility(page, name);
-    await check(window);
+    await check(window, amounts);
     if (window !== 'stock-win') await back(page);
   }
   await tap(page, '确定');
@@ -150,7 +152,7 @@ test('a thumb can use every market, guild and farm on the smallest phone', async
   await tap(page, '物品');
   await use(page, '欧伦斯城商会通讯器');
   await tap(page, '种植工会');
-  await check('merchant-guild-shop');
+  await check('merchant-guild-shop', '买1个 买10个');
   for (let window = 0; window < 3; window++) await back(page);
   await use(page, '佣兵大厅远程联络器');
   await tab(page, '会员');
@@ -158,9 +160,7 @@ test('a thumb can use every market, guild and farm on the smallest phone', async
   await tab(page, '任务');
   await tap(page, '发布任务');
   await tap(page, '狩猎');
-  await check('mercenary-guild-task-win');
-  expect(ones.size).toBeGreaterThan(3);
-  expect(new Set(ones.values()).size, JSON.stringify([...ones])).toBe(1);
+  await check('mercenary-guild-task-win', '-10 -1 +1 +10 最小 最大');
 });
 
 test('who collects one order after the other ends none that is still running', async () => {

@@ -32,8 +32,8 @@ import {
 
 const drawStored = ([name, count]: [string, number]) =>
   offer(`${name} x${count}`, '', [
-    button('转移到背包', () => transferToBag(name), { kind: 'text' }),
     button('存入家仓库', () => transferToHomeStore(name), { kind: 'text' }),
+    button('转移到背包', () => transferToBag(name), { kind: 'text' }),
   ]);
 
 /** The area's warehouse, and what of the bag may go in: the same for the wall and for its farms. */

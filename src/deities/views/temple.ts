@@ -108,7 +108,7 @@ function drawGood(good: DeityGood, standing: DeityStanding) {
   return offer(
     markup`${name}${codexLink(name)}`,
     html`单价：<b>${belief}</b>信仰`,
-    [1, 10, 100].map((num) =>
+    [100, 10, 1].map((num) =>
       lot(`买${num}个`, num, () => buyDeityGood(good, num), {
         beyond: !isFavoured || standing.belief < belief * num,
       }),
@@ -127,8 +127,8 @@ export const deityShop: View = {
     if (!here) return nothing;
     const standing = data.deitys[here.deity];
     return html`${drawStanding(standing)}
-      <div class="list">${getDeityGoods(here).map((good) => drawGood(good, standing))}</div>
-      <p class="shop-note">如果商店看不到物品，请点击系统里的清除缓存</p>`;
+      <p class="shop-note">如果商店看不到物品，请点击系统里的清除缓存</p>
+      <div class="list">${getDeityGoods(here).map((good) => drawGood(good, standing))}</div>`;
   },
 };
 

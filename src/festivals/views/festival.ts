@@ -8,7 +8,7 @@ import { selectFestival } from '../calendar';
 import { seeFestival } from '../pages';
 import { buyFestivalGood, getFestivalGoods } from '../shop';
 
-const batches = [1, 10, 100, 1000];
+const batches = [1000, 100, 10, 1];
 
 export const festivalShop: View = {
   name: 'festival-shop',

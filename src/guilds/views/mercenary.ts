@@ -129,7 +129,7 @@ const drawTargets = () => {
 };
 
 const far = 9999;
-const rates = { '-0.1倍': -0.1, '+0.1倍': 0.1, '-1倍': -1, '+1倍': 1, 最小: -far, 最大: far };
+const rates = { '-1倍': -1, '-0.1倍': -0.1, '+0.1倍': 0.1, '+1倍': 1, 最小: -far, 最大: far };
 
 const drawChances = () => {
   const chances = renderMercenaryGuildTaskRate();

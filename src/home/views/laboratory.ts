@@ -47,8 +47,8 @@ const targetChoice = () => html`<label class="research-target"
 const portion = ({ id, num }: Portion) =>
   html`<div class="portion">
     <span>${getBagItemById(id)?.name}*${num}</span>
-    ${button('-1', () => reduceElementalMaterial(id), { kind: 'text' })}
     ${button('+1', () => addElementalMaterial(id), { kind: 'text' })}
+    ${button('-1', () => reduceElementalMaterial(id), { kind: 'text' })}
   </div>`;
 
 /** Brews potions from the elements that materials hold. */
@@ -64,7 +64,6 @@ export const elementalLaboratory: View = {
         <header>
           <p class="element-sums">${sums.map(([element, sum]) => html`<span>${element}(${sum})</span>`)}</p>
           ${button('已记录配方', () => open('elemental-recipes-win'), { kind: 'text' })}
-          ${button('元素图鉴', () => open('elemental-cybernet-win'), { kind: 'text' })}
         </header>
         ${
           laboratory.mixture.length
@@ -89,8 +88,9 @@ export const elementalLaboratory: View = {
   },
   foot: () =>
     html`${targetChoice()}${buttons(
-      button('配方研究', researchElemental),
+      button('元素图鉴', () => open('elemental-cybernet-win')),
       button('元素调和', harmoniseElements, { kind: 'main', disabled: !laboratory.mixture.length }),
+      button('配方研究', researchElemental),
     )}`,
 };
 

@@ -4,7 +4,7 @@ import { getBagItemById } from '../../items/bag';
 import type { ElementInstance } from '../../items/types';
 import { drawName, drawWear, pieceTile, speakName } from '../../items/views/tile';
 import { keepPlaces, longList } from '../../page/lists';
-import { amounts, button, empty, enough, lot, offer } from '../../page/parts';
+import { button, buttons, empty, enough, lot, offer } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   extractExp,
@@ -34,7 +34,7 @@ function resolvable(piece: ElementInstance | null) {
   return offer(
     label(piece),
     html`(=<b>${elementCfgs.row(piece.name).voidDust}</b>)*${piece.quantity}`,
-    [lot('1个', 1, resolve), lot('10个', 10, resolve), lot('所有', all, resolve)],
+    [lot('所有', all, resolve), lot('10个', 10, resolve), lot('1个', 1, resolve)],
     { name: speakName(piece) },
   );
 }
@@ -96,10 +96,10 @@ export const expExtract: View = {
   foot: () => {
     const chosen = getBagItemById(extractor.chosen);
     return html`<p>可获得经验：${chosen ? getUnitExp(chosen) : 0}</p>
-      ${amounts(
-        button('提取1个', () => extractExp(1)),
-        button('提取10个', () => extractExp(10)),
+      ${buttons(
         button('提取所有', () => extractExp(all)),
+        button('提取10个', () => extractExp(10)),
+        button('提取1个', () => extractExp(1)),
       )}`;
   },
 };

@@ -101,17 +101,17 @@ export const store: View = {
   kind: 'window',
   title,
   draw: () => html`<div class="tools">
-      ${search(
+      ${storeTypes.map(typeButton)}${search(
         storage.search,
         (text) => {
           seeAnew();
           storage.search = text;
         },
         '搜索仓库',
-      )}${storeTypes.map(typeButton)}
+      )}
     </div>
     <div class="stores">${bothStores()}</div>`,
-  foot: () => html`<div class="move-nums amounts" role="group">${moveNums.map(moveNum)}<span>移动</span></div>
+  foot: () => html`<div class="move-nums" role="group"><span>移动</span>${moveNums.map(moveNum)}</div>
     ${buttons(
       atOnce('全部存入', () => storeAll()),
       atOnce('存入已有', storeExisting),

@@ -3,7 +3,7 @@ import { codexLink } from '../../core/markup';
 import { conf, data } from '../../core/record';
 import { type Bill, canPay, countAffordable, getHeld } from '../../items/pay';
 import type { RecipeCfg } from '../../items/types';
-import { amounts, bringIntoView, button, empty, enough, entry, search, show } from '../../page/parts';
+import { bringIntoView, button, buttons, empty, enough, entry, search, show } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   batches,
@@ -54,7 +54,7 @@ export function recipeDetail(recipes: Iterable<[string, RecipeCfg]>, page: WorkP
   return html`<div class="recipe-detail">
     <h3>${key}${show(codexLink(getProduct(key)))}*${getNum}</h3>
     ${drawBill(items)}
-    ${amounts(makeButton('制造', 1, 'main'), makeButton(`批量 ${batch}`, batch, 'plain'))}
+    ${buttons(makeButton('制造', 1, 'main'), makeButton(`批量 ${batch}`, batch, 'plain'))}
   </div>`;
 }
 

@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html';
 import { codexLink } from '../../core/markup';
 import { conf } from '../../core/record';
 import { close } from '../../core/screen';
-import { amounts, button, empty, frame, prose, show } from '../../page/parts';
+import { button, buttons, empty, frame, prose, show } from '../../page/parts';
 import { sign } from '../../page/signs';
 import type { View } from '../../page/view';
 import { discardItem } from '../discard';
@@ -29,15 +29,15 @@ const title = (piece: ElementInstance) => html`<span class="item-use-win-name"
 >`;
 
 const discards: [string, number][] = [
-  ['丢1', 1],
-  ['丢10', 10],
-  ['丢100', 100],
   ['丢弃全部', all],
+  ['丢100', 100],
+  ['丢10', 10],
+  ['丢1', 1],
 ];
 
 /** A locked piece keeps some of its room, so that the lock stays under the thumb that has tapped it. */
 const discardBar = (piece: ElementInstance) => html`<div
-  class="item-discard amounts ${piece.isLock ? 'barred' : ''}"
+  class="item-discard ${piece.isLock ? 'barred' : ''}"
 >
   ${discards.map(([label, num]) => button(label, () => discardItem(piece.id, num), { kind: 'small' }))}
 </div>`;
@@ -45,7 +45,7 @@ const discardBar = (piece: ElementInstance) => html`<div
 function useButtons(piece: ElementInstance) {
   const list = getUseButtons(piece);
   if (!list.length) return nothing;
-  return amounts(
+  return buttons(
     list.map(({ label, num }, place) =>
       button(label, () => useItem(piece.id, num), {
         kind: place ? 'plain' : 'main',

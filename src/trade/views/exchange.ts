@@ -22,7 +22,7 @@ const all = Number.POSITIVE_INFINITY;
 /** The goblins deal in other amounts. */
 const lots = { 买1个: 1, 买10个: 10, 买100个: 100, 全买: all };
 const goblinLots = { 买一: 1, 买百: 100, 买万: 10_000, 买百万: 1_000_000, 全买: all };
-const sellLots = { '1个': 1, '10个': 10, 所有: all };
+const sellLots = { 所有: all, '10个': 10, '1个': 1 };
 
 const choices = (nums: Record<string, number>, deal: (num: number) => void, beyond = false) =>
   Object.entries(nums).map(([label, num]) => lot(label, num, deal, { beyond }));

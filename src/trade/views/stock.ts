@@ -29,11 +29,12 @@ const drawRange = ({ price, min, max }: StockShare) => html`<div class="stock-ra
 const drawShare = ([name, share]: [string, StockShare]) => {
   const { price, has, cost, float } = share;
   return html`<article class="stock-share ${has ? 'held' : ''}">
-    <header><h3>${name}</h3><p><small>单价</small> <b>${price}</b></p><p><small>浮动</small> ${trend(float, '%')}</p></header>
+    <header><h3>${name}</h3><p><small>单价</small> <b>${price}</b></p></header>
+    <p class="stock-trend"><span><small>平均成本</small> ${cost}</span><span><small>浮动</small> ${trend(float, '%')}</span></p>
     ${drawRange(share)}
     <div class="stock-held">
       <p>
-        <span><small>持有</small> ${has}</span> <span><small>平均成本</small> ${cost}</span><br />
+        <small>持有</small> ${has}<br />
         <small>当前盈利</small> ${trend(parseFloat2Fiexd(price * has - cost * has))}
       </p>
       ${button(named('购买', name), () => openStockDeal('购买', name), { kind: 'small' })}

@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { data } from '../../core/record';
 import { choosePiece, getChosenPiece } from '../../items/bench';
 import { getShowName } from '../../items/piece';
-import { amounts, button, empty, entry } from '../../page/parts';
+import { button, buttons, empty, entry } from '../../page/parts';
 import type { View } from '../../page/view';
 import { isExplosive, selectExplosive } from '../explosives';
 
@@ -26,5 +26,5 @@ export const burying: View = {
         )}</div>`
       : empty('背包中没有炸药');
   },
-  foot: () => amounts(bury('埋1个', 1), bury('埋10个', 10), bury('埋全部', Number.POSITIVE_INFINITY)),
+  foot: () => buttons(bury('埋全部', Number.POSITIVE_INFINITY), bury('埋10个', 10), bury('埋1个', 1)),
 };

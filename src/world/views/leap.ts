@@ -1,4 +1,4 @@
-import { amounts, button } from '../../page/parts';
+import { button, buttons } from '../../page/parts';
 import type { View } from '../../page/view';
 import { leap, leaps } from '../leap';
 
@@ -9,5 +9,5 @@ export const timeShuttle: View = {
   form: 'sheet',
   keepsOpen: true,
   title: '时间穿梭',
-  draw: () => amounts(...Object.keys(leaps).map((label) => button(label, () => leap(label)))),
+  draw: () => buttons(...Object.keys(leaps).map((label) => button(label, () => leap(label)))),
 };
