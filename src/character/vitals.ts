@@ -120,9 +120,9 @@ export interface Vital {
 export function getVitals(): Vital[] {
   const { hp, maxHp, san, maxSan, exp, hunger, maxHunger, water, maxWater, weight, maxWeight } = data;
   return [
-    { name: 'hp', label: 'HP', part: hp, whole: maxHp, isBad: isLowHp() },
-    { name: 'san', label: '理智', part: san, whole: maxSan, plain: true, isBad: san < maxSan * lowShare },
     { name: 'exp', label: 'EXP', part: exp, whole: getLevelUpExp(), isBad: false },
+    { name: 'san', label: '理智', part: san, whole: maxSan, plain: true, isBad: san < maxSan * lowShare },
+    { name: 'hp', label: 'HP', part: hp, whole: maxHp, isBad: isLowHp() },
     { name: 'hunger', label: '饥饿', part: hunger, whole: maxHunger, isBad: isLowFood(hunger) },
     { name: 'water', label: '水分', part: water, whole: maxWater, isBad: isLowFood(water) },
     { name: 'weight', label: '负重', part: weight, whole: maxWeight, isBad: weight > maxWeight },

@@ -83,19 +83,18 @@ const whyRun =
   '选择了立即逃跑后，一旦进入战斗不会进行任何其他操作，只会逃跑，这个功能是给大家刷成就，以及灵魂威慑挂机的时候用的，避免进入战斗后打断灵魂威慑，并用灵魂威慑一直狂敲怪物';
 
 function drawChoices(form: string, withFood: boolean) {
-  return html`${section('怪物')}
-    ${grid(drawMonsters())} ${drawAttackModes(form)}
+  return html`<div class="stops">
+      ${drawSwitch('饥饿时停止', 'hungerStopAutoKill')} ${drawSwitch('口渴时停止', 'waterStopAutoKill')}
+      ${drawSwitch('怪物扭曲时停止', 'cthulhuStopAutoKill')}
+    </div>
+    ${section('怪物')} ${grid(drawMonsters())} ${drawAttackModes(form)}
     ${
       withFood
         ? html`${drawItems(form, '回血物品', 'selectHpItem', getHp)}
           ${drawItems(form, '回饥饿物品', 'selectHungerItem', (piece) => piece.hunger)}
           ${drawItems(form, '回水分物品', 'selectWaterItem', (piece) => piece.water)}`
         : nothing
-    }
-    <div class="stops">
-      ${drawSwitch('饥饿时停止', 'hungerStopAutoKill')} ${drawSwitch('口渴时停止', 'waterStopAutoKill')}
-      ${drawSwitch('怪物扭曲时停止', 'cthulhuStopAutoKill')}
-    </div>`;
+    }`;
 }
 
 function start(withFood: boolean): void {

@@ -171,6 +171,6 @@ export function itemPage(name: string): Page {
       line('附带技能：', joined(Object.keys(skills!).map((skill) => entryLink(`技能石：${skill}`, skill)))),
     )}
     ${recipeBlock(name)}
-    ${when(forging, () => block('锻造', line('锻造配方：', linkedBill(forging!.items))))}
+    ${when(forging, () => html`<div class="codex-block">${line('锻造配方：', linkedBill(forging!.items))}</div>`)}
     ${usesBlocks(name)} ${when(text, () => block('说明', line(show(text))))}`;
 }

@@ -70,7 +70,7 @@ export const bag: View = {
     <div class="carried">
       <div class="tools bag-tools">
         ${conf.hideBagSearch ? nothing : searchBox()}
-        ${button('整理', sortBag, { kind: 'small' })}${button('技能石合并', skillMerge, { kind: 'small' })}
+        ${button('技能石合并', skillMerge, { kind: 'small' })}${button('整理', sortBag, { kind: 'small' })}
       </div>
       ${grid()}
     </div>`,

@@ -88,7 +88,7 @@ function drawChoices(npc: Npc, task: RealTask) {
         name: isFulfilled(task) ? '' : 'to-come',
       })
     : button('领取任务', () => acceptNpcTask(id), { kind: 'main' });
-  return html`<div class="npc-choices">${others.length ? buttons(others) : nothing}${next}</div>`;
+  return html`<div class="npc-choices">${next}${buttons(others)}</div>`;
 }
 
 const way = (place: Location) => button('传送', () => teleportToNpc(place), { kind: 'text' });

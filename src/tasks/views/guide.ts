@@ -49,8 +49,8 @@ function detail(task: GuideTask) {
       <h3>${task.name}${isNext ? html`<small>进行中</small>` : nothing}</h3>
       ${waits ? button('领取奖励', () => claim(task), { kind: 'main', name: 'guide-task-over' }) : nothing}
     </header>
-    <p class="awards" aria-label="奖励">${getAwards(task).map((award) => html`<b>${award}</b>`)}</p>
     ${prose(task.text)}
+    <p class="awards">奖励${getAwards(task).map((award) => html`<b>${award}</b>`)}</p>
   </article>`;
 }
 

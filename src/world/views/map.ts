@@ -110,10 +110,10 @@ function drawFlagButtons() {
   const isChosenKnown = chosen !== null && isExplored(...readCell(chosen));
   const small = { kind: 'small' } as const;
   return html`<div class="map-flags">
-    ${isChosenKnown ? button('标记选中位置🚩', () => addMapFlag(), small) : nothing}
     ${chosen && isChosenKnown && mapFlags[chosen] ? button('查看选中位置🚩', seeFlag(chosen), small) : nothing}
-    ${button('标记当前位置🚩', () => addMapFlag(here()), small)}
+    ${isChosenKnown ? button('标记选中位置🚩', () => addMapFlag(), small) : nothing}
     ${mapFlags[here()] ? button('查看当前位置🚩', seeFlag(here()), small) : nothing}
+    ${button('标记当前位置🚩', () => addMapFlag(here()), small)}
   </div>`;
 }
 
@@ -137,14 +137,14 @@ export const map: View = {
       )}</ul>`;
   },
   listen: () => window.addEventListener('resize', redraw),
-  foot: () => html`<p class="map-point">${
-    atlas.chosen
-      ? `坐标：${atlas.chosen}`
-      : isFar()
-        ? '点一下地图，放大看那一带'
-        : '点相邻的格子走过去，点别的格子选中它'
-  }</p>
-    ${drawFlagButtons()}
+  foot: () => html`${drawFlagButtons()}
+    <p class="map-point">${
+      atlas.chosen
+        ? `坐标：${atlas.chosen}`
+        : isFar()
+          ? '点一下地图，放大看那一带'
+          : '点相邻的格子走过去，点别的格子选中它'
+    }</p>
     ${buttons(
       button('还原', () => zoom(1)),
       button('放大', () => zoom(mapSize * zoomStep)),
