@@ -5,7 +5,7 @@ import { close } from '../../core/screen';
 import { rituals } from '../../core/tables';
 import { drawBill } from '../../home/views/work';
 import { canPay } from '../../items/pay';
-import { bar, bringIntoView, button, empty, entry, frame, section } from '../../page/parts';
+import { bar, bringIntoView, button, empty, entry, frame } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   atkCthulhuGod,
@@ -41,7 +41,7 @@ const drawDetail = ({ god, need }: Ritual) =>
   html`<div class="recipe-detail">
     <h3>${god}</h3>
     ${drawInterest(god)}
-    ${section(chosen.ritual)}
+    <h3>${chosen.ritual}</h3>
     ${drawBill(need)}
   </div>`;
 

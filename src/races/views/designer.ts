@@ -38,16 +38,18 @@ const choice = (isOn: boolean, choose: (value: boolean) => void) =>
 function attrOption(field: DesignAttr, option: AttrOptionCfg) {
   const count = getDesign().attrChange[field] ?? 0;
   const isNumber = option.type === 'number';
+  const cost = `消耗点数：${count * option.need}`;
+  const facts = isNumber
+    ? [
+        `加点次数：${count}，`,
+        `${cost}，`,
+        `当前值：${Number(races.row(getDesignedRace())[field])}${count ? ` + ${count * option.step}` : ''}`,
+      ]
+    : [cost];
   return html`<div class="design-option">
     <div>
       <b>${option.name}</b> (每次${option.need}点)
-      <p>
-        ${isNumber ? html`加点次数：${count}，<wbr />` : nothing}消耗点数：${count * option.need}${
-          isNumber
-            ? html`，<wbr />当前值：${Number(races.row(getDesignedRace())[field])}${count ? ` + ${count * option.step}` : ''}`
-            : nothing
-        }
-      </p>
+      <p>${facts.map((fact) => html`<span>${fact}</span>`)}</p>
     </div>
     <span
       >${
