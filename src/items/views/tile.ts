@@ -54,6 +54,7 @@ export function pieceTile(
   const unseen = [piece.quality && qualityAttr[piece.quality].name, isWorn(piece) && '已装备'].filter(
     Boolean,
   );
+  const name = getShowName(piece);
   const look = [
     'bag-item',
     piece.jp && 'jp-name',
@@ -65,7 +66,7 @@ export function pieceTile(
   return html`<button type="button" class=${look.filter(Boolean).join(' ')} aria-pressed=${active ?? nothing} data-id=${piece.id} @click=${() => tap(piece)}
     ><span class="bag-item-name">${
       piece.isLock ? sign('lock', '上锁') : nothing
-    }<span class="item-name">${getShowName(piece)}</span>${
+    }<span class="item-name ${name.includes('：') ? 'parted' : ''}">${name}</span>${
       unseen.length ? html`<span class="unseen" role="img" aria-label=${unseen.join('，')}></span>` : nothing
     }</span
     >${note ? html`<small class="bag-item-note">${note}</small>` : nothing}<span class="bag-item-foot">${
