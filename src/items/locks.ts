@@ -29,7 +29,7 @@ export function toggleItemLock(id: string): void {
 /** Whether a piece may go for good: be thrown away, sold, melted down. */
 export const canLose = (piece: ElementInstance): boolean => !piece.isLock && !isWorn(piece);
 
-/** How many units of an entry may be stored, sold or thrown away: a lock keeps all, or as many as it names. */
+/** How many units of an entry may be stored, absorbed or go as rubbish: a lock keeps all, or as many as it names. */
 export function countFree({ isLock, lockNum, quantity }: ElementInstance): number {
   if (!isLock) return quantity;
   return lockNum && lockNum > 0 ? Math.max(0, quantity - lockNum) : 0;
