@@ -31,9 +31,9 @@ const counted = (charges: number, text: string): Partial<ElementCfg> => ({
 export const elementalItems: Rows<ElementCfg> = {
   力量药剂: counted(40, '使接下来40次移动可以超重，但负重每满一倍上限，移动就多花一倍时间'),
   敏捷药剂: counted(40, '使接下来40次移动的时间减半'),
-  学习药剂: counted(10, '使接下来10次获得经验时，因等级差距减少的经验减半'),
-  笨拙药剂: counted(10, '使接下来10次获得的经验变为0'),
-  经验药剂: counted(10, '使接下来10次获得的经验翻倍'),
+  学习药剂: counted(10, '使接下来10次获得经验时，因等级差距减少的经验减半，没有经验也算1次'),
+  笨拙药剂: counted(10, '使接下来10次获得的经验变为0，没有经验也算1次'),
+  经验药剂: counted(10, '使接下来10次获得的经验翻倍，没有经验也算1次'),
   香甜药水: {
     canUse: true,
     gold: 0,
