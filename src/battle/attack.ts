@@ -42,7 +42,7 @@ function playerAtk(name: string, atk: number, weapon: ElementInstance | null = n
   const enemy = data.battleMonster;
   if (!enemy) return;
   gatherStacks(data, getAtkSpd(), enemy.atkSpd);
-  showGoblin(enemy);
+  showGoblin();
   const strength = getSanAtk(atk);
   if (getNumByBag('护身符：秩序真理')) removeAllDebuff(data);
   const hits = !misses();
@@ -55,10 +55,8 @@ function playerAtk(name: string, atk: number, weapon: ElementInstance | null = n
 }
 
 /** Ends the damage reduction that goblins have until their first attack or throw. */
-export function showGoblin(enemy: BattleMonster): void {
-  if (!data.otherReduceHart) return;
+export function showGoblin(): void {
   data.otherReduceHart = 0;
-  enemy.marks.seeGoblin = 1;
 }
 
 /** Rolls for each status that lowers the player's hit rate, until one makes the attack miss. */

@@ -70,16 +70,13 @@ export function throwAtk(id: string): void {
     renderBattlePage();
     return;
   }
-  const { throwFunc, func } = elementCfgs.row(piece.name);
-  showGoblin(enemy);
+  showGoblin();
   const harm = rollPlayerAtk(getAtk(piece)) - enemy.def;
   reduceItemById(id);
-  throwFunc?.(piece);
+  elementCfgs.row(piece.name).throwFunc?.(piece);
   if (!fightsOn(enemy)) return;
   land(enemy, getShowName(piece), harm);
-  if (!settleDeaths()) return;
-  func?.(piece, { deathDecided: false });
-  if (fightsOn(enemy)) monsterAtk();
+  if (settleDeaths()) monsterAtk();
 }
 
 function land(enemy: BattleMonster, name: string, harm: number): void {

@@ -63,8 +63,6 @@ export interface BattleMarks {
   confirmRun?: number;
   /** The player ends the battle though the time that this takes is his death. */
   acceptsDeath?: number;
-  /** The goblin's damage reduction has ended with his first attack. */
-  seeGoblin?: number;
   /** 创世神 has come back to life, and has spoken of it. */
   reLife?: number;
   /** 水晶徽章, which the companion gave, has healed the player. */
