@@ -32,13 +32,13 @@ describe('experience', () => {
 
   test('the bonus counts as far as the player wants it', () => {
     const play = newGame({ level: 30, is: { expAddition: 50 } });
-    expect(addExp(100)).toBe(150);
+    expect(addExp(100, 30)).toBe(150);
     play.data.effectiveExp = 10;
-    expect(addExp(100)).toBe(110);
+    expect(addExp(100, 30)).toBe(110);
     play.conf.closeExp = true;
-    expect(addExp(100)).toBe(100);
+    expect(addExp(100, 30)).toBe(100);
     play.data.exp = 90_000;
-    expect([addExp(100), play.log[0]]).toEqual([0, '你的当前经验已达升级经验的10倍，无法获取经验']);
+    expect([addExp(100, 30), play.log[0]]).toEqual([0, '你的当前经验已达升级经验的10倍，无法获取经验']);
   });
 
   test('levels rise while the experience suffices, a hundred at most, told once', () => {

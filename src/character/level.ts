@@ -37,21 +37,19 @@ function getGapFactor(monsterLevel: number, isLearning: boolean): number {
   return Math.max(0, 1 + gap * cut);
 }
 
-/** What so much experience is worth with a monster of that level, before potions and bonuses. */
-const weighExp = (exp: number, monsterLevel: number, isLearning = false): number =>
-  Math.round(exp * getGapFactor(monsterLevel, isLearning));
-
 /** The experience bonus in effect, in percent. */
 function getExpBonus(): number {
   if (conf.closeExp) return 0;
   return data.effectiveExp > 0 ? data.effectiveExp : data.expAddition;
 }
 
-/** Experience for a kill; answers what was gained. Each kill takes a charge of the potions, whatever it brings. */
-export function addExp(exp: number, monsterLevel?: number): number {
-  const isLearning = spendDrug('学习药剂');
-  let gain = spendDrug('笨拙药剂') ? 0 : exp;
-  if (monsterLevel !== undefined) gain = weighExp(gain, monsterLevel, isLearning);
+/**
+ * Experience for a kill, or an errand that is worth one; answers what was gained. Each takes a charge of the potions,
+ * whatever it brings.
+ */
+export function addExp(exp: number, monsterLevel: number): number {
+  const factor = getGapFactor(monsterLevel, spendDrug('学习药剂'));
+  let gain = spendDrug('笨拙药剂') ? 0 : Math.round(exp * factor);
   if (data.exp >= getLevelUpExp() * hoard) {
     msg('你的当前经验已达升级经验的10倍，无法获取经验');
     gain = 0;

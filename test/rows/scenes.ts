@@ -195,7 +195,7 @@ const raceScenes: Record<string, Scene> = {
     };
     return watch(
       begin,
-      () => addExp(10_000),
+      () => addExp(10_000, data.level),
       () => level({ byHand: true }),
     );
   },
