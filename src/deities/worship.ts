@@ -10,8 +10,8 @@ import { getHeld, pay } from '../items/pay';
 import { getCthulhuGodBelief } from '../oldgods/checks';
 import { renderMapElements } from '../world/cell';
 import { setShowMap, setTerrain } from '../world/grid';
-import { findTemple, getTask } from './temples';
-import type { DeityGood, DeityStanding, OracleTask, Temple } from './types';
+import { findTemple, getTask, standing } from './temples';
+import type { DeityGood, OracleTask, Temple } from './types';
 
 /** Attack that it takes to tear down a temple. */
 const destroyingAtk = 1000;
@@ -29,12 +29,10 @@ const commonGoods: DeityGood[] = [
 export const getTempleHere = (): Temple | null =>
   data.inDungeon ? null : (data.temples[data.worldIndex]?.[here()] ?? null);
 
-const standingOf = ({ deity }: Temple): DeityStanding => data.deitys[deity];
-
-function changeStanding(temple: Temple, godFavor: number, belief = godFavor): void {
-  const standing = standingOf(temple);
-  standing.godFavor += godFavor;
-  standing.belief += belief;
+function changeStanding({ deity }: Temple, godFavor: number, belief = godFavor): void {
+  const held = standing(deity);
+  held.godFavor += godFavor;
+  held.belief += belief;
 }
 
 export const openTemple = (): void => open('temple');
@@ -120,13 +118,13 @@ export const getDeityGoods = ({ deity }: Temple): DeityGood[] => [
 export function buyDeityGood({ name, godFavor, belief }: DeityGood, num: number): void {
   const temple = getTempleHere();
   if (!temple) return;
-  const standing = standingOf(temple);
+  const held = standing(temple.deity);
   const price = belief * num;
-  if (standing.godFavor < godFavor) refuse('神眷不足');
-  else if (standing.belief < price) refuse('信仰不足');
+  if (held.godFavor < godFavor) refuse('神眷不足');
+  else if (held.belief < price) refuse('信仰不足');
   else {
     winMsg(`购买了${name}*${num}，消耗${price}信仰`);
-    standing.belief -= price;
+    held.belief -= price;
     addItem(name, num);
     save();
   }

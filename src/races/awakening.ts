@@ -7,6 +7,7 @@ import { close, open } from '../core/screen';
 import { save } from '../core/store';
 import { races } from '../core/tables';
 import { distinct, getFirstName } from '../core/texts';
+import { standing } from '../deities/temples';
 import { addItem, reduceItem } from '../items/bag';
 import { takeAllOff, takeOffAbove } from '../items/equip';
 import { loseEnchantments, tellEnchantmentLoss } from './ancestors';
@@ -91,11 +92,9 @@ export function superRebirthSelectRace(name: string): void {
   startOver(1);
   for (const item of initItems) addItem(item.name, item.num);
   if (deity) {
-    const held = data.deitys[deity.name] ?? { godFavor: 0, belief: 0 };
-    data.deitys[deity.name] = {
-      godFavor: Math.max(held.godFavor, deity.godFavor),
-      belief: Math.max(held.belief, deity.belief),
-    };
+    const held = standing(deity.name);
+    held.godFavor = Math.max(held.godFavor, deity.godFavor);
+    held.belief = Math.max(held.belief, deity.belief);
   }
   initAttr();
   winMsg(`你变成${name}了！`);
