@@ -582,7 +582,8 @@ const takeCompanion = ({ data }: Play, her: Partial<EduRole>) => {
 };
 
 test('the loop fights on until a tap stops it', () => {
-  const play = autoPlay({ selectMonster: getCanRenderMonster('草原') });
+  newGame();
+  const play = autoPlay({ selectMonster: getCanRenderMonster() });
   const count = () => Object.values(play.data.killedMonster).reduce((sum, kills) => sum + kills, 0);
   play.wait(3000);
   const killed = count();

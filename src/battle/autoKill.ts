@@ -62,9 +62,9 @@ export function openAutoKill({ withFood = false } = {}): true {
   return true;
 }
 
-/** Monsters that can be chosen on a terrain: those within this world's levels, and the world boss. */
-export function getCanRenderMonster(terrain = terrainHere()): string[] {
-  const rows = Object.entries(terrainElements.get(terrain)?.monster ?? {});
+/** Monsters that can be chosen here: those of the terrain within this world's levels, and the world boss. */
+export function getCanRenderMonster(): string[] {
+  const rows = Object.entries(terrainElements.get(terrainHere())?.monster ?? {});
   const fitting = rows.filter(([, monster]) => fitsLevels(monster, data.world.level));
   return [worldBossChoice, ...fitting.map(([name]) => name)];
 }

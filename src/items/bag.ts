@@ -54,10 +54,6 @@ export function addItem(name: string, num = 1, attr: Partial<ElementInstance> = 
   weigh();
 }
 
-export function addItemBatch(names: string[], num = 1): void {
-  for (const name of names) addItem(name, num);
-}
-
 /**
  * Takes units by name; answers whether the name is gone from the bag, or was never there.
  * Of pieces that don't stack it takes every one of that name; `reduceItemById` takes a single one.

@@ -18,7 +18,7 @@ export function addLuck(drop: DropEntry, luck: number): DropEntry {
 }
 
 /** How many a drop gives. */
-export function rollDrop(drop: DropEntry, luck = 0): number {
+export function rollDrop(drop: DropEntry, luck: number): number {
   const { minNum, maxNum } = addLuck(drop, luck);
   return randomNum(minNum, maxNum);
 }

@@ -69,7 +69,6 @@ const special: Readers<Omit<ElementInstance, 'id' | 'name'>> = {
   needItem: texts,
   getItem: list(drop),
   getForgeRate: text,
-  atkNeedItem: texts,
   enhancements: enhancement,
   atkTags: list(record(() => ({ tag: '', rate: 0 }), {})),
   no: number,

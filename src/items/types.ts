@@ -94,7 +94,6 @@ export interface ElementFields {
   isInlay: boolean;
   isAmulet: boolean;
   isMount: boolean;
-  saveOrder: boolean;
   isMeat: boolean;
   isBow: boolean;
   isArrow: boolean;
@@ -141,7 +140,6 @@ export interface ElementFields {
   /** Life steal in percent. */
   suck: number;
   noWear: boolean;
-  atkNeedItem: string[];
   fixNeedDust: number;
   quality: number;
   level: number;

@@ -261,8 +261,6 @@ export const grid = (tiles: unknown) => html`<div class="grid">${tiles}</div>`;
 
 interface TileLook {
   mark?: Label | number;
-  /** Colour of its quality: "green", "blue", "orange", "red". */
-  quality?: string;
   active?: boolean;
   disabled?: boolean;
   name?: string;
@@ -271,10 +269,10 @@ interface TileLook {
 export const tile = (
   label: Label,
   tap: () => void,
-  { mark, quality = '', active, disabled = false, name = '' }: TileLook = {},
+  { mark, active, disabled = false, name = '' }: TileLook = {},
 ) => html`<button
   type="button"
-  class="tile ${quality} ${name} ${active ? 'active' : ''}"
+  class="tile ${name} ${active ? 'active' : ''}"
   ?disabled=${disabled}
   aria-pressed=${active ?? nothing}
   @click=${tap}

@@ -1,7 +1,7 @@
 import { randomNum } from '../core/chance';
 import { winMsg } from '../core/messages';
 import { data } from '../core/record';
-import { addItemBatch } from '../items/bag';
+import { addItem } from '../items/bag';
 import { getLuck } from '../items/drops';
 import { timeLapses } from './clock';
 import { mayPass } from './forecast';
@@ -40,7 +40,7 @@ export function digTreasure(): void {
     if (randomNum() - luck <= chance) found.push(other && randomNum() > 50 ? other : item);
   }
   found.push('牵引卷轴');
-  addItemBatch(found);
+  for (const item of found) addItem(item);
   winMsg(`你通过藏宝图找到了：${found.join('、')}`);
   timeLapses(digMin);
 }

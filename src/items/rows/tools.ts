@@ -60,7 +60,6 @@ export const kit: Rows<ElementCfg> = {
     canUse: true,
     onlyOne: true,
     weight: 10,
-    saveOrder: true,
     voidDust: 0,
     gold: 0,
     text: '随时随地使用厨房，不会消耗',
