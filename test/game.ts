@@ -1,4 +1,3 @@
-import { openSlot } from '../src/core/thisPage';
 import 'fake-indexeddb/auto';
 import { openDB } from 'idb';
 import type { Page } from 'playwright-core';
@@ -25,6 +24,7 @@ import { resetSession, session } from '../src/core/session';
 import { blankConf } from '../src/core/settings';
 import { handSave, openStore, saveConf, saveWorlds } from '../src/core/store';
 import { mapConfig, missingRows, races } from '../src/core/tables';
+import { openSlot } from '../src/core/thisPage';
 import { die } from '../src/death/death';
 import { fillTables } from '../src/fillTables';
 import { addItem, getBagItemByName } from '../src/items/bag';

@@ -173,10 +173,10 @@ describe('a 砾舟', () => {
   };
 
   test.each([
-    [1, false, [true], 1],
-    [1, true, [false, true], 1],
-    [2, true, [true], 2],
-  ])('of playthrough %d, deified: %s, is born again', (order, isDeified, answers, after) => {
+    [1, false, [true]],
+    [1, true, [false, true]],
+    [2, true, [true]],
+  ])('of playthrough %d, deified: %s, is born again there', (order, isDeified, answers) => {
     const play = challenger(order, isDeified);
     play.answer(...answers);
     play.equip('石矛');
@@ -185,7 +185,7 @@ describe('a 砾舟', () => {
     play.use(stone);
     const { hp, weight } = createRace('砾舟');
     expect(play.data).toMatchObject({
-      order: after,
+      order,
       useOrder: 1,
       level: 1,
       consumePoint: 3,

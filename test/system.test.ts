@@ -251,14 +251,11 @@ describe('rule sets', () => {
     expect(play.data.weapon).toBe(spear);
   });
 
-  test.each<[string, string, object, (play: Play) => void]>([
-    ['原初体验', '世界之力：128点', { dlcOriginal: true }, (play) => play.use('世界之力：128点')],
-  ])('%s: nothing is spent on what could never be of use', (_, dear, is, act) => {
-    const bag = { [dear]: 1, 神血: 10, 神性结晶: 100 };
-    const play = newGame({ diff: '扩展难度', level: 90, bag, is });
-    act(play);
-    expect(play.data.bag.map(({ name }) => name)).toEqual(Object.keys(bag));
-    expect(play.floating).toHaveLength(1);
+  test('where no merchant takes its points, world power stays in the bag', () => {
+    const power = '世界之力：128点';
+    const play = newGame({ diff: '扩展难度', bag: { [power]: 1 }, is: { dlcOriginal: true } });
+    play.use(power);
+    expect([play.held(power).quantity, play.data.worldPower]).toEqual([1, 0]);
   });
 
   test('who is reborn in the dark has light', () => {
