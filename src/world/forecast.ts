@@ -18,7 +18,6 @@ import {
   getWakingCost,
 } from './survival';
 
-/** What a span from now on will do to the character's health, if nothing interrupts it. */
 interface Forecast {
   /** Hit points that it costs for want of food, of sleep and of light. */
   costs: { food: number; sleep: number; light: number };
@@ -26,7 +25,7 @@ interface Forecast {
   hp: number;
 }
 
-/** The one answer to what so many minutes will cost this character, in bed or awake. */
+/** What so many minutes from now on will do to the character's health, if nothing interrupts them. */
 export function foretell(minutes: number, { inBed = false } = {}): Forecast {
   const end = addMin(data.date, minutes);
   const costs = {

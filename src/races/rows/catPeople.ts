@@ -369,10 +369,11 @@ function hunt(): void {
   renderBattlePage();
 }
 
-/** Shows the name and the chance of 灵巧闪避 on the dodge tile. */
+/** Shows the name and the chance of 灵巧闪避 on the dodge tile; dancers read their dodge value there. */
 function showNimbleDodge(tiles: BattleTile[]): void {
-  const tile = getNimbleDodge() && tiles.find(({ id }) => id === 'dodge');
-  const note = `${getDancer() ? data.dodge : 50}%概率闪避`;
+  const rate = getNimbleDodge();
+  const tile = rate && tiles.find(({ id }) => id === 'dodge');
+  const note = `${getDancer() ? data.dodge : rate}%概率闪避`;
   if (tile) Object.assign(tile, { name: '🐾 灵巧闪避', note, look: 'orange' });
 }
 
