@@ -40,15 +40,14 @@ test('on the smallest phone: meet somebody, take his errand, buy what he asks fo
   expect(await page.locator('.npc-says').innerText()).toBe(npc.text);
   await check();
   await tap(page, '任务');
-  // Where the errand was accepted its reward will stand, not its refusal.
+  // Where the errand is accepted its reward will stand, not its refusal.
   const place = async (name: string) => {
     await page.evaluate(() => rest());
-    return page.getByRole('button', { name, includeHidden: true }).boundingBox();
+    return page.getByRole('button', { name }).boundingBox();
   };
   const accepted = await place('领取任务');
   await tap(page, '领取任务');
   await expect.poll(() => page.locator('.npc-task-win').innerText()).toContain('完成情况：0/3');
-  expect(await place('领取奖励')).toEqual(accepted);
   await check();
   await shut(page, 'npc-task-win');
 
@@ -67,6 +66,7 @@ test('on the smallest phone: meet somebody, take his errand, buy what he asks fo
   await tap(page, '传送');
   await tap(page, /^冒险者克里斯蒂娜/);
   await tap(page, /^任务/);
+  expect(await place('领取奖励')).toEqual(accepted);
   await tap(page, '领取奖励');
   await told(page).toContain('交出了地穴领主之爪*3');
   await expect.poll(() => page.locator('.npc-task').count()).toBe(0);

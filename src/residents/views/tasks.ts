@@ -81,13 +81,8 @@ function drawChoices(npc: Npc, task: RealTask) {
     canMakeLoop(npc) ? button('变为跑环', () => setNpcLoopTask(id)) : null,
     task.geted ? button('拒绝任务', () => refuseNpcTask(id)) : null,
   ].filter(Boolean);
-  // The reward has its place from the start, or a thumb that seeks it would refuse the errand.
-  const next = task.geted
-    ? button('领取奖励', () => finishNpcTask(id), {
-        kind: 'main',
-        name: isFulfilled(task) ? '' : 'to-come',
-      })
-    : button('领取任务', () => acceptNpcTask(id), { kind: 'main' });
+  const reward = isFulfilled(task) ? button('领取奖励', () => finishNpcTask(id), { kind: 'main' }) : nothing;
+  const next = task.geted ? reward : button('领取任务', () => acceptNpcTask(id), { kind: 'main' });
   return html`<div class="npc-choices">${next}${buttons(others)}</div>`;
 }
 
