@@ -83,7 +83,7 @@ function placesHere(): CellEntry[] {
     if (world.pass) places.push(exit(worldIndex + 1));
     else if (isShown('怪物')) places.push(lord(world.worldBoss));
   }
-  if (temple) places.push(entry('temple-map', temple.name));
+  if (temple) places.push({ ...entry('temple-map', temple.name), firstPart: temple.deity });
   if (isAt(getGuildHouse())) places.push(entry('mercenary-guild-obj', '佣兵工会'));
   for (const [god] of gods) places.push(entry('cthulhu-god', god));
   if (!isShown('怪物')) return places;
@@ -103,7 +103,7 @@ function strangersHere(): CellEntry[] {
     ...treasures.filter(({ location }) => isAt(location)).map(() => entry('excavate', '宝藏')),
     ...residents.map(({ id, name, type, camp, showCamp, task }) => ({
       ...entry('npc', showCamp ? `${name}[${camp}]` : name, id),
-      trade: type,
+      firstPart: type,
       hasTask: Boolean(task.geted && !task.over),
     })),
   ];

@@ -86,8 +86,8 @@ export interface CellEntry {
     | 'excavate'
     | 'npc';
   label: string;
-  /** What a resident's name begins with. */
-  trade?: string;
+  /** What the label begins with, if that can stand on a line of its own: a resident's trade, the deity of a temple. */
+  firstPart?: string;
   /** What a tap needs: the id of an element or a resident, the name of a monster or a god, the tier of an exit. */
   key: string;
   /** How often an element can still be gathered from. */

@@ -62,9 +62,11 @@ function drawWay(id: string) {
   return fact(`${means}${way.minutes}分`);
 }
 
-/** A resident's trade and name stand on two lines where one is too short. */
-const drawName = ({ label, trade = '' }: CellEntry) =>
-  trade && label.startsWith(trade) ? html`${trade}<wbr />${label.slice(trade.length)}` : label;
+/** A label in two parts stands on two lines where one is too short. */
+const drawName = ({ label, firstPart = '' }: CellEntry) =>
+  firstPart && label.startsWith(firstPart)
+    ? html`${firstPart}<wbr />${label.slice(firstPart.length)}`
+    : label;
 
 /** A name of up to so many characters has the count beside it, a longer one below. */
 const shortName = 3;
