@@ -22,8 +22,10 @@ import { equipAttrFloat } from '../src/home/forge';
 import { getTiles } from '../src/home/home';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece, getAtk } from '../src/items/piece';
+import { toDungeon } from '../src/monsters/dungeons';
 import { debugBag } from '../src/start/watchdog';
 import { timeLapses } from '../src/world/clock';
+import { contentsHere } from '../src/world/grid';
 import { newGame, plain } from './game';
 
 describe('the calendar', () => {
@@ -157,6 +159,18 @@ describe('what a festival adds', () => {
     expect(play.battleLog.join()).toContain('因为你没有糖果，所以拿走了你背包中的一个神格');
     play.hit();
     expect(play.data).toMatchObject({ battleMonster: null, dungeonKilled: ['捣蛋鬼'], dungeonLevel: 2 });
+  });
+
+  test('leaves an endless dungeon to the monsters that are still there once it is over', async () => {
+    const play = newGame({ festival: '万圣节活动' });
+    toDungeon('后院');
+    Object.assign(play.data, { dungeonKilled: ['捣蛋鬼', '赤土龙龟'], dungeonLevel: 3 });
+    await play.save();
+    await play.reload();
+    expect(contentsHere()?.monsterList).toEqual(['捣蛋鬼(LV3)']);
+    play.flags.delete('myFestival');
+    await play.reload();
+    expect(contentsHere()?.monsterList).toEqual(['赤土龙龟(LV3)']);
   });
 
   test.each([

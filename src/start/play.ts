@@ -100,6 +100,8 @@ function setPaceOfNeeds(): void {
 
 function mendRecord(): void {
   data.forgeRecipes = data.forgeRecipes.filter((name) => elementCfgs.has(name));
+  // An endless dungeon offers the first of them, and a festival's monster is gone with its festival.
+  data.dungeonKilled = data.dungeonKilled.filter((name) => monsterCfgs.has(name));
   data.hp = Math.trunc(data.hp);
   data.reduceHart = Math.max(data.reduceHart, raceRow().ownReduction ?? data.reduceHart);
   if (data.showMythDay !== gameDay()) data.showMythDay = null;
