@@ -94,6 +94,15 @@ test('every stone and start item of every race exists, and every awakening leads
   expect(missing, 'named by races, and in no table').toEqual([]);
 });
 
+test('no race tells more than two decimals of itself', () => {
+  const amount = 12.3456;
+  const of = { divinity: amount, soul: amount, spi: amount, mucus: amount, bodyWeight: amount };
+  newGame({ is: { ...of, merit: amount, karma: amount } });
+  const notes = [...races.keys()].map((name) => races.row(name).sheetNote?.());
+  expect(JSON.stringify(notes)).toContain('12.35');
+  expect(JSON.stringify(notes)).not.toContain(amount);
+});
+
 test('each race can be chosen, from the start or once something has unlocked it', () => {
   newGame();
   const sources = import.meta.glob<string>('../src/**/*.ts', {

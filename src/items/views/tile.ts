@@ -30,7 +30,7 @@ export const getQualityClass = (piece: Pick<ElementInstance, 'quality'>) => qual
 /** Durability and sockets, as lists write them: "(500){4}". What is broken says so in red. */
 export const drawWear = ({ onlyOne, endurance, hole }: ElementInstance) =>
   onlyOne || hole.length
-    ? html`<small>${onlyOne ? html`<span class=${endurance ? '' : 'lacks'}>${`(${endurance})`}</span>` : nothing}${
+    ? html`<small>${onlyOne ? html`<span class=${(endurance ?? 0) > 0 ? '' : 'lacks'}>${`(${endurance})`}</span>` : nothing}${
         hole.length ? `{${hole.length}}` : nothing
       }</small>`
     : nothing;

@@ -103,7 +103,7 @@ export const divineSlimes: RacePack = {
   },
   hooks: {
     ownReduction,
-    sheetNote: () => `(神性：${data.divinity})`,
+    sheetNote: () => `(神性：${formatNumber(data.divinity)})`,
     battleNote: () => `[神性：${formatNumber(data.divinity)}]`,
   },
   stones: {

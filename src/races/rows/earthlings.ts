@@ -295,8 +295,8 @@ const monk: RaceHooks = {
     if (maxHp > 0) data.merit--;
   },
   sheetNote() {
-    const [karma, points] = ['善业', data.karma].map((text) => styled('red', text));
-    return markup`(功德/${karma}：${data.merit}/${points})`;
+    const [karma, points] = ['善业', formatNumber(data.karma)].map((text) => styled('red', text));
+    return markup`(功德/${karma}：${formatNumber(data.merit)}/${points})`;
   },
   battleNote: () => `[功德：${formatNumber(data.merit)}]`,
 };

@@ -30,7 +30,7 @@ const gatherSpirit = (inBed: boolean, times = 1) =>
   addSpi((session.statusMin / 15) * (inBed ? 5 : 1) * times);
 
 const spirit: RaceHooks = {
-  sheetNote: () => `(精神：${data.spi})`,
+  sheetNote: () => `(精神：${formatNumber(data.spi)})`,
   battleNote: () => `[精神：${formatNumber(data.spi)}]`,
 };
 

@@ -71,7 +71,7 @@ export const mountainGiants: RacePack = {
     },
   },
   hooks: {
-    sheetNote: () => `(体重：${data.bodyWeight})`,
+    sheetNote: () => `(体重：${formatNumber(data.bodyWeight)})`,
     battleNote: (mount) => mount ?? `[体重：${formatNumber(data.bodyWeight)}]`,
     onStep(_inBed, hunger) {
       data.bodyWeight = Math.max(data.bodyWeight - hunger * (burning[data.race.name] ?? 1), 0);

@@ -85,7 +85,7 @@ export const slimes: RacePack = {
     },
   },
   hooks: {
-    sheetNote: () => `(粘液：${data.mucus})`,
+    sheetNote: () => `(粘液：${formatNumber(data.mucus)})`,
     battleNote: () => `[粘液：${formatNumber(data.mucus)}]`,
   },
   stones: {

@@ -297,7 +297,7 @@ export const undead: RacePack = {
     },
   },
   hooks: {
-    sheetNote: () => `(灵魂：${data.soul})`,
+    sheetNote: () => `(灵魂：${formatNumber(data.soul)})`,
     onWin(enemy, leavesSoul) {
       if (leavesSoul) gainSoul(enemy);
       const healed = Math.trunc(enemy.maxHp * 0.2);
