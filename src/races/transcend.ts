@@ -2,6 +2,7 @@ import { createRace } from '../character/race';
 import { host } from '../core/host';
 import type { Text } from '../core/markup';
 import { conf, data } from '../core/record';
+import { session } from '../core/session';
 import { saveConf } from '../core/store';
 import { elementCfgs } from '../core/tables';
 import { getFirstName } from '../core/texts';
@@ -14,9 +15,9 @@ const effectStone = '技能石：超脱效果技能';
 /** The id of a design that came with a game from a file. It is published on another device, and stays all the same. */
 export const broughtDesign = 'brought';
 
-/** The word that stands before the name of this character's race once that is transcended. */
+/** The word that stands before the names of transcended races: the player's own for this character's race. */
 export const getSuperName = (): string =>
-  conf.superRaceCfg[getFirstName(data.race?.name ?? '')]?.superName || '超';
+  session.playing ? conf.superRaceCfg[getFirstName(data.race.name)]?.superName || '超' : '超脱';
 
 /** A design is made for one race and its branches: no other keeps it. */
 const fitsDesign = (race: string) => getFirstName(race) === getFirstName(data.race.name);
