@@ -13,6 +13,7 @@ interface SliderCfg {
   labels: [string, string];
   hint: string;
   step: number;
+  /** Follows the full value at the end of the slider. */
   unit: string;
   save(value: number): void;
 }
@@ -27,19 +28,21 @@ function slider({ name, title, whole, labels, hint, step, unit, save }: SliderCf
     form: 'sheet',
     keepsOpen: true,
     title,
-    draw: () => html`${facts(field(labels[0], data[whole] + unit), field(labels[1], chosen + unit))}
-      <input
-        class="slider"
-        type="range"
-        min="0"
-        max=${data[whole]}
-        step=${step}
-        aria-label=${labels[1]}
-        .value=${String(chosen)}
-        @input=${(event: Event) => {
-          chosen = Number((event.target as HTMLInputElement).value);
-        }}
-      />
+    draw: () => html`${facts(field(labels[0], data[whole]), field(labels[1], chosen))}
+      <div class="slider-row">
+        <input
+          class="slider"
+          type="range"
+          min="0"
+          max=${data[whole]}
+          step=${step}
+          aria-label=${labels[1]}
+          .value=${String(chosen)}
+          @input=${(event: Event) => {
+            chosen = Number((event.target as HTMLInputElement).value);
+          }}
+        /><span>${data[whole]}${unit}</span>
+      </div>
       <p class="hint-text">${hint}</p>`,
     foot: () => button('确定', () => save(chosen), { kind: 'main' }),
   };
