@@ -90,10 +90,10 @@ function reforging() {
 function reforgingFoot() {
   const piece = getChosenPiece('forge');
   const items = piece && getForgeBill(piece.name);
-  const isPossible = piece !== undefined && canForge(piece.name);
-  return html`${items ? drawBill(items) : nothing}${button('重铸', () => piece && reforgeEquip(piece.id), {
+  if (!items) return nothing;
+  return html`${drawBill(items)}${button('重铸', () => reforgeEquip(piece.id), {
     kind: 'main',
-    disabled: !isPossible,
+    disabled: !canForge(piece.name),
   })}`;
 }
 

@@ -60,7 +60,7 @@ function repairable(piece: ElementInstance | null) {
     label(piece),
     html`(虚空粉尘：${enough(`${cost}/${dust}`, dust >= cost)})`,
     [
-      button('修复', () => repairEquip(piece.id), { kind: 'pill', beyond: dust < cost }),
+      button('修复', () => repairEquip(piece.id), { kind: 'pill', disabled: dust < cost }),
       button(`保养(${getOil()})`, () => maintainEquip(piece.id), { kind: 'text' }),
     ],
     { name: speakName(piece) },
