@@ -153,6 +153,6 @@ export const mercenaryOrder: View = {
     ${section('要求数量', html`<b>${form.num}</b>`)}${steps(numSteps, stepNum)}
     ${section('支付几倍佣金？', html`<b>${form.rate.toFixed(1)}</b>`)}${steps(Object.keys(rates) as (keyof typeof rates)[], (step) => changeMercenaryGuildTaskGoldRate(rates[step]))}
     ${section('确认支付佣金', enough(getCommission(), data.gold >= getCommission()))}
-    ${form.target ? html`${section('各级佣兵接取概率')}${drawChances()}` : nothing}`,
+    ${section('各级佣兵接取概率')}${drawChances()}`,
   foot: () => button('发布任务', sendTask, { kind: 'main', disabled: getCommission() <= 0 }),
 };
