@@ -1,6 +1,6 @@
 import { addObjHp, addObjHunger } from '../character/vitals';
 import { checkAchievement } from '../codex/achievements';
-import { msg, says } from '../core/messages';
+import { says } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
@@ -49,8 +49,5 @@ export function battleEnd(): void {
   close('battle');
   session.newBattleLog = session.battleLog;
   // The battle may have raised the level, which is restored by now.
-  if (!takeOffAbove(data.level)) return;
-  const news = '你的装备因为你的等级不足，被强制脱下了';
-  msg(news);
-  says(news);
+  if (takeOffAbove(data.level)) says('你的装备因为你的等级不足，被强制脱下了');
 }
