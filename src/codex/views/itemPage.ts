@@ -87,10 +87,10 @@ const inlayFacts = ({ hp, maxEndurance, def, atk, suck, noWear }: ElementCfg): u
   when(noWear, () => line('永不磨损')),
 ];
 
-function useBlock({ battleUse, hunger, water, getForgeRate }: ElementCfg, hp: number): unknown {
+function useBlock({ battleUse, myHp, hunger, water, getForgeRate }: ElementCfg, hp: number): unknown {
   return html`${section('使用效果：')}${when(battleUse, () => html`<p class="codex-note">(战斗中可使用)</p>`)}
     ${facts(
-      when(hp, () => field('HP：', hp)),
+      when(hp || myHp, () => field('HP：', hp)),
       when(hunger, () => field('饥饿：', hunger)),
       when(water, () => field('水分：', water)),
       when(getForgeRate, () => field('学会锻造配方：', getForgeRate!)),

@@ -58,7 +58,7 @@ function resourcePage(name: string): Page {
           : '无需工具',
       )}
       ${when(needItem.length, () => line('是否可以空手采集（空手采集时消耗时间翻倍）：', canHand ? '是' : '否'))}
-      ${when(terrains.length, () => line('可能出现在：', links(terrains)))}
+      ${line('可能出现在：', links(terrains))}
     </div>
     ${section('采集可能获得的物品：')}${rows(getItem.map(dropRow))}`;
 }
