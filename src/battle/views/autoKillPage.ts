@@ -26,13 +26,12 @@ function onKey(event: KeyboardEvent): void {
 
 const howToStop = html`<small>点一下屏幕停止</small>`;
 
-const drawTally = () =>
-  conf.noAutoKillMonsterCount
-    ? howToStop
-    : html`<header><b>本次自动打怪统计</b> <small>可在功能里关闭</small> ${howToStop}</header>
-        ${Object.entries(session.autoKillMonsterCount).map(
-          ([monster, kills]) => html`<p><span>${monster}：</span>${kills}</p>`,
-        )}`;
+function drawTally() {
+  const kills = Object.entries(session.autoKillMonsterCount);
+  if (conf.noAutoKillMonsterCount || !kills.length) return howToStop;
+  return html`<header><b>本次自动打怪统计</b> <small>可在功能里关闭</small> ${howToStop}</header>
+    ${kills.map(([monster, count]) => html`<p><span>${monster}：</span>${count}</p>`)}`;
+}
 
 /** How the loop is stopped and what it has killed so far, while it waits for the next monster to come. */
 export const tally: View = {
