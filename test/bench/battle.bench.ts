@@ -29,4 +29,4 @@ const fight = () => {
   enemy.def = Math.min(enemy.def, 5);
   while (play.data.battleMonster) play.hit();
 };
-headless('whole battles', fight, 2700);
+headless('whole battles', fight, 4000);
