@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { close } from '../../core/screen';
+import { close, isOpen } from '../../core/screen';
 import { confirmChoice, empty } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getRebirthRaces, superRebirthSelectRace } from '../awakening';
@@ -19,10 +19,10 @@ function shut(): void {
 }
 
 function confirm(): void {
-  const name = chosen;
-  if (!name) return;
-  chosen = '';
-  superRebirthSelectRace(name);
+  if (!chosen) return;
+  superRebirthSelectRace(chosen);
+  // After a no the window stays, and the choice with it.
+  if (!isOpen('super-select-race')) chosen = '';
 }
 
 /** The window in which the player chooses another race. */

@@ -6,7 +6,7 @@ import { tint } from '../../page/ink';
 import { atlas } from '../atlas';
 import { isExplored } from '../grid';
 import { getCellName } from '../travel';
-import type { CellKey } from '../types';
+import type { CellKey, Location } from '../types';
 import { colorOf, findWalls, getMeaning, inkOf, type Mark } from './marks';
 
 type Marks = Map<CellKey, Mark>;
@@ -15,6 +15,9 @@ type Marks = Map<CellKey, Mark>;
 const blank = '　';
 const isKnown = (marks: Marks, x: number, y: number) =>
   isExplored(x, y) || marks.get(cellKey(x, y)) === 'myth-monster';
+
+/** The first character of a cell's name; one that the player typed may take two units. */
+const getSign = (cell: Location) => [...getCellName(cell)][0];
 
 /**
  * The whole map from afar: for each row a strip of colours and a line with the first character of each name,
@@ -28,7 +31,7 @@ export function drawPicture(marks: Marks) {
       const color = known ? tint(colorOf([x, y]), 0.2) : 'transparent';
       return `${color} ${x * share}% ${(x + 1) * share}%`;
     });
-    const signs = seen.map((known, x) => (known ? getCellName([x, y])[0] : blank));
+    const signs = seen.map((known, x) => (known ? getSign([x, y]) : blank));
     return html`<div style="background-image:linear-gradient(90deg,${stops.join()})">${signs.join('')}</div>`;
   };
   const walls = findWalls();
@@ -39,7 +42,7 @@ export function drawPicture(marks: Marks) {
     const mark = marks.get(key) ?? '';
     const look = `sign ${mark} ${walls.get(key) ?? ''} ${flags.includes(key) ? 'flag' : ''}`;
     return html`<i class=${look} style="left:${x * share}%;top:${y * share}%">${
-      mark && isKnown(marks, x, y) ? getCellName([x, y])[0] : nothing
+      mark && isKnown(marks, x, y) ? getSign([x, y]) : nothing
     }</i>`;
   };
   const signs = new Set([...walls.keys(), ...flags, ...marks.keys()]);
