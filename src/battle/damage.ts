@@ -43,7 +43,6 @@ function reduceMount(harm: number): number {
   }
   takeOff('mount');
   reduceItemById(mount.id);
-  stopAutomation('因为坐骑损坏停止自动打怪');
   elementCfgs.row(mount.name).selfDes?.(mount);
   return harm - endurance;
 }
