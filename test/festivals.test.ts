@@ -262,7 +262,8 @@ describe('festival items', () => {
   });
 
   test('as dream cards become better cards, or monsters that are beaten at once', () => {
-    const play = newGame({ level: 50, bag: { 普通梦境卡: 3, 神话梦境卡: 1 }, is: { level: 0 } });
+    const bag = { 普通梦境卡: 3, 神话梦境卡: 1, '坐骑：伐木机器人': 1 };
+    const play = newGame({ level: 50, bag, is: { level: 0 } });
     play.use('普通梦境卡');
     expect(play.floating.at(-1)).toBe('没有可以获得的怪物卡');
     play.data.level = 50;
@@ -280,7 +281,10 @@ describe('festival items', () => {
     expect(play.asked).toHaveLength(1);
     expect(play.data).toEqual(before);
     play.data.hp = 100;
+    // No blow falls, so a mount that is about to blow up is no danger.
+    play.equip('坐骑：伐木机器人').endurance = 1;
     play.use('怪物梦境卡');
+    expect(play.asked).toHaveLength(1);
     expect(play.data.killedMonster).toEqual({ [name]: 1 });
     expect(play.data.battleMonster).toBeNull();
     // The other card's monster is gone with its festival.

@@ -1,7 +1,7 @@
-import { mayFight, startBattle } from '../../battle/start';
+import { startBattle } from '../../battle/start';
 import { enemyName, renderBattlePage } from '../../battle/state';
 import { getStatuNum, hasStatus } from '../../battle/status';
-import { battleWin } from '../../battle/win';
+import { battleWin, battleWinMin } from '../../battle/win';
 import { lacksBody } from '../../character/race';
 import { drop, getBatchItem, grantSkill } from '../../core/builders';
 import { getRandom, randomNum } from '../../core/chance';
@@ -16,6 +16,7 @@ import type { ElementCfg, ElementInstance } from '../../items/types';
 import { chance, enemy } from '../../monsters/casting';
 import type { MonsterType } from '../../monsters/types';
 import { afflict, gain, strike } from '../../skills/shared';
+import { mayPass } from '../../world/forecast';
 import { couplet } from '../shop';
 
 const own = { text: '节日活动专属物品' };
@@ -170,7 +171,7 @@ function beatDream({ monster }: ElementInstance): boolean {
   const name = monster?.name ?? '';
   if (!monsterCfgs.has(name)) return refuse(`到处都找不到【${name}】`);
   if (lacksBody()) return refuse('操纵怪物后才能使用');
-  if (!mayFight(name, { isControl: true })) return false;
+  if (!mayPass(battleWinMin)) return false;
   startBattle(name, { isPlayerFirst: true, mustAtk: true, isControl: true });
   if (inBattle()) battleWin({ canDistort: false });
   return true;
