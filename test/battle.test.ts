@@ -754,6 +754,7 @@ test.each([
   play.wait(1000);
   expect(play.asked.at(-1)).toBe('你的火把不足，离开战斗将导致死亡，是否继续？');
   expect([inBattle(), play.data.hp, play.held(name).quantity]).toEqual([true, 2, 1]);
+  expect(play.data.overTask).not.toContain('210');
 });
 
 test('who was healthy when the fight began is asked before the blow whose victory he would not outlive', () => {

@@ -23,9 +23,9 @@ function getCatchRate(): number {
 function catchMonster(): boolean {
   const name = data.battleMonster?.name ?? '';
   if (!mountList.includes(name)) return refuse('该怪物不能捕捉');
+  if (!mayLeaveBattle()) return false;
   // Counts whatever comes of it: who kills such monsters at one blow can't weaken them first.
   taskOver('210');
-  if (!mayLeaveBattle()) return false;
   if (!isTamer() && randomNum() > getCatchRate()) {
     addBattleLog('捕捉失败');
     return true;
