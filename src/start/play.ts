@@ -19,7 +19,6 @@ import { changeClothes, putOn, takeOff } from '../items/equip';
 import { renderMonster } from '../monsters/scaling';
 import { setSuperRace } from '../races/transcend';
 import { initNpc } from '../residents/people';
-import { tellHowToSave } from '../system/ruleSets';
 import { initStock } from '../trade/stock';
 import { renderMapElements } from '../world/cell';
 import { remindOfTasks } from '../world/clock';
@@ -117,6 +116,17 @@ function greet(): void {
   showLine(
     '欢迎新的踏荒人！点击右下角“系统”进入系统界面后，点击右上角“图鉴”可以查看游戏的各种机制和功能，尤其是《说明》部分，新手一定要看看！',
   );
+}
+
+function tellHowToSave(): void {
+  if (data.dlcHandSave) {
+    showLine('你开启了手动存档：只有点“保存”，或使用系统里的“安全退出”，进度才会保留。死亡会删除存档。');
+    return;
+  }
+  showLine(
+    '特别注意！！！！为了避免丢失进度，请勿在进行游戏时突然退出游戏，游戏为自动存档，2秒自动保存1次。避免方法：要退出游戏时，先放置3秒不做任何操作，无操作时不会存档。',
+  );
+  showLine('系统里有安全退出按钮，使用这个按钮退出绝对不会损坏存档');
 }
 
 function letPlay(): void {

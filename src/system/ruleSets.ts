@@ -2,7 +2,7 @@ import { initAttr } from '../character/attributes';
 import { drawFateMonth, gameDate, tellFateMonth } from '../core/calendar';
 import { initDate } from '../core/dates';
 import { host } from '../core/host';
-import { refuse, showLine } from '../core/messages';
+import { refuse } from '../core/messages';
 import { conf, data, diff } from '../core/record';
 import { handSave, save, saveConf } from '../core/store';
 import { races } from '../core/tables';
@@ -102,18 +102,6 @@ function endMagic(): void {
 function beginDarkness(): void {
   data.darkTime = data.date.getTime();
   if (isNewborn() && !data.getHuoba) giveTorches();
-}
-
-/** Tells at each start how progress is saved. */
-export function tellHowToSave(): void {
-  if (data.dlcHandSave) {
-    showLine('你开启了手动存档：只有点“保存”，或使用系统里的“安全退出”，进度才会保留。死亡会删除存档。');
-    return;
-  }
-  showLine(
-    '特别注意！！！！为了避免丢失进度，请勿在进行游戏时突然退出游戏，游戏为自动存档，2秒自动保存1次。避免方法：要退出游戏时，先放置3秒不做任何操作，无操作时不会存档。',
-  );
-  showLine('系统里有安全退出按钮，使用这个按钮退出绝对不会损坏存档');
 }
 
 /** The automatic fight needs to know when to stop; without an answer it stays off. */
