@@ -110,8 +110,10 @@ function placeTaken(taken: CellEntry[]): (CellEntry | null)[] {
   return [...placed, ...Array<null>(room.places - placed.length).fill(null)];
 }
 
-function whyEmpty(): string {
-  if (isPitchDark()) return '没有火把，什么也看不见';
+/** Why less shows here than the player may expect. */
+function getNote(isEmpty: boolean): string {
+  if (isPitchDark()) return '没有火把，看不见资源和怪物';
+  if (!isEmpty) return '';
   return isFiltered() ? '过滤之后什么也不剩' : '这里什么也没有';
 }
 
@@ -122,19 +124,20 @@ function whyEmpty(): string {
 function drawEntries() {
   const entries = entriesHere();
   const end = entries.map(({ kind }) => kind).lastIndexOf('element') + 1;
-  const taken = placeTaken(entries.slice(0, end));
+  // Where the light has gone out, nothing is left to keep a place for.
+  const taken = isPitchDark() ? [] : placeTaken(entries.slice(0, end));
   const met = entries.slice(end);
-  const look = isPitchDark() ? 'darkness' : '';
+  const note = getNote(!entries.length);
   const body = (things: (CellEntry | null)[]) => html`<div class="body">${things.map(drawEntry)}</div>`;
   // The open mini map needs the filter's room, unless the filter hides something.
   const filter = conf.showEleFilter && (isFiltered() || !isOpen('mini-map')) ? drawFilter() : nothing;
-  const takenLook = `taken ${look} ${isFiltered() ? 'filtered' : ''}`;
+  const takenLook = `taken ${isFiltered() ? 'filtered' : ''}`;
   const isIdle = !met.length && !isShown('怪物');
-  const metLook = `met ${look} ${isIdle ? 'idle' : ''} ${filter === nothing ? 'unfiltered' : ''}`;
+  const metLook = `met ${isPitchDark() ? 'darkness' : ''} ${isIdle ? 'idle' : ''} ${filter === nothing ? 'unfiltered' : ''}`;
   return html`${taken.length ? html`<div class=${takenLook}>${body(taken)}</div>` : nothing}
     <div class=${metLook}>
       ${met.length ? body(met) : nothing}
-      ${entries.length ? nothing : empty(whyEmpty())}
+      ${note ? empty(note) : nothing}
       ${filter}
     </div>`;
 }
