@@ -362,7 +362,8 @@ test('the wheels pay for each monster, and for the angry deities that come in pl
   const play = newGame({
     race: '地球人-蜀山',
     bag: { '技能石：月金轮': 9, 月金轮: 1 },
-    here: ['狼', '狼', '狼'],
+    // Its festival is over.
+    here: ['狼', '狼', '50级年兽', '狼'],
   });
   const wheel = play.held('月金轮');
   const pay = () => {

@@ -166,12 +166,14 @@ const wheels = ['月金轮', '强化月金轮'];
 /** Everything that prowls on this cell, in the order in which it is shown. */
 function getPrey(): string[] {
   const { world, nextPoint } = data;
-  return [
+  const names = [
     ...(contentsHere()?.monsterList ?? []).map(withoutLevel),
     ...mythsHere().map(({ name }) => name),
     ...(world.endBoss && terrainHere() === world.endTerrain ? [world.endBoss] : []),
     ...(isAt(nextPoint) && !world.pass ? [world.worldBoss] : []),
   ];
+  // The list keeps a festival's monster that has gone with its festival.
+  return names.filter((name) => monsterCfgs.has(name));
 }
 
 const isImmune = (name: string) => monsterCfgs.row(name).noOneKill;
