@@ -1,4 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
+import { battleEnd } from '../src/battle/end';
+import { clearForBattle } from '../src/battle/state';
 import { createEduRole } from '../src/companion/companion';
 import { addDay, formatDate } from '../src/core/dates';
 import { writeRecords } from '../src/core/device';
@@ -215,9 +217,15 @@ test('a damaged field costs no more than itself, and time goes on', async () => 
   data.logs = ['走了一步', '又走了一步'];
   data.location = [3, 4];
   data.world.mapElements['3,4'] = { ...emptyContents(), elementList: [createPiece({ name: '树木' })] };
+  data.edu = { ...createEduRole(), isInit: false };
+  clearForBattle();
   await play.save();
   await play.alter((game) => {
-    Object.assign(game.bag[0], { quality: 9, atkTags: [null], skills: '技能' });
+    // What is no number, or no date, is stored as `null`.
+    Object.assign(game, { date: null, hunger: null, water: null });
+    Object.assign(game.selfAttrs, { maxHp: null, bag: 7 });
+    Object.assign(game.edu, { friendliness: null });
+    Object.assign(game.bag[0], { quality: 9, atkTags: [null], skills: '技能', endurance: null });
     game.bag[1].quality = null;
     game.tempStatus[0].useMin = 7;
     game.logs[0] = '长'.repeat(1e6);
@@ -231,10 +239,13 @@ test('a damaged field costs no more than itself, and time goes on', async () => 
   const { num } = elementCfgs.row('树木');
   expect(contentsHere()?.elementList).toEqual([{ id: expect.any(String), name: '树木', quantity: 1, num }]);
   expect([play.data.nextPoint, play.data.world.nextPoint]).toEqual([data.nextPoint, data.nextPoint]);
+  battleEnd();
+  expect(play.data).toMatchObject({ hp: data.maxHp, hunger: data.maxHunger, water: data.maxWater });
   timeLapses(30);
   expect(play.data.date.getTime()).toBe(data.date.getTime() + 30 * 60_000);
+  expect(play.data.edu).toMatchObject({ friendliness: 200 });
   expect(play.data.bag).toMatchObject([
-    { name: '石矛', quality: 0, atkTags: [], skills: null },
+    { name: '石矛', quality: 0, atkTags: [], skills: null, endurance: data.bag[0].maxEndurance },
     { name: '石头', quality: 0, quantity: 4 },
   ]);
   expect(play.data.tempStatus).toMatchObject([{ name: '钢铁皮肤' }]);
@@ -305,18 +316,36 @@ test('the log begins with how to save and where to read, above what happened bef
   ]);
 });
 
-test('a stored battle goes on, unless its monster is no more', async () => {
+test.each([
+  ['no more', '早已没有的怪物'],
+  ['lost', null],
+])('a stored battle goes on, unless its monster is %s', async (_, gone) => {
   const play = newGame();
+  const { atk } = play.data;
   const { name, hp } = play.fight('狼');
+  play.data.atk += 50;
   await play.save();
   await play.reload();
   expect(play.data.battleMonster).toMatchObject({ name, hp });
   expect(isOpen('battle')).toBe(true);
   await play.alter((game) => {
-    game.battleMonster.name = '早已没有的怪物';
+    game.battleMonster.name = gone;
   });
   await play.reload({ killed: true });
-  expect(play.data).toMatchObject({ battleMonster: null, selfAttrs: null });
+  expect(play.data).toMatchObject({ atk, battleMonster: null, selfAttrs: null });
+});
+
+test('attributes that were lost in a battle are still there after it', async () => {
+  const play = newGame();
+  const { maxHp } = play.data;
+  play.fight('狼');
+  await play.alter((game) => {
+    game.maxHp = null;
+    game.selfAttrs.maxHp = null;
+  });
+  await play.reload({ killed: true });
+  battleEnd();
+  expect(play.data).toMatchObject({ hp: maxHp, maxHp });
 });
 
 test.each([

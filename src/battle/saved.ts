@@ -1,33 +1,9 @@
 import { statusDefaults } from '../core/defaults';
-import {
-  isObject,
-  list,
-  number,
-  positive,
-  type Read,
-  record,
-  type Share,
-  text,
-  texts,
-  together,
-  truth,
-} from '../core/reading';
-import type { AutoKillMonsterCfg, BattleRecord, BattleSnapshot, StatusEntry } from './types';
+import { isObject, list, positive, type Read, record, type Share, text, texts, truth } from '../core/reading';
+import type { AutoKillMonsterCfg, BattleRecord, StatusEntry } from './types';
 
 const { text: _text, ...statusFields } = statusDefaults;
 export const status = list<StatusEntry>(record(() => ({ ...statusFields }), {}));
-const snapshot = together<BattleSnapshot>({
-  level: number,
-  maxHunger: number,
-  maxHp: number,
-  atk: number,
-  def: number,
-  reduceHart: number,
-  atkSpd: number,
-  suck: number,
-  spd: number,
-  dodge: number,
-});
 
 const autoKill: Read<AutoKillMonsterCfg> = (stored) =>
   isObject(stored)
@@ -57,7 +33,8 @@ export const battleRecord: Share<BattleRecord> = {
     keepAtkLog: false,
   }),
   readers: {
-    selfAttrs: snapshot,
+    // `wholeGame` reads it, for what it lacks is as it is now.
+    selfAttrs: () => undefined,
     autoKillMonsterCfg: autoKill,
     autoKillMonsterSpd: positive,
   },

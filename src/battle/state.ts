@@ -3,7 +3,7 @@ import { winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { close } from '../core/screen';
 import { session } from '../core/session';
-import type { Combatant } from './types';
+import type { BattleSnapshot, Combatant } from './types';
 
 export const isPlayer = (who: object): boolean => who === data;
 
@@ -19,13 +19,18 @@ export const isWorldBoss = (): boolean => {
   return boss !== '' && data.battleMonster?.name === boss;
 };
 
+/** What a battle may change about the player, and its end brings back. */
+export const getOwnAttrs = (player: BattleSnapshot): BattleSnapshot => {
+  const { level, maxHunger, maxHp, atk, def, reduceHart, atkSpd, suck, spd, dodge } = player;
+  return { level, maxHunger, maxHp, atk, def, reduceHart, atkSpd, suck, spd, dodge };
+};
+
 /**
  * Begins a battle on the player's side: puts his attributes aside, which its end brings back, and clears what the last
  * one has left.
  */
 export function clearForBattle(): void {
-  const { level, maxHunger, maxHp, atk, def, reduceHart, atkSpd, suck, spd, dodge } = data;
-  data.selfAttrs = { level, maxHunger, maxHp, atk, def, reduceHart, atkSpd, suck, spd, dodge };
+  data.selfAttrs = getOwnAttrs(data);
   Object.assign(data, { shield: 0, otherReduceHart: 0, cnReduceHart: 0 });
   session.battleLog = [];
 }

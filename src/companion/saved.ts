@@ -8,7 +8,7 @@ export const blankCompanion = (): EduRole => ({
   name: '',
   hunger: 100,
   water: 100,
-  friendliness: 0,
+  friendliness: 200,
   eatDay: initDate,
   sayDay: initDate,
   likeFood: [],

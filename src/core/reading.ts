@@ -106,17 +106,6 @@ export const record =
   (stored) =>
     isObject(stored) ? fields(stored, blank(), special) : undefined;
 
-/** An object that is dropped if one of its fields makes no sense. Fields that an older game lacks are left out. */
-export const together =
-  <T extends object>(readers: { [Field in keyof T]-?: Read<T[Field]> }): Read<T> =>
-  (stored) => {
-    if (!isObject(stored)) return undefined;
-    const values = Object.entries<Read<unknown>>(readers)
-      .filter(([field]) => stored[field] !== undefined)
-      .map(([field, read]) => [field, read(stored[field])]);
-    return values.every(([, value]) => value !== undefined) ? (Object.fromEntries(values) as T) : undefined;
-  };
-
 /** Reads a field only when it is first used, which includes saving the record. */
 export function readLater<T extends object, Field extends keyof T>(
   whole: T,

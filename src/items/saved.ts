@@ -106,6 +106,8 @@ export const piece: Read<ElementInstance> = (stored) => {
     const value = read ? read(stored[field]) : stored[field];
     if (value !== undefined) own[field] = value;
   }
+  // The class default would break it at the next blow.
+  if (own.maxEndurance) own.endurance ??= own.maxEndurance;
   return toPiece({ ...own, name });
 };
 

@@ -1,4 +1,5 @@
 import { battleEnd } from '../battle/end';
+import { getOwnAttrs } from '../battle/state';
 import { initAttr } from '../character/attributes';
 import { raceRow, unlockRace } from '../character/race';
 import { warning } from '../character/vitals';
@@ -202,6 +203,8 @@ function mendAttributes({ respec }: Start): void {
   const overloaded = data.maxWeight < 0;
   if (!overloaded && !respec) return;
   initAttr();
+  // The end of a battle would bring the old ones back.
+  data.selfAttrs &&= getOwnAttrs(data);
   refuse(`发现你的${overloaded ? '负重为负数' : '最大饥饿值异常'}，自动为你洗点一次，请重新加点`);
 }
 
@@ -222,8 +225,8 @@ function dropUnknownItems(): void {
   weigh();
 }
 
+/** A battle whose enemy was lost ends, too: what it has changed about the player would stay for good. */
 function resumeBattle(): void {
-  if (!inBattle()) return;
-  if (!monsterCfgs.has(data.battleMonster!.name)) battleEnd();
-  else open('battle');
+  if (inBattle() && monsterCfgs.has(data.battleMonster!.name)) open('battle');
+  else battleEnd();
 }

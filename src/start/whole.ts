@@ -1,5 +1,6 @@
 import { areasRecord } from '../areas/saved';
 import { battleRecord } from '../battle/saved';
+import { getOwnAttrs } from '../battle/state';
 import { characterRecord } from '../character/saved';
 import { codexRecord } from '../codex/saved';
 import { firstNeeds } from '../companion/companion';
@@ -86,6 +87,8 @@ export const lacksAttributes = (stored: Stored) => basic.some((field) => number(
 /** The whole record of a stored game. Objects that are stored in two places become one object again. */
 export function wholeGame(stored: Stored, storedWorlds: unknown): GameData {
   const whole = game({ ...stored, worlds: storedWorlds })!;
+  // All that grows back or returns is dated: under a calendar that began anew it would take years.
+  whole.date = date(stored.date) ?? date(stored.statusDate) ?? whole.date;
   whole.statusDate = owedSince(date(stored.statusDate), whole.date);
   whole.darkTime = owedSince(number(stored.darkTime), whole.date.getTime());
   if (whole.edu) {
@@ -98,6 +101,11 @@ export function wholeGame(stored: Stored, storedWorlds: unknown): GameData {
   if (number(stored.sleepTime) === undefined) whole.sleepTime = whole.date.getTime();
   if (number(stored.maxSan) === undefined) whole.san = 100;
   if (number(stored.hp) === undefined) whole.hp = whole.maxHp;
+  if (number(stored.hunger) === undefined) whole.hunger = whole.maxHunger;
+  if (number(stored.water) === undefined) whole.water = whole.maxWater;
+  // Without a maximum to go back to he would drop dead at the end of the battle.
+  const before = counts(stored.selfAttrs);
+  if (before) whole.selfAttrs = getOwnAttrs({ ...whole, ...before });
   if (!whole.equipList[whole.selecEquip]) whole.selecEquip = 0;
   joinWorn(whole);
   joinWorlds(whole);
