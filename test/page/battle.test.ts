@@ -68,6 +68,16 @@ test.each([
   await expect.poll(() => enemyHp(page)).not.toBe(hp);
 });
 
+test('the switch 自动攻击 brings its tile, and stays where it was tapped', async () => {
+  const page = await openPage();
+  await armed().toPage(page);
+  const switchOn = page.getByRole('switch', { name: '自动攻击' });
+  const before = await switchOn.boundingBox();
+  await switchOn.tap();
+  await page.locator('[data-id=auto]').waitFor();
+  expect((await switchOn.boundingBox())!.y).toBe(before!.y);
+});
+
 test('a battle goes on where it stood when the page was closed', async () => {
   const page = await openPage();
   await armed().toPage(page);

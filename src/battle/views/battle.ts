@@ -127,6 +127,7 @@ function drawEnemy(enemy: BattleMonster) {
 /** The player's actions. Tabs and permanent tiles are at the very foot, where nothing moves them. */
 function drawActions() {
   const tiles = getTiles(tab);
+  const auto = tiles.find(({ id }) => id === 'auto');
   const rest = keepPlaces(
     'battle',
     tiles.filter((tile) => !isFixed(tile)),
@@ -137,10 +138,17 @@ function drawActions() {
   return html`<div class="battle-acts ${conf.hideEquipColor ? 'hideEquipColor' : ''}">
     ${isSilenced ? html`<p class="battle-hint">你被封印，技能石无法使用</p>` : nothing}
     ${rest.length ? html`<div class="battle-more"><div class="weapons">${longList('battle', rest, drawTile)}</div></div>` : nothing}
-    <div class="weapons fixed">${repeat(tiles.filter(isFixed), ({ id }) => id, drawTile)}</div>
-    ${tabs(battleTabs, tab, (name) => {
-      tab = name;
-    })}
+    <div class="weapons fixed">${repeat(
+      tiles.filter((tile) => isFixed(tile) && tile !== auto),
+      ({ id }) => id,
+      drawTile,
+    )}</div>
+    <div class="battle-tabs">
+      ${tabs(battleTabs, tab, (name) => {
+        tab = name;
+      })}
+      ${auto ? drawTile(auto) : nothing}
+    </div>
   </div>`;
 }
 
