@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { facility, findFaults, openPage, tap, told } from './browser';
+import { drawn, facility, findFaults, openPage, tap, told } from './browser';
 
 const piece = (page: Page, name: string) =>
   page.locator('.bag-item:visible', { hasText: name }).first().tap();
@@ -93,6 +93,11 @@ test.each(tables)(
     await dagger.scrollIntoViewIfNeeded();
     const before = await dagger.boundingBox();
     await dagger.tap();
+    await drawn(page);
+    const sockets = await page
+      .locator('.socket:visible')
+      .evaluateAll((list: HTMLElement[]) => list.map((one) => one.offsetTop * 1000 + one.offsetLeft));
+    expect(sockets, 'in their order').toEqual([...sockets].sort((a, b) => a - b));
     for (let i = 0; i < 2; i++) {
       await page.getByRole('button', { name: button }).tap();
       await expect.poll(() => page.locator('.bag-item.active:visible').innerText()).toContain('匕首13');

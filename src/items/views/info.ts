@@ -79,12 +79,10 @@ function getTraits(piece: ElementInstance) {
   ];
 }
 
-const getSockets = (piece: ElementInstance) =>
-  piece.hole.map((name) =>
-    name
-      ? html`<p class="socket">▲ ${name}<small>${getInlayText(name).join('，')}</small></p>`
-      : html`<p class="socket free">△ 未镶嵌</p>`,
-  );
+const getSocket = (inlay: string | null) =>
+  inlay
+    ? html`<p class="socket">▲ ${inlay}<small>${getInlayText(inlay).join('，')}</small></p>`
+    : html`<p class="socket free">△ 未镶嵌</p>`;
 
 const bounds = (min?: number, max?: number) =>
   html`<small>[${joined([min ?? '?', max ?? '?'], '~')}]</small>`;
@@ -173,7 +171,7 @@ export function getItemInfo(
     ${binder ? line(`附着合剂【${binder.name}*${binder.num}】,${binder.text}`) : nothing}
     ${getSealed(piece)}
     ${skills.length ? html`${heading('附带技能(在制造栏制造技能石)')}${line(joined(skills.map(skillName)))}` : nothing}
-    ${sockets ? getSockets(piece) : nothing}
+    ${sockets && piece.hole.length ? html`<div class="holes">${piece.hole.map(getSocket)}</div>` : nothing}
     ${piece.isInlay && (piece.endurance ?? 0) > 1 ? line(`耐久度+${piece.endurance}`) : nothing}
     ${getEnchantment(piece)}${getSoul(piece)}${getWarp(piece)}${getTempering(piece)}
     ${text ? html`<p class="item-text">${show(text)}</p>` : nothing}
