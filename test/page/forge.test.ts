@@ -32,9 +32,12 @@ test('forge a dagger, punch it, and spell a word into it', async () => {
   await shut(page);
 
   await facility(page, '装备打孔器');
+  const list = page.locator('.equip-add-hole .bench-list');
+  const before = await list.boundingBox();
   await piece(page, '利齿匕首');
   await tap(page, '打孔石');
   await expect.poll(() => page.locator('.equip-add-hole .bag-item.active').innerText()).toContain('{2}');
+  expect((await list.boundingBox())!.y, 'the list keeps still').toBe(before!.y);
   await shut(page);
 
   await facility(page, '镶嵌台');
