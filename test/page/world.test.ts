@@ -129,6 +129,10 @@ test('the map comes closer, keeps a flag, and takes the player along', async () 
   await read(page, '.map-point').toBe('坐标：11,9');
   await tap(page.getByRole('button', { name: '标记选中位置' }));
   await expect.poll(() => cell('11,9').getAttribute('class')).toContain('flag');
+  const size = await page.locator('.map-area').boundingBox();
+  await tap(cell('11,9'));
+  await tap(page.getByRole('button', { name: '查看选中位置' }));
+  expect(await page.locator('.map-area').boundingBox(), 'no button more moves the map').toEqual(size);
   await tap(cell('10,9'));
   await expect.poll(() => cell('10,9').getAttribute('class')).toContain('location-map');
   await tap(page.locator('.map-win .win-close-title'));

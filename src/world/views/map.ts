@@ -109,12 +109,13 @@ function drawFlagButtons() {
   const chosen = atlas.chosen;
   const isChosenKnown = chosen !== null && isExplored(...readCell(chosen));
   const small = { kind: 'small' } as const;
-  return html`<div class="map-flags">
-    ${chosen && isChosenKnown && mapFlags[chosen] ? button('查看选中位置🚩', seeFlag(chosen), small) : nothing}
-    ${isChosenKnown ? button('标记选中位置🚩', () => addMapFlag(), small) : nothing}
-    ${mapFlags[here()] ? button('查看当前位置🚩', seeFlag(here()), small) : nothing}
-    ${button('标记当前位置🚩', () => addMapFlag(here()), small)}
-  </div>`;
+  // In one row, however many: a second one would push up the map, from under the thumb that chooses a cell.
+  return buttons(
+    chosen && isChosenKnown && mapFlags[chosen] ? button('查看选中位置🚩', seeFlag(chosen), small) : nothing,
+    isChosenKnown ? button('标记选中位置🚩', () => addMapFlag(), small) : nothing,
+    mapFlags[here()] ? button('查看当前位置🚩', seeFlag(here()), small) : nothing,
+    button('标记当前位置🚩', () => addMapFlag(here()), small),
+  );
 }
 
 /** The whole of this world as far as the player knows it. */
