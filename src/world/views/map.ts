@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
+import { raceRow } from '../../character/race';
 import { host } from '../../core/host';
 import { data, here, readCell } from '../../core/record';
 import { redraw } from '../../core/screen';
@@ -118,6 +119,13 @@ function drawFlagButtons() {
   );
 }
 
+/** What a tap on the map does. */
+function getHint(): string {
+  if (data.inDungeon) return '';
+  if (isFar()) return '点一下地图，放大看那一带';
+  return raceRow().teleports ? '点格子选中它，再点一次传送过去' : '点相邻的格子走过去，点别的格子选中它';
+}
+
 /** The whole of this world as far as the player knows it. */
 export const map: View = {
   name: 'map-win',
@@ -139,13 +147,7 @@ export const map: View = {
   },
   listen: () => window.addEventListener('resize', redraw),
   foot: () => html`${drawFlagButtons()}
-    <p class="map-point">${
-      atlas.chosen
-        ? `坐标：${atlas.chosen}`
-        : isFar()
-          ? '点一下地图，放大看那一带'
-          : '点相邻的格子走过去，点别的格子选中它'
-    }</p>
+    <p class="map-point">${atlas.chosen ? `坐标：${atlas.chosen}` : getHint()}</p>
     ${buttons(
       button('还原', () => zoom(1)),
       button('放大', () => zoom(mapSize * zoomStep)),
