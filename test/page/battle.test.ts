@@ -78,6 +78,22 @@ test('the switch 自动攻击 brings its tile, and stays where it was tapped', a
   expect((await switchOn.boundingBox())!.y).toBe(before!.y);
 });
 
+test('who has read back in the log of a fight sees what 自动攻击 brings', async () => {
+  const page = await openPage({ height: 640 });
+  const play = armed({ hp: 1e6, maxHp: 1e6, atk: 0 });
+  play.conf.showAutoBattle = true;
+  await play.toPage(page);
+  const log = page.locator('.battle-log');
+  const getTop = () => log.evaluate((box) => box.scrollTop);
+  for (let i = 0; i < 9; i++) await tap(page, /^石矛/);
+  await log.evaluate((box) => box.scrollTo(0, box.scrollHeight));
+  expect(await getTop()).toBeGreaterThan(0);
+  const hp = await enemyHp(page);
+  await tap(page, /^自动攻击/);
+  await expect.poll(() => enemyHp(page)).not.toBe(hp);
+  expect(await getTop()).toBe(0);
+});
+
 test('a battle goes on where it stood when the page was closed', async () => {
   const page = await openPage();
   await armed().toPage(page);

@@ -85,6 +85,17 @@ test('a thumb that gathers in one place never slips to something else; once it r
   await expect.poll(() => stones.boundingBox()).toEqual(first);
 });
 
+test('who has read back in the log sees what his next tap brings', async () => {
+  const page = await openPage({ height: 640 });
+  await grassland().toPage(page);
+  await read(page, '.body-log').toContain('欢迎');
+  const log = page.locator('.body-log');
+  await log.evaluate((box) => box.scrollTo(0, box.scrollHeight));
+  await tap(page.locator('.search'));
+  await read(page, '.date').toContain('08:30');
+  await expect.poll(() => log.evaluate((box) => box.scrollTop)).toBe(0);
+});
+
 /** The lowest resource that a finger can reach: where it lies, at its foot. Runs in the page. */
 function findLowest() {
   const spots = [...document.querySelectorAll('.element')].map((element) => {

@@ -49,7 +49,11 @@ function speakState(): void {
   if (enemy) speak(`HP ${formatNumber(data.hp)}，${enemyName()} ${formatNumber(enemy.hp)}`);
 }
 
+/** Whoever has read back in the log sees what his move brings, and all that it sets going. */
+const seeNewest = () => document.querySelector('.battle-log')?.scrollTo(0, 0);
+
 function act({ kind, id }: BattleTile): void {
+  seeNewest();
   read = session.battleLines;
   taps[kind](id);
   speakState();
@@ -213,6 +217,7 @@ function listenToHolds(): void {
   const hold = ({ target }: Event) => {
     const id = (target as Element).closest<HTMLElement>('.weapons .weapon')?.dataset.id;
     if (!id) return;
+    if (conf.keepAtk) seeNewest();
     callAutoBattle(id);
     // The tile may go before the finger does, and then the page hears no more of it.
     target!.addEventListener('touchend', lift, { once: true });
