@@ -58,12 +58,12 @@ export function agrees(question: string): boolean {
   return true;
 }
 
-/** A floating message, kept in the log unless asked otherwise. */
-export function winMsg(text: Text, { isKept = true } = {}): void {
+/** A floating message, kept in the log unless asked otherwise. One that counts as the oldest covers no answer. */
+export function winMsg(text: Text, { isKept = true, isOldest = false } = {}): void {
   const html = toHtml(text);
   if (isKept) keep(html);
   showLine(html);
-  float(html);
+  float(html, isOldest);
 }
 
 /** A floating message that no log keeps. One that comes again with every act isn't read out, and covers no answer. */

@@ -130,6 +130,7 @@ export function useItem(id: string, num = 1): void {
   const ctx: UseContext = { deathDecided: false };
   // `func` runs once, whatever the count, so only one unit is spent.
   let count = func ? 1 : Math.min(num, piece.quantity);
+  const before = session.floating.at(-1);
   if (func) {
     if (!func(piece, ctx) || session.isDie) return;
   } else if (isFoodOrMedicine(piece)) {
@@ -139,10 +140,12 @@ export function useItem(id: string, num = 1): void {
       return;
     }
   }
+  // What it has told is worth more than that it was used: small phones show one message.
+  const hasTold = session.floating.at(-1) !== before;
   restore(piece, count);
   if (piece.getForgeRate) {
     if (!learn(piece.getForgeRate)) return;
-  } else winMsg(`使用了[${piece.name}]*${count}`);
+  } else winMsg(`使用了[${piece.name}]*${count}`, { isOldest: hasTold });
 
   if (reduceItemById(id, count)) close('item-use-win');
   warning();
