@@ -192,10 +192,10 @@ describe('a cell', () => {
     data.world.name = '后院';
     renderMapElements();
     expect(list()).toEqual(['神性史莱姆(LV3)']);
-    expect(entriesHere().map(({ kind, label }) => [kind, label])).toEqual([
-      ['leave-dungeon', '离开'],
-      ['reload-dungeon', '重置'],
-      ['monster', '神性史莱姆(LV3)'],
+    expect(entriesHere().map(({ kind, label, level }) => [kind, label, level])).toEqual([
+      ['leave-dungeon', '离开', undefined],
+      ['reload-dungeon', '重置', undefined],
+      ['monster', '神性史莱姆', 3],
     ]);
   });
 

@@ -63,8 +63,9 @@ function listedMonster(listed: string): CellEntry[] {
   const name = withoutLevel(listed);
   const row = monsterCfgs.get(name);
   if (!row) return [];
-  const level = conf.showMonsterLevel && listed === name ? row.level : undefined;
-  return [{ ...entry('monster', listed, name), level, rank: row.type }];
+  const isEndless = listed !== name;
+  const level = isEndless ? data.dungeonLevel : conf.showMonsterLevel ? row.level : undefined;
+  return [{ ...entry('monster', name), level, rank: row.type }];
 }
 
 const lord = (name: string): CellEntry => ({ ...entry('monster', name), rank: monsterCfgs.row(name).type });

@@ -20,9 +20,9 @@ test('the portal leads into an endless dungeon; a win there makes its monster st
   await tap(/^传送：后院/);
   await page.locator('.say-win').getByText('无限副本').waitFor();
   await page.locator('.say-win button').last().tap();
-  await tap(/^赤土龙龟\(LV1\)/);
+  await tap(/^赤土龙龟 \(LV1\)/);
   await page.locator('.battle').getByText('空手').tap();
-  await tap(/^赤土龙龟\(LV2\)/);
+  await tap(/^赤土龙龟 \(LV2\)/);
   await page.locator('.battle').getByText('逃跑').tap();
   await page.locator('.leave-dungeon').tap();
   await expect.poll(() => page.locator('.body-log').innerText()).toContain('你在后院中获得了');
