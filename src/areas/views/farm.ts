@@ -1,7 +1,9 @@
 import { html, nothing } from 'lit-html';
 import { getSeason } from '../../core/calendar';
 import { data } from '../../core/record';
+import type { ViewName } from '../../core/screen';
 import { elementCfgs } from '../../core/tables';
+import { keepPlacesAwhile } from '../../page/lists';
 import { bar, bringIntoView, button, empty, entry, offer, onOff, section } from '../../page/parts';
 import { sign } from '../../page/signs';
 import type { View } from '../../page/view';
@@ -30,15 +32,19 @@ import {
   transferToHomeStore,
 } from '../warehouse';
 
-const drawStored = ([name, count]: [string, number]) =>
-  offer(`${name} x${count}`, '', [
+/** What is gone leaves its row for a moment: the next one would slide under the thumb. */
+function drawStored(stored: [string, number] | null) {
+  if (!stored) return offer('已取出', '', nothing);
+  const [name, count] = stored;
+  return offer(`${name} x${count}`, '', [
     button('存入家仓库', () => transferToHomeStore(name), { kind: 'text' }),
     button('转移到背包', () => transferToBag(name), { kind: 'text' }),
   ]);
+}
 
 /** The area's warehouse, and what of the bag may go in: the same for the wall and for its farms. */
-function drawWarehouse() {
-  const stored = Object.entries(getAreaWarehouse());
+function drawWarehouse(view: ViewName) {
+  const stored = keepPlacesAwhile(view, Object.entries(getAreaWarehouse()), ([name]) => name);
   const farmable = getFarmable();
   return html`${section('区域仓库')}
     ${stored.length ? html`<div class="list">${stored.map(drawStored)}</div>` : empty('仓库为空')}
@@ -61,7 +67,7 @@ export const areaWarehouse: View = {
   kind: 'window',
   title: '区域仓库',
   inside: 'area-win',
-  draw: () => html`${drawWarehouse()}`,
+  draw: () => drawWarehouse('area-warehouse-win'),
 };
 
 function drawPlanted(farm: string, index: number, { itemName, growthTime, growthCycle }: FarmGrid) {
@@ -110,7 +116,7 @@ export const farms: View = {
     </div>
     <div class="list">${onOff('隐藏未解锁的地块', data.hideLockedGrids, toggleLockedGrids)}</div>
     ${getFarms().map(drawFarm)}
-    ${drawWarehouse()}`,
+    ${drawWarehouse('farm-manage-win')}`,
 };
 
 function drawCrop({ name, quantity }: Crop, from: '背包' | '区域仓库') {
