@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
 import { data } from '../../core/record';
 import { open, type ViewName } from '../../core/screen';
-import { button, facts, field } from '../../page/parts';
+import { button, field } from '../../page/parts';
 import type { View } from '../../page/view';
 import { saveEffectiveExp, saveEffectiveLuck } from '../effective';
 
@@ -13,7 +13,7 @@ interface SliderCfg {
   labels: [string, string];
   hint: string;
   step: number;
-  /** Follows the full value at the end of the slider. */
+  /** Follows the values. */
   unit: string;
   save(value: number): void;
 }
@@ -28,7 +28,9 @@ function slider({ name, title, whole, labels, hint, step, unit, save }: SliderCf
     form: 'sheet',
     keepsOpen: true,
     title,
-    draw: () => html`${facts(field(labels[0], data[whole]), field(labels[1], chosen))}
+    draw: () => html`<div class="facts sums">
+        ${field(labels[0], `${data[whole]}${unit}`)}${field(labels[1], `${chosen}${unit}`)}
+      </div>
       <div class="slider-row">
         <input
           class="slider"
