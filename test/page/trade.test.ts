@@ -4,6 +4,7 @@ import { safeAreaAttrs } from '../../src/areas/land';
 import { emptyFarm } from '../../src/areas/saved';
 import type { AreaBuildName } from '../../src/areas/types';
 import { settleHome } from '../../src/home/home';
+import { updateWanderingMerchant } from '../../src/trade/pointShops';
 import { newGame } from '../game';
 import { facility, findFaults, hit, inOneRow, openPage, tap } from './browser';
 
@@ -188,4 +189,21 @@ test('who collects one order after the other ends none that is still running', a
   });
   await expect.poll(() => page.getByRole('button', { name: '已领取' }).count()).toBe(2);
   expect(await page.getByRole('button', { name: '提前终止' }).count()).toBe(1);
+});
+
+test('what the wandering merchant has sold out keeps its place under the thumb', async () => {
+  const page = await openPage({ width: 360, height: 640 });
+  const play = newGame({ is: { worldPower: 200_000, date: new Date('1000-03-10T08:00Z') } });
+  settleHome();
+  updateWanderingMerchant();
+  await play.toPage(page);
+  await tap(page, /^流浪商人/);
+  const last = page
+    .locator('.wandering-merchant-shop')
+    .getByRole('button', { name: /^买10个/ })
+    .last();
+  await last.scrollIntoViewIfNeeded();
+  const { x, y } = (await last.boundingBox())!;
+  await hit(page, x + 10, y + 10, 3);
+  await expect.poll(() => page.locator('.wandering-merchant-shop .purse').innerText()).toContain('100000');
 });

@@ -28,7 +28,7 @@ const choices = (nums: Record<string, number>, deal: (num: number) => void, beyo
   Object.entries(nums).map(([label, num]) => lot(label, num, deal, { beyond }));
 
 /** Keeps the place, and the height, of something of which the last one was bought or sold. */
-const gone = (text: string, nums: Record<string, number>, aside = '') =>
+export const gone = (text: string, nums: Record<string, number>, aside = '') =>
   offer(
     text,
     '\u00a0',
