@@ -86,6 +86,19 @@ test('what is searched for is shown to the letter', async () => {
   await expect.poll(() => page.getByPlaceholder('请输入关键字').inputValue()).toBe('');
 });
 
+test('the answer to the last question shows on a small phone', async () => {
+  const page = await openPage({ width: 360, height: 640 });
+  await newGame().toPage(page);
+  await press(page, '功能');
+  await press(page, '常见问题');
+  await page.locator('.ask').last().tap();
+  const getEnd = async () => {
+    const box = await page.locator('.answer').last().boundingBox();
+    return box && box.y + box.height;
+  };
+  await expect.poll(getEnd).toBeLessThanOrEqual(640);
+});
+
 test('windows are closed where the player wants it', async () => {
   const page = await openPage();
   await newGame().toPage(page);

@@ -2,13 +2,16 @@ import { html } from 'lit-html';
 import { type CodexEntry, openCybernetFromAnswer } from '../../codex/codex';
 import { entryName } from '../../codex/views/links';
 import { longList } from '../../page/lists';
-import { button, entry, search, show } from '../../page/parts';
+import { bringIntoView, button, entry, search, show } from '../../page/parts';
 import type { View } from '../../page/view';
 import { answers, askAi, commonQuestions, unfolded } from '../help';
 
-function pair(one: (typeof commonQuestions)[number]) {
+function pair(one: (typeof commonQuestions)[number], place: number) {
   const isOpen = unfolded.has(one);
-  const fold = () => void (isOpen ? unfolded.delete(one) : unfolded.add(one));
+  const fold = () => {
+    if (!unfolded.delete(one)) unfolded.add(one);
+    bringIntoView(`.ask-box:nth-child(${place + 1})`);
+  };
   return html`<div class="ask-box">
     <button type="button" class="ask" aria-expanded=${isOpen} @click=${fold}>${one.question}</button>
     <p class="answer" ?hidden=${!isOpen}>${show(one.answer)}</p>
