@@ -5,7 +5,7 @@ import { backupSaved } from '../../src/core/store';
 import { elementCfgs } from '../../src/core/tables';
 import { addItem } from '../../src/items/bag';
 import { newGame } from '../game';
-import { drawn, openPage } from './browser';
+import { drawn, openPage, tap } from './browser';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const knob = (page: Page, name: string) => page.getByRole('switch', { name });
@@ -140,4 +140,25 @@ test('a slot that can no longer be read goes back to its backup, and so does a g
   await press(page, '系统');
   await press(page, '存档还原');
   await expect.poll(() => page.locator('.date').innerText(), { timeout: 8000 }).toContain('08:00');
+});
+
+test('a slot that is tapped low in the list stays in sight', async () => {
+  const page = await openPage({ width: 360, height: 640 });
+  await newGame().toPage(page);
+  await press(page, '系统');
+  const slot = page.locator('.save', { hasText: '存档22' });
+  await tap(page, /^切换存档/);
+  // In the first two seconds it is refused.
+  while (!(await slot.isVisible())) {
+    await tap(page, '确定');
+    await tap(page, /^切换存档/);
+  }
+  await slot.tap();
+  await page.getByRole('button', { name: '读取存档文件' }).waitFor();
+  const hidden = () =>
+    page.evaluate(() => {
+      const { bottom } = document.querySelector('.save.active')!.getBoundingClientRect();
+      return bottom - document.querySelector('.saves .win-foot')!.getBoundingClientRect().top;
+    });
+  await expect.poll(hidden).toBeLessThan(1);
 });
