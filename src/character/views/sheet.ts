@@ -67,7 +67,7 @@ function points() {
 
 function race() {
   const { name } = data.race;
-  return html`${getPreName(name)}${raceName(name)}<button type="button" class="hint" aria-label="查看种族" @click=${() => seeRace(name)}><i class="glass"></i></button>`;
+  return html`${getPreName(name)}<wbr />${raceName(name)}<button type="button" class="hint" aria-label="查看种族" @click=${() => seeRace(name)}><i class="glass"></i></button>`;
 }
 
 /** Level, race, experience, points, sanity and camp. */

@@ -22,5 +22,5 @@ const titles: Record<string, () => string> = {
 /** A race's name with the titles that it has earned on this device. */
 export function raceName(name: string): TemplateResult {
   const look = getPreNameClass(name);
-  return html`<span class="${look} ${conf.godColorFirst ? 'god-color-first' : ''}">${titles[look]?.()}${name}</span>`;
+  return html`<span class="${look} ${conf.godColorFirst ? 'god-color-first' : ''}"><span class="race-title">${titles[look]?.()}</span><wbr />${name}</span>`;
 }

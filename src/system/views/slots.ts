@@ -38,7 +38,7 @@ function preview() {
   // Away from the button that everybody presses who shares the phone.
   return html`${button('删除存档', delSaved, { kind: 'danger' })}
   ${facts(
-    field('种族', html`${getPreName(race, game)}${raceName(race)}`),
+    field('种族', html`${getPreName(race, game)}<wbr />${raceName(race)}`),
     field('等级', level),
     field('周目', order),
   )}`;
