@@ -15,6 +15,7 @@ import {
   deleteElementalMixture,
   harmoniseElements,
   laboratory,
+  loadElementalMixture,
   makeAllElemental,
   reduceElementalMaterial,
   renderElemental,
@@ -273,7 +274,9 @@ describe('the laboratory', () => {
     play.answer(false);
     makeAllElemental('力量药剂', strength);
     expect(play.asked).toEqual(['是否按照该配方全部制造？']);
+    loadElementalMixture(strength);
     makeAllElemental('力量药剂', strength);
+    expect(laboratory.mixture).toEqual([{ id: play.held('红水晶').id, num: 2 }]);
     expect(play.data.bag.map(({ name, quantity }) => [name, quantity])).toEqual([
       ['红水晶', 3],
       ['力量药剂', 3],

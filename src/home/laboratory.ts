@@ -166,6 +166,8 @@ export function makeAllElemental(potion: string, mixture: ElementalMixture): voi
     return;
   }
   for (const [name, num] of Object.entries(mixture)) reduceItemById(getBagItemByName(name)!.id, num * times);
+  // The mixture in the laboratory may hold some of what is gone.
+  laboratory.mixture = getPortions().map(({ piece, num }) => ({ id: piece.id, num }));
   addItem(potion, times);
   winMsg(`你制造了[${potion}*${times}]`);
   save();
