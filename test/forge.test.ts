@@ -156,6 +156,16 @@ test('reforging asks for what would be lost, and keeps nothing but the place', (
   expect(play.held('尖牙').quantity).toBe(5);
 });
 
+test('who reforges again and again sees what the piece became, not all that was said before', () => {
+  const { play, piece } = withPiece({}, { bag: { 尖牙: 10, 铁片: 10, 铜锭: 2 } });
+  play.draw(...plainPiece);
+  reforgeEquip(piece.id);
+  play.wait(1500);
+  play.draw(0.999, 0.999, 0.999, 0);
+  reforgeEquip(piece.id);
+  expect(play.floating).toMatchObject([expect.stringContaining('变为[')]);
+});
+
 describe('equipment rooms', () => {
   test.each([
     { text: '小刀', showName: '利齿匕首：力量', becomes: '小刀：力量' },

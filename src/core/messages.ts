@@ -107,7 +107,7 @@ export function sweepFloating(): void {
   redraw();
 }
 
-/** When another window opens, messages that stood long enough to be noticed go: they would only cover it. */
+/** When something else is to be seen, messages that stood long enough to be noticed go: they would only cover it. */
 export function leaveNoticed(): void {
   const now = host.uptime();
   session.floating = session.floating.filter(({ at }) => now - at < floating.least);

@@ -1,7 +1,7 @@
 import { raceRow } from '../character/race';
 import { randomNum } from '../core/chance';
 import { host } from '../core/host';
-import { winMsg } from '../core/messages';
+import { leaveNoticed, winMsg } from '../core/messages';
 import { data } from '../core/record';
 import { open } from '../core/screen';
 import { session } from '../core/session';
@@ -153,6 +153,8 @@ export function reforgeEquip(id: string): void {
   const before = describe(piece);
   const [fresh, gain] = smelt(piece.name);
   equipAttrFloat(fresh);
+  // Together with the last one, the message would cover what the piece has become.
+  leaveNoticed();
   winMsg(`你重铸了${before}，当前装备变为${describe(fresh)}，锻造熟练度+${gain}`);
   for (const field of Object.keys(piece)) delete (piece as unknown as Record<string, unknown>)[field];
   Object.assign(piece, fresh, { id });
