@@ -42,7 +42,7 @@ export const ancestors: View = {
       '背包中没有可以附魔的装备',
     ),
   foot: () =>
-    html`${button(tab, () => enchant[getPart()](chosen), { kind: chosen ? 'main' : 'plain' })}${tabs(
+    html`${button(tab, () => enchant[getPart()](chosen), { kind: getBagItemById(chosen) ? 'main' : 'plain' })}${tabs(
       Object.keys(parts) as (keyof typeof parts)[],
       tab,
       choose,
