@@ -84,6 +84,7 @@ test('trade at home, plant two plots and send out the mercenaries', async () => 
   await tap(page, '确定交易');
   const held = page.locator('.stock-share').first();
   await expect.poll(() => held.innerText()).toMatch(/持有\s*10/);
+  await expect.poll(async () => (await held.boundingBox())!.y).toBeGreaterThan(0);
   await back(page);
   await back(page);
 

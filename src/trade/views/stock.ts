@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
 import { formatNumber, parseFloat2Fiexd } from '../../core/texts';
-import { button, facts, field, named, steps } from '../../page/parts';
+import { bringIntoView, button, facts, field, named, steps } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   changeStockDealCount,
@@ -28,7 +28,7 @@ const drawRange = ({ price, min, max }: StockShare) => html`<div class="stock-ra
 
 const drawShare = ([name, share]: [string, StockShare]) => {
   const { price, has, cost, float } = share;
-  return html`<article class="stock-share ${has ? 'held' : ''}">
+  return html`<article class="stock-share ${has ? 'held' : ''} ${name === deal.name ? 'dealt' : ''}">
     <header><h3>${name}</h3><p><small>单价</small> <b>${price}</b></p></header>
     <p class="stock-trend"><span><small>平均成本</small> ${cost}</span><span><small>浮动</small> ${trend(float, '%')}</span></p>
     ${drawRange(share)}
@@ -61,6 +61,12 @@ export const stockMarket: View = {
   },
 };
 
+/** What is held stands first, so the deal may have moved its coupon out of sight. */
+function confirmDeal(): void {
+  confirmStockDeal();
+  bringIntoView('.stock-share.dealt');
+}
+
 /** How many to buy or to sell. */
 export const stockDeal: View = {
   name: 'stock-deal-win',
@@ -77,5 +83,5 @@ export const stockDeal: View = {
   )}
     <p class="stock-count">${deal.kind}数量：<b>${deal.count}</b></p>
     ${steps(dealSteps, changeStockDealCount)}`,
-  foot: () => button('确定交易', confirmStockDeal, { kind: 'main', disabled: !getDealTotal() }),
+  foot: () => button('确定交易', confirmDeal, { kind: 'main', disabled: !getDealTotal() }),
 };
