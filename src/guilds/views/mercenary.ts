@@ -2,7 +2,18 @@ import { html, nothing } from 'lit-html';
 import { data } from '../../core/record';
 import { formatNumber } from '../../core/texts';
 import { keepCards } from '../../page/lists';
-import { bar, button, buttons, empty, enough, section, steps, tabs, tile } from '../../page/parts';
+import {
+  bar,
+  bringIntoView,
+  button,
+  buttons,
+  empty,
+  enough,
+  section,
+  steps,
+  tabs,
+  tile,
+} from '../../page/parts';
 import type { View } from '../../page/view';
 import { leaveMercenaryGuild, toMercenaryGuildMember } from '../membership';
 import {
@@ -137,6 +148,12 @@ const drawChances = () => {
   return html`<p class="chances">${grades.map((grade) => html`<span>${grade}级(${chances[grade]}%)</span>`)}</p>`;
 };
 
+/** The new order, with the grade that took it, stands below all others. */
+function send(): void {
+  sendTask();
+  bringIntoView('.mercenary-guild-win .card:last-child');
+}
+
 /** An order for the mercenaries. */
 export const mercenaryOrder: View = {
   name: 'mercenary-guild-task-win',
@@ -154,5 +171,5 @@ export const mercenaryOrder: View = {
     ${section('支付几倍佣金？', html`<b>${form.rate.toFixed(1)}</b>`)}${steps(Object.keys(rates) as (keyof typeof rates)[], (step) => changeMercenaryGuildTaskGoldRate(rates[step]))}
     ${section('确认支付佣金', enough(getCommission(), data.gold >= getCommission()))}
     ${section('各级佣兵接取概率')}${drawChances()}`,
-  foot: () => button('发布任务', sendTask, { kind: 'main', disabled: getCommission() <= 0 }),
+  foot: () => button('发布任务', send, { kind: 'main', disabled: getCommission() <= 0 }),
 };
