@@ -49,6 +49,19 @@ test('a name is looked up, and leads on to others', async () => {
   await expect.poll(() => page.locator('.common-win').innerText()).toContain('永远是冬季');
 });
 
+test.each([
+  { type: '镶嵌物', name: '碎裂的黄宝石', says: /镶嵌属性：\s*耐久：\s*20/ },
+  { type: '物品', name: '贤者之石', says: /吸引值：\s*0\s*配方/ },
+])('$name says what it gives, and has no title above nothing', async ({ type, name, says }) => {
+  const page = await openPage();
+  await newGame().toPage(page);
+  await openCodex(page);
+  await chooseType(page, type);
+  await page.getByPlaceholder('输入关键字搜索').fill(name);
+  await page.locator(`.cybernet-item[data-name="${name}"]`).click();
+  await expect.poll(() => article(page).innerText()).toMatch(says);
+});
+
 test('the way back leads from entry to entry, and no link leaves a search behind', async () => {
   const page = await openPage({ height: 640 });
   await newGame().toPage(page);

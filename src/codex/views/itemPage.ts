@@ -78,23 +78,27 @@ function gearFacts(cfg: ElementCfg, hp: number, atk: number): unknown[] {
   ];
 }
 
-const inlayFacts = ({ hp, maxEndurance, def, atk, suck, noWear }: ElementCfg): unknown[] => [
+const inlayFacts = ({ hp, endurance, def, atk, suck, noWear }: ElementCfg): unknown[] => [
   when(hp, () => field('HP：', hp)),
-  when(maxEndurance, () => field('耐久：', maxEndurance!)),
+  when(endurance, () => field('耐久：', endurance!)),
   when(def, () => field('防御力：', def)),
   when(atk, () => field('攻击力：', atk)),
   when(suck, () => field('吸血：', `${suck}%`)),
   when(noWear, () => line('永不磨损')),
 ];
 
-function useBlock({ battleUse, myHp, hunger, water, getForgeRate }: ElementCfg, hp: number): unknown {
-  return html`${section('使用效果：')}${when(battleUse, () => html`<p class="codex-note">(战斗中可使用)</p>`)}
-    ${facts(
-      when(hp || myHp, () => field('HP：', hp)),
-      when(hunger, () => field('饥饿：', hunger)),
-      when(water, () => field('水分：', water)),
-      when(getForgeRate, () => field('学会锻造配方：', getForgeRate!)),
-    )}`;
+const effectFacts = ({ myHp, hunger, water, getForgeRate }: ElementCfg, hp: number): unknown[] => [
+  when(hp || myHp, () => field('HP：', hp)),
+  when(hunger, () => field('饥饿：', hunger)),
+  when(water, () => field('水分：', water)),
+  when(getForgeRate, () => field('学会锻造配方：', getForgeRate!)),
+];
+
+/** Facts under their title. What an item does without numbers stands in its text: then there are none, and no title. */
+function factBlock(title: string, all: unknown[], note: unknown = nothing): unknown {
+  const list = all.filter((fact) => fact !== nothing);
+  if (note === nothing && !list.length) return nothing;
+  return html`${section(title)}${note}${when(list.length, () => facts(list))}`;
 }
 
 function sources(name: string): unknown {
@@ -163,10 +167,16 @@ export function itemPage(name: string): Page {
         atkTags.map((tag) => line(getTagText({ atkTags: [tag] }))),
       ),
     )}
-    ${sources(name)} ${when(cfg.canUse, () => useBlock(cfg, hp))}
+    ${sources(name)} ${when(cfg.canUse, () =>
+      factBlock(
+        '使用效果：',
+        effectFacts(cfg, hp),
+        when(cfg.battleUse, () => html`<p class="codex-note">(战斗中可使用)</p>`),
+      ),
+    )}
     ${when(cfg.isThrow, () => facts(field('攻击力：', atk)))}
-    ${when(cfg.onlyOne, () => html`${section('装备属性：')}${facts(gearFacts(cfg, hp, atk))}`)}
-    ${when(cfg.isInlay, () => html`${section('镶嵌属性：')}${facts(inlayFacts(cfg))}`)}
+    ${when(cfg.onlyOne, () => factBlock('装备属性：', gearFacts(cfg, hp, atk)))}
+    ${when(cfg.isInlay, () => factBlock('镶嵌属性：', inlayFacts(cfg)))}
     ${when(skills, () =>
       line('附带技能：', joined(Object.keys(skills!).map((skill) => entryLink(`技能石：${skill}`, skill)))),
     )}
