@@ -44,7 +44,7 @@ export const naturalAttachment: View = {
       '自然附着',
       () => {
         attach(blank, weapon);
-        if (!getBagItemById(weapon)) forget();
+        if (weapon && !getBagItemById(weapon)) forget();
       },
       { kind: blank && weapon ? 'main' : 'plain' },
     ),
