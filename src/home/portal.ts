@@ -39,10 +39,14 @@ export function getDestinations(): Destination[] {
   return [...homes, ...dungeons];
 }
 
-const payFare = (fare: string) => isFree() || pay({ [fare]: 1 }) || refuse(`${fare}不足`);
+/** Takes the fare, unless it is missing or the player thinks better of the time that the way takes. */
+function payFare(fare: string, minutes: number): boolean {
+  if (isBeyond(fare)) return refuse(`${fare}不足`);
+  return mayPass(minutes) && (isFree() || pay({ [fare]: 1 }));
+}
 
 export function portalToHome(tier: number): void {
-  if (!mayPass(arrivalMin) || !payFare(homeFare) || !toWorld(tier)) return;
+  if (!payFare(homeFare, arrivalMin) || !toWorld(tier)) return;
   // A player who died on arrival may have woken up elsewhere, and stays there.
   const { location } = data.world.home;
   if (!session.isDie && data.worldIndex === tier && isExit(...data.location) && location.length) {
@@ -55,7 +59,7 @@ export function portalToHome(tier: number): void {
 }
 
 function portalToDungeon(name: string): void {
-  if (!mayPass(wayMin) || !payFare(dungeonFare)) return;
+  if (!payFare(dungeonFare, wayMin)) return;
   toDungeon(name);
   close('portal', 'home');
   save();
