@@ -4,7 +4,7 @@ import { conf, data } from '../../core/record';
 import { races } from '../../core/tables';
 import { getFirstName } from '../../core/texts';
 import { longList, shortenLists } from '../../page/lists';
-import { button, empty, search, tabs } from '../../page/parts';
+import { bringIntoView, button, empty, search, tabs } from '../../page/parts';
 import { getImg } from '../../page/pictures';
 import type { View } from '../../page/view';
 import { unRubbish } from '../discard';
@@ -25,6 +25,12 @@ function seeAnew(): void {
   shortenLists('bag');
   // The page has asked for this frame before, so the new list is already drawn when this runs.
   requestAnimationFrame(() => document.querySelector('.bag-grid')?.scrollIntoView());
+}
+
+/** On a small phone the list begins below what shows. */
+function sort(): void {
+  sortBag();
+  bringIntoView('.bag-grid');
 }
 
 function grid() {
@@ -70,7 +76,7 @@ export const bag: View = {
     <div class="carried">
       <div class="tools bag-tools">
         ${conf.hideBagSearch ? nothing : searchBox()}
-        ${button('技能石合并', skillMerge, { kind: 'small' })}${button('整理', sortBag, { kind: 'small' })}
+        ${button('技能石合并', skillMerge, { kind: 'small' })}${button('整理', sort, { kind: 'small' })}
       </div>
       ${grid()}
     </div>`,
