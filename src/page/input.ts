@@ -1,6 +1,6 @@
 import { host } from '../core/host';
 import { reportError, sweepFloating } from '../core/messages';
-import { data, inBattle } from '../core/record';
+import { data } from '../core/record';
 import { session } from '../core/session';
 import { mayLeave, whenSafe } from '../core/store';
 import { listenToBackKey } from './backKey';
@@ -76,32 +76,54 @@ function closesFromBeside(target: Element): boolean {
   return top.form === 'sheet' || (isBeside() && target.closest('.screen') !== null);
 }
 
-/** What the player looks at: the enemy of a fight, or else the window on top. */
-const getScene = () => (inBattle() && data.battleMonster) || getTop();
+/** Where the player is: the window on top, the world, the enemy. */
+const getScene = () => [getTop(), data.world, data.battleMonster];
+
+/** The button that a tap hits. A `data-whole` counts as one: its parts come under the thumb on purpose. */
+const findPressed = (target: Element | null) =>
+  target?.closest('[data-whole]') ?? target?.closest('button, a');
+
+function readTap({ timeStamp, clientX, clientY, detail, target }: MouseEvent) {
+  const element = target as Element;
+  return {
+    timeStamp,
+    clientX,
+    clientY,
+    isKey: !detail,
+    pressed: findPressed(element),
+    scene: getScene(),
+    closes: element.matches('.win-close-title') || closesFromBeside(element),
+  };
+}
+type Tap = ReturnType<typeof readTap>;
+
+/** Whether the button that a tap hit is no longer there. */
+const hasLeft = ({ clientX, clientY, isKey, pressed }: Tap) =>
+  isKey
+    ? !pressed?.getClientRects().length
+    : findPressed(document.elementFromPoint(clientX, clientY)) !== pressed;
 
 /** So soon after its last tap, in ms, and so near it, in px, a thumb taps on without a look. */
 const tapsOn = { ms: 500, px: 30 };
-/** The last tap that was heard, and the scene that it was meant for. */
-let heard = {
-  timeStamp: Number.NEGATIVE_INFINITY,
-  clientX: 0,
-  clientY: 0,
-  scene: undefined as ReturnType<typeof getScene>,
-};
 
-/** Ignores taps and presses of Enter that were meant for the scene before; but windows close one after the other. */
-function ignoreLeftOver(event: MouseEvent): void {
-  const { timeStamp, clientX, clientY } = event;
-  const target = event.target as Element;
-  const scene = getScene();
-  const isSoon = timeStamp - heard.timeStamp < tapsOn.ms;
+/** Whether a tap was meant for what was there at the last one. Windows may close one after the other. */
+function isLeftOver(tap: Tap, last: Tap): boolean {
+  const isSoon = tap.timeStamp - last.timeStamp < tapsOn.ms;
   // Keys press at 0, 0.
-  const isNear = Math.hypot(clientX - heard.clientX, clientY - heard.clientY) < tapsOn.px;
-  const closes = target.matches('.win-close-title') || closesFromBeside(target);
+  const isNear = Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY) < tapsOn.px;
+  if (!isSoon || !isNear || (tap.closes && last.closes)) return false;
+  const isElsewhere = tap.scene.some((part, i) => part !== last.scene[i]);
+  return isElsewhere || (tap.pressed !== last.pressed && hasLeft(last));
+}
+
+/** The last tap that wasn't ignored. */
+let heard: Tap | undefined;
+
+function ignoreLeftOver(event: MouseEvent): void {
+  const tap = readTap(event);
   // A button that is pressed by a script, as letter keys do, is always meant.
-  const isLeftOver = event.isTrusted && scene !== heard.scene && isSoon && isNear && !closes;
-  if (isLeftOver) event.stopImmediatePropagation();
-  else heard = { timeStamp, clientX, clientY, scene };
+  if (event.isTrusted && heard && isLeftOver(tap, heard)) event.stopImmediatePropagation();
+  else heard = tap;
 }
 
 /** Whether the last press began beside the window: a mouse that marks a text may be let go there, too. */

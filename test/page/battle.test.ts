@@ -68,14 +68,22 @@ test.each([
   await expect.poll(() => enemyHp(page)).not.toBe(hp);
 });
 
-test('the switch 自动攻击 brings its tile, and stays where it was tapped', async () => {
+test('the switch 自动攻击 brings its tile, and stays where it was tapped; two quick taps only stop the attack', async () => {
   const page = await openPage();
-  await armed().toPage(page);
+  await armed({ hp: 1e6, maxHp: 1e6, atk: 0 }).toPage(page);
   const switchOn = page.getByRole('switch', { name: '自动攻击' });
   const before = await switchOn.boundingBox();
   await switchOn.tap();
-  await page.locator('[data-id=auto]').waitFor();
+  await page.locator('[data-id=auto]').tap();
   expect((await switchOn.boundingBox())!.y).toBe(before!.y);
+  await page.locator('.stop-auto-battle').waitFor();
+  const { x, y } = (await page.locator('.battle-tile.hand').boundingBox())!;
+  await inOneRow(page, async () => {
+    await hit(page, x + 20, y + 20);
+    const hp = await enemyHp(page);
+    await hit(page, x + 20, y + 20);
+    expect(await enemyHp(page)).toBe(hp);
+  });
 });
 
 test('who has read back in the log of a fight sees what 自动攻击 brings', async () => {
@@ -212,6 +220,21 @@ test('the taps that a won fight has left over go nowhere', async () => {
   expect(await date()).toContain('08:20');
   await hit(page, x + 20, y + 20);
   expect(await date()).toContain('08:50');
+});
+
+test('the taps that a won fight has left over do not strike the next enemy, who comes at once', async () => {
+  const page = await openPage();
+  await letAllCome(page);
+  const play = newGame({ is: { hp: 500, maxHp: 500 } });
+  play.fight('狼', { hp: 1 });
+  await play.alter((game) => {
+    game.safeRun = false;
+  });
+  await play.toPage(page);
+  const { x, y } = (await page.locator('.battle-tile.hand').boundingBox())!;
+  await inOneRow(page, () => hit(page, x + 20, y + 20, 3));
+  await expect.poll(() => page.locator('.battle-log').innerText()).toContain('对你发起了攻击');
+  expect(await page.locator('.battle-log p', { hasText: '你使用' }).count()).toBe(0);
 });
 
 test('who explores on when a monster comes upon him does not strike it, but at once where he taps elsewhere', async () => {

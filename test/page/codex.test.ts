@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newGame } from '../game';
-import { drawn, findFaults, openPage } from './browser';
+import { drawn, findFaults, hit, inOneRow, openPage } from './browser';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
 async function chooseType(page: Page, name: string) {
@@ -40,7 +40,9 @@ test('a name is looked up, and leads on to others', async () => {
   page.on('dialog', (dialog) => void dialog.accept());
   await press(page, '标记为垃圾');
   await page.getByRole('button', { name: '取消标记为垃圾' }).waitFor();
-  await press(page, /返回.*列表/);
+  // The second tap doesn't hit the type that comes to lie there.
+  const back = (await page.getByRole('button', { name: /返回.*列表/ }).boundingBox())!;
+  await inOneRow(page, () => hit(page, back.x + back.width / 4, back.y + back.height / 2, 2));
   await expect.poll(() => page.locator('.cybernet-item').allInnerTexts()).toContain('粘液');
   await press(page, '清空');
   await chooseType(page, '说明');

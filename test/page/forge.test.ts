@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { drawn, facility, findFaults, openPage, tap, told } from './browser';
+import { drawn, facility, findFaults, hit, inOneRow, openPage, tap, told } from './browser';
 
 const piece = (page: Page, name: string) =>
   page.locator('.bag-item:visible', { hasText: name }).first().tap();
@@ -115,6 +115,20 @@ test.each(tables)(
     await expect.poll(() => dagger.boundingBox()).toEqual(before);
   },
 );
+
+test('a quick second tap on a piece low in the list does not reforge it', async () => {
+  const page = await openPage();
+  const play = smithy({ 尖牙: 5, 铁片: 5, 铜锭: 1 });
+  for (let i = 0; i < 40; i++) play.data.bag.push(createPiece({ name: '利齿匕首', quality: 3 }));
+  await play.toPage(page);
+  await tap(page, '回家');
+  await facility(page, '锻造台');
+  await tap(page, '重铸', 'tab');
+  const { x, y, width, height } = (await page.locator('.forge .bench-list').boundingBox())!;
+  await inOneRow(page, () => hit(page, x + width / 2, y + height - 20, 2));
+  await page.getByRole('button', { name: '重铸' }).waitFor();
+  await expect.poll(() => page.locator('.forge .win-foot').innerText()).toContain('5/5');
+});
 
 const places = [
   '锻造台',

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { newGame } from '../game';
-import { drawn, hit, openPage } from './browser';
+import { drawn, hit, inOneRow, openPage } from './browser';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const titles = (page: Page) => page.locator('.win:visible h2').allInnerTexts();
@@ -113,11 +113,12 @@ test('a tap beside a sheet closes it and presses nothing there, unless it holds 
   await tapBeside();
   await expect.poll(() => titles(page)).toEqual([]);
 
-  // However quickly: what closes one after the other is heard.
+  // However quickly: what closes one after the other is heard, but no second tap closes what the first has opened.
   await press(page, '物品');
-  await page.locator('.bag .bag-item').first().tap();
-  await expect.poll(() => titles(page)).toHaveLength(2);
-  await hit(page, close.x + 20, close.y + 20, 2);
+  const piece = (await page.locator('.bag .bag-item').first().boundingBox())!;
+  await inOneRow(page, () => hit(page, piece.x + 20, piece.y + 20, 2));
+  expect(await titles(page)).toHaveLength(2);
+  await inOneRow(page, () => hit(page, close.x + 20, close.y + 20, 2));
   expect(await titles(page)).toEqual([]);
 
   await press(page, '系统');

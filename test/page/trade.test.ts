@@ -105,10 +105,14 @@ test('trade at home, plant two plots and send out the mercenaries', async () => 
   await use(page, '佣兵大厅远程联络器');
   await tap(page, '发布任务');
   await tap(page, '采集');
-  await tap(page, '木材');
+  // The second tap doesn't hit the steps that come to lie there.
+  const target = (await page.getByRole('button', { name: '铁矿', exact: true }).boundingBox())!;
+  await inOneRow(page, () => hit(page, target.x + target.width / 2, target.y + target.height / 2, 2));
   await page.getByRole('button', { name: '最大', exact: true }).last().tap();
   await tap(page, '发布任务');
-  await expect.poll(() => page.locator('.mercenary-guild-win').innerText()).toMatch(/采集：木材x1[\s\S]*S级/);
+  await expect
+    .poll(() => page.locator('.mercenary-guild-win').innerText())
+    .toMatch(/采集：铁矿x1\n[\s\S]*S级/);
 });
 
 test('a thumb can use every market, guild and farm on the smallest phone', async () => {

@@ -96,6 +96,49 @@ test('who has read back in the log sees what his next tap brings', async () => {
   await expect.poll(() => log.evaluate((box) => box.scrollTop)).toBe(0);
 });
 
+test('a second tap where the large pad was folded explores nothing', async () => {
+  const page = await openPage();
+  await grassland().toPage(page);
+  await tap(page.locator('.map-btn-box'));
+  const { x, y } = (await page.locator('.shrink').boundingBox())!;
+  await inOneRow(page, () => hit(page, x + 20, y + 20, 2));
+  await read(page, '.date').toContain('08:00');
+  await hit(page, x + 20, y + 20);
+  await read(page, '.date').toContain('08:30');
+});
+
+test('two quick taps on the whole map only bring it closer; there they take two steps', async () => {
+  const page = await openPage({ width: 360, height: 640 });
+  await grassland().toPage(page);
+  await tap(page.locator('.map-menu-btn'));
+  const place = () => page.locator('.map.location-map').getAttribute('point');
+  const map = (await page.locator('.map-div').boundingBox())!;
+  const size = map.width / 20;
+  await inOneRow(page, () => hit(page, map.x + 9.5 * size, map.y + 10.5 * size, 2));
+  expect(await place()).toBe('10,10');
+  const left = (await page.locator('[point="9,10"]').boundingBox())!;
+  await hit(page, left.x + 20, left.y + 20);
+  await inOneRow(page, () => hit(page, left.x + 20, left.y + 20));
+  expect(await place()).toBe('8,10');
+});
+
+test('two quick taps lead to the next world, and the second does nothing there', async () => {
+  const page = await openPage();
+  await letAllCome(page);
+  const play = grassland();
+  play.data.nextPoint = play.data.world.nextPoint = [10, 10];
+  play.data.world.mapElements['10,10'].elementList = [];
+  await play.toPage(page);
+  const { x, y } = (await page.getByRole('button', { name: /^前往/ }).boundingBox())!;
+  await inOneRow(page, async () => {
+    await hit(page, x + 20, y + 20);
+    await page.locator('.loading').waitFor({ state: 'hidden' });
+    await read(page, '.date').toContain('08:30');
+    await hit(page, x + 20, y + 20);
+  });
+  await read(page, '.date').toContain('08:30');
+});
+
 /** The lowest resource that a finger can reach: where it lies, at its foot. Runs in the page. */
 function findLowest() {
   const spots = [...document.querySelectorAll('.element')].map((element) => {

@@ -27,10 +27,10 @@ function seeAnew(): void {
   requestAnimationFrame(() => document.querySelector('.bag-grid')?.scrollIntoView());
 }
 
-/** On a small phone the list begins below what shows. */
+/** On a small phone the list begins below what shows: its first row comes into sight. */
 function sort(): void {
   sortBag();
-  bringIntoView('.bag-grid');
+  bringIntoView('.bag-grid .bag-item');
 }
 
 function grid() {

@@ -138,7 +138,7 @@ export const map: View = {
         ${
           isFar()
             ? html`<div class="map-div far" aria-hidden="true" style=${look} @click=${comeCloser}>${drawPicture(marks)}</div>`
-            : html`<div class="map-div ${mapSize > 1 ? 'near' : ''}" style=${look} @click=${tapCell}>${drawCells(marks)}</div>`
+            : html`<div class="map-div ${mapSize > 1 ? 'near' : ''}" style=${look} data-whole @click=${tapCell}>${drawCells(marks)}</div>`
         }
       </div>
       <ul class="map-legend">${getLegend(marks).map(
