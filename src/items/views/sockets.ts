@@ -48,7 +48,7 @@ export const puncher: View = {
     const piece = getChosenPiece(name);
     const id = piece?.id ?? '';
     return html`${piece ? drawWays(piece) : nothing}${buttons(
-      button(`${crystal}(${getNumByAll(crystal)})`, () => addHoleByCrystal(id), {
+      button(html`<span>${crystal}<wbr />(${getNumByAll(crystal)})</span>`, () => addHoleByCrystal(id), {
         name: 'add-hole-btn',
         disabled: !id,
       }),
