@@ -68,7 +68,7 @@ describe('forging', () => {
     forgeItem('利齿匕首');
     expect(play.data).toMatchObject({ bag: [], weight: 0, forgeExp: 5, usedXyjz: true });
     expect(play.data.forgeCount.利齿匕首).toEqual({ 0: 1 });
-    expect(play.floating[0]).toBe('【已自动销毁】锻造获得[利齿匕首]，锻造熟练度+5');
+    expect(play.floating.at(-1)).toBe('【已自动销毁】锻造获得[利齿匕首]，锻造熟练度+5');
   });
 
   test('spirits of space forge with whatever is there', () => {

@@ -40,7 +40,7 @@ export function checkAchievement(): void {
   if (!reached.length) return;
   for (const name of reached) {
     (achievements.get(name)!.own ? data.selfAchievement : conf.achievement).push(name);
-    winMsg(`恭喜你达成成就${name}`);
+    winMsg(`恭喜你达成成就${name}`, { isOldest: true });
   }
   saveConf();
 }

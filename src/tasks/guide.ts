@@ -22,7 +22,8 @@ export function taskOver(id: string): void {
   const task = tasks.get(id);
   if (!task) return;
   data.overTask.push(id);
-  winMsg(`引导任务[${task.name}]已完成`);
+  // Small phones show one message, and what the tap has brought is worth more.
+  winMsg(`引导任务[${task.name}]已完成`, { isOldest: true });
   save();
 }
 
