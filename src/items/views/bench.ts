@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { keyed } from 'lit-html/directives/keyed.js';
 import type { ViewName } from '../../core/screen';
 import { drawSign } from '../../home/views/facilities';
 import { longList } from '../../page/lists';
@@ -74,8 +75,9 @@ export function bench(
 
 type Pane = [title: string, piece: ElementInstance | undefined, hint: string];
 
+/** Each piece is seen from its name on, however far the last one was read. */
 const pane = ([title, piece, hint]: Pane) =>
-  html`<div>${section(title)}${piece ? getItemInfo(piece, { title: true }) : empty(hint)}</div>`;
+  html`<div>${section(title)}${piece ? keyed(piece, getItemInfo(piece, { title: true })) : empty(hint)}</div>`;
 
 /** A place that makes one piece of two. */
 export const pairBench = (
