@@ -6,7 +6,7 @@ import { elementalRecipes, elementCfgs } from '../../core/tables';
 import { getBagItemById, getNumByBag } from '../../items/bag';
 import { getQualityClass, pieceTile } from '../../items/views/tile';
 import { longList } from '../../page/lists';
-import { button, buttons, empty, enough } from '../../page/parts';
+import { bringIntoView, button, buttons, empty, enough } from '../../page/parts';
 import type { View } from '../../page/view';
 import {
   addElementalMaterial,
@@ -73,6 +73,7 @@ export const elementalLaboratory: View = {
       </div>
       ${elementFilter(laboratory.filter, (filter) => {
         laboratory.filter = filter;
+        bringIntoView('.elemental-win .bag-item');
       })}
       <div class="bench-list">${
         materials.length
@@ -153,5 +154,6 @@ export const elementBook: View = {
   foot: () =>
     elementFilter(shownElements, (elements) => {
       shownElements = elements;
+      bringIntoView('.elemental-cybernet-win .tile');
     }),
 };
