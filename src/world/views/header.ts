@@ -34,13 +34,10 @@ export const placePicture: View = {
   draw: () => html`<img src=${getPicture()} alt="" />`,
 };
 
-function getDateLine(): string {
+/** A line that is too long breaks before the date, not within it. */
+function drawDate() {
   const { worldReallyNum, order, date } = data;
-  return [
-    worldReallyNum > 0 ? `[真实度:${worldReallyNum}%]` : '',
-    order > 1 ? `${order}周目` : '',
-    formatDate(date, 'yyyy年MM月dd日 hh:mm'),
-  ].join('');
+  return html`${worldReallyNum > 0 ? `[真实度:${worldReallyNum}%]` : ''}${order > 1 ? `${order}周目` : ''}<span>${formatDate(date, 'yyyy年MM月dd日 hh:mm')}</span>`;
 }
 
 function drawLevel() {
@@ -114,6 +111,6 @@ export const header: View = {
         ${drawFestival()}${data.dlcKeepDark ? html`<span class="torches">🔥${countTorches()}</span>` : nothing}${drawTime()}
       </div>
     </div>
-    <div class="when"><p class="date">${withMonth(getDateLine())}</p>${drawLevel()}</div>
+    <div class="when"><p class="date">${withMonth(drawDate())}</p>${drawLevel()}</div>
     ${drawTimes()}${drawMyths()}`,
 };
