@@ -196,13 +196,31 @@ test('who collects one order after the other ends none that is still running', a
   expect(await page.getByRole('button', { name: '提前终止' }).count()).toBe(1);
 });
 
-test('what the wandering merchant has sold out keeps its place under the thumb', async () => {
-  const page = await openPage({ width: 360, height: 640 });
+/** The wandering merchant's shop, for somebody who can pay. */
+async function toMerchant(page: Page) {
   const play = newGame({ is: { worldPower: 200_000, date: new Date('1000-03-10T08:00Z') } });
   settleHome();
   updateWanderingMerchant();
   await play.toPage(page);
   await tap(page, /^流浪商人/);
+}
+
+test('who buys one thing after the other sees what he has left', async () => {
+  const page = await openPage();
+  await toMerchant(page);
+  for (const good of ['牵引卷轴', '世界药剂']) {
+    await page.locator('.offer', { hasText: good }).getByText('买1个').tap();
+  }
+  const purse = page.locator('.wandering-merchant-shop .purse b');
+  await expect.poll(() => purse.innerText()).toBe('199998');
+  const messages = page.locator('.on-top .msg');
+  const ends = await messages.evaluateAll((list) => list.map((one) => one.getBoundingClientRect().bottom));
+  expect(Math.max(...ends)).toBeLessThan((await purse.boundingBox())!.y);
+});
+
+test('what the wandering merchant has sold out keeps its place under the thumb', async () => {
+  const page = await openPage({ width: 360, height: 640 });
+  await toMerchant(page);
   const last = page
     .locator('.wandering-merchant-shop')
     .getByRole('button', { name: /^买10个/ })
