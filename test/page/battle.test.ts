@@ -86,6 +86,16 @@ test('the switch 自动攻击 brings its tile, and stays where it was tapped; tw
   });
 });
 
+test('whose weapon breaks under quick blows strikes on with bare hands', async () => {
+  const page = await openPage();
+  const play = armed({ hp: 1e6, maxHp: 1e6, atk: 0 });
+  play.data.weapon!.endurance = 1;
+  await play.toPage(page);
+  const { x, y } = (await page.locator('.battle-tile.hand').boundingBox())!;
+  await inOneRow(page, () => hit(page, x + 20, y + 20, 2));
+  await expect.poll(() => page.locator('.battle-log').innerText()).toContain('你使用[空手]');
+});
+
 test('who has read back in the log of a fight sees what 自动攻击 brings', async () => {
   const page = await openPage({ height: 640 });
   const play = armed({ hp: 1e6, maxHp: 1e6, atk: 0 });

@@ -144,7 +144,8 @@ function drawActions() {
     ${rest.length ? html`<div class="battle-more"><div class="weapons">${longList('battle', rest, drawTile)}</div></div>` : nothing}
     <div class="weapons fixed">${repeat(
       tiles.filter((tile) => isFixed(tile) && tile !== auto),
-      ({ id }) => id,
+      // When the weapon breaks, the next blow is struck with the same tile.
+      ({ id, look }) => look ?? id,
       drawTile,
     )}</div>
     <div class="battle-tabs">
