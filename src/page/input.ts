@@ -85,12 +85,14 @@ const findPressed = (target: Element | null) =>
 
 function readTap({ timeStamp, clientX, clientY, detail, target }: MouseEvent) {
   const element = target as Element;
+  const pressed = findPressed(element);
   return {
     timeStamp,
     clientX,
     clientY,
     isKey: !detail,
-    pressed: findPressed(element),
+    pressed,
+    box: (pressed ?? element).getBoundingClientRect(),
     scene: getScene(),
     closes: element.matches('.win-close-title') || closesFromBeside(element),
   };
@@ -103,6 +105,13 @@ const hasLeft = ({ clientX, clientY, isKey, pressed }: Tap) =>
     ? !pressed?.getClientRects().length
     : findPressed(document.elementFromPoint(clientX, clientY)) !== pressed;
 
+const isWithin = ({ clientX, clientY }: Tap, { left, right, top, bottom }: DOMRect) =>
+  clientX >= left && clientX <= right && clientY >= top && clientY <= bottom;
+
+/** Whether a tap hits what has come to lie in the place of the last one's button; all else was there before. */
+const hitsNext = (tap: Tap, last: Tap) =>
+  tap.pressed !== last.pressed && (last.isKey || isWithin(tap, last.box)) && hasLeft(last);
+
 /** So soon after its last tap, in ms, and so near it, in px, a thumb taps on without a look. */
 const tapsOn = { ms: 500, px: 30 };
 
@@ -113,7 +122,7 @@ function isLeftOver(tap: Tap, last: Tap): boolean {
   const isNear = Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY) < tapsOn.px;
   if (!isSoon || !isNear || (tap.closes && last.closes)) return false;
   const isElsewhere = tap.scene.some((part, i) => part !== last.scene[i]);
-  return isElsewhere || (tap.pressed !== last.pressed && hasLeft(last));
+  return isElsewhere || hitsNext(tap, last);
 }
 
 /** The last tap that wasn't ignored. */

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { enlargeText, facility, findFaults, openPage, tap, told } from './browser';
+import { enlargeText, facility, findFaults, hit, inOneRow, openPage, tap, told } from './browser';
 
 const side = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 
@@ -34,6 +34,21 @@ test('settle, put things away, raise the home and cook in its kitchen', async ()
   await tap(page, /^点燃/);
   await tap(page, '制造');
   await told(page).toContain('制造了[烤肉]*1');
+});
+
+test('what is put away one after the other is heard, also where the thumb comes down close by', async () => {
+  const page = await openPage();
+  const play = newGame({ bag: { 木材: 1, 石块: 1, 尖牙: 1, 铁片: 1 } });
+  play.data.world.home.location = [10, 10];
+  await play.toPage(page);
+  await tap(page, '回家');
+  await facility(page, '仓库');
+  const { x, y, height } = (await side(page, '背包').getByRole('button').first().boundingBox())!;
+  await inOneRow(page, async () => {
+    await hit(page, x + 40, y + height - 8);
+    await hit(page, x + 40, y + height + 12);
+  });
+  await expect.poll(() => side(page, '仓库').getByRole('button').count()).toBe(2);
 });
 
 const places = ['床', '仓库', '厨房', '虚空分解机', '虚空修复器', '传送门'];
