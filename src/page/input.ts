@@ -135,6 +135,11 @@ function ignoreLeftOver(event: MouseEvent): void {
   else heard = tap;
 }
 
+/** Whoever moves on by key means the button that he has reached, however quickly. */
+function moveOn({ key }: KeyboardEvent): void {
+  if (key === 'Tab') heard = undefined;
+}
+
 /** Whether the last press began beside the window: a mouse that marks a text may be let go there, too. */
 let isPressedBeside = false;
 
@@ -181,6 +186,7 @@ export function listen(views: readonly View[]): void {
   document.addEventListener('keydown', ignoreHeldKey, true);
   // Before all others that listen to taps.
   document.addEventListener('click', ignoreLeftOver, true);
+  document.addEventListener('keydown', moveOn, true);
   listenToFocus();
   listenToComposing();
   for (const kind of ['click', 'keydown', 'input', 'change'])

@@ -68,7 +68,7 @@ test('a mouse that is let go beside a sheet leaves it open', async () => {
   await sheet.waitFor({ state: 'hidden' });
 });
 
-test('who strikes by key begins no other fight when he has won', async () => {
+test('who strikes by key begins no other fight when he has won, unless he moves on to it', async () => {
   const page = await openPage(desktop);
   await newGame({ is: { atk: 1e6 }, here: ['史莱姆', '史莱姆'] }).toPage(page);
   await page.locator('.thing.monster').first().click();
@@ -79,6 +79,8 @@ test('who strikes by key begins no other fight when he has won', async () => {
     await page.keyboard.press('Enter');
     await drawn(page);
     expect(await page.locator('.battle').isVisible()).toBe(false);
+    for (const key of ['Tab', 'Shift+Tab', 'Enter']) await page.keyboard.press(key);
+    await page.locator('.battle').waitFor();
   });
 });
 
