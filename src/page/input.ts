@@ -149,6 +149,8 @@ function closeFromBeside(event: Event): void {
   event.preventDefault();
   event.stopImmediatePropagation();
   closeView(getTop()!);
+  // What was tapped there has been in sight all the time: whoever taps it once more means it.
+  heard = undefined;
 }
 
 /** Links and buttons in texts carry no code: their class names the action, their data attributes say with what. */

@@ -121,6 +121,14 @@ test('a tap beside a sheet closes it and presses nothing there, unless it holds 
   await inOneRow(page, () => hit(page, close.x + 20, close.y + 20, 2));
   expect(await titles(page)).toEqual([]);
 
+  // What shows beside the sheet has only to be tapped again.
+  await press(page, '物品');
+  await page.locator('.bag .bag-item').first().tap();
+  const { x, y } = (await page.locator('.bag').getByRole('tab', { name: '装备' }).first().boundingBox())!;
+  await inOneRow(page, () => hit(page, x + 20, y + 20, 2));
+  await page.locator('.bag').getByRole('tab', { name: '装备', selected: true }).first().waitFor();
+  await page.locator('.bag .win-close-title').tap();
+
   await press(page, '系统');
   await page.getByRole('tab', { name: '设置' }).tap();
   await press(page, /^设置有效幸运值/);
