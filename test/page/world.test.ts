@@ -107,6 +107,21 @@ test('a second tap where the large pad was folded explores nothing', async () =>
   await read(page, '.date').toContain('08:30');
 });
 
+test('two quick taps on 拾取 do not lead home, though that takes its place', async () => {
+  const page = await openPage();
+  const play = grassland();
+  play.data.world.home.location = [10, 10];
+  play.data.world.mapElements['10,10'].losts = [createPiece({ name: '木材' })];
+  await play.toPage(page);
+  await tap(page.locator('.map-btn-box'));
+  const { x, y } = (await page.locator('.move-keys .get-losts').boundingBox())!;
+  await inOneRow(page, () => hit(page, x + 20, y + 20, 2));
+  expect(await page.locator('.move-keys .get-losts').count()).toBe(0);
+  expect(await page.locator('.home').isVisible()).toBe(false);
+  await hit(page, x + 20, y + 20);
+  await page.locator('.home').waitFor();
+});
+
 test('two quick taps on the whole map only bring it closer; there they take two steps', async () => {
   const page = await openPage({ width: 360, height: 640 });
   await grassland().toPage(page);

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { keyed } from 'lit-html/directives/keyed.js';
 import { codexLink } from '../../core/markup';
 import { data } from '../../core/record';
 import { bar, button, buttons, empty, enough, show } from '../../page/parts';
@@ -83,7 +84,8 @@ function drawChoices(npc: Npc, task: RealTask) {
   ].filter(Boolean);
   const reward = isFulfilled(task) ? button('领取奖励', () => finishNpcTask(id), { kind: 'main' }) : nothing;
   const next = task.geted ? reward : button('领取任务', () => acceptNpcTask(id), { kind: 'main' });
-  return html`<div class="npc-choices">${next}${buttons(others)}</div>`;
+  // Each has its own button, so that a quick second tap doesn't hand over at once what the task asks for.
+  return html`<div class="npc-choices">${keyed(task.geted, next)}${buttons(others)}</div>`;
 }
 
 const way = (place: Location) => button('传送', () => teleportToNpc(place), { kind: 'text' });

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { keyed } from 'lit-html/directives/keyed.js';
 import { mayFight, startBattle } from '../../battle/start';
 import { renderEdu } from '../../companion/talk';
 import { getDayOrNight } from '../../core/calendar';
@@ -90,7 +91,11 @@ function drawEntry(entry: CellEntry | null) {
   const count = uses !== undefined && label.length <= shortName ? fact(`(${uses})`) : nothing;
   const text = html`<span class="thing-name">${drawName(entry)}${count}</span>${drawFacts(entry)}`;
   if (!tap) return html`<span class=${look}>${text}</span>`;
-  return html`<button type="button" class=${look} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`;
+  // What comes to stand in the place of another kind has its own button, so that a quick second tap doesn't hit it.
+  return keyed(
+    kind,
+    html`<button type="button" class=${look} aria-description=${hasTask ? '有未完成的任务' : nothing} @click=${() => tap(key)}>${text}</button>`,
+  );
 }
 
 /** The most places that the resources have taken up since the player came to this cell. */

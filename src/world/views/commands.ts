@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { keyed } from 'lit-html/directives/keyed.js';
 import { renderAreaWin } from '../../areas/areas';
 import { hasArea } from '../../areas/land';
 import { openAutoKill } from '../../battle/autoKill';
@@ -89,12 +90,16 @@ const list: Command[] = [
   ...local.toReversed(),
 ];
 
+/** Each has its own button, so that a quick second tap hits none that takes the place of another. */
 export const drawCommand = ({ label, cost, name, key, tap, isOffered, hasNews }: Command) =>
   isOffered && !isOffered()
     ? nothing
-    : html`<button type="button" class="command ${name}" pc-click=${key ?? nothing} @click=${tap}>${label}${cost ? html`<small>${cost}</small>` : nothing}${
-        key ? html`<kbd class="only-pc">${key}</kbd>` : nothing
-      }${hasNews?.() ? html`<i class="dot" aria-label="有奖励"></i>` : nothing}</button>`;
+    : keyed(
+        name,
+        html`<button type="button" class="command ${name}" pc-click=${key ?? nothing} @click=${tap}>${label}${cost ? html`<small>${cost}</small>` : nothing}${
+          key ? html`<kbd class="only-pc">${key}</kbd>` : nothing
+        }${hasNews?.() ? html`<i class="dot" aria-label="有奖励"></i>` : nothing}</button>`,
+      );
 
 /** Whether the large pad stands in place of commands and small pad. */
 export const hasLargePad = () =>
