@@ -116,7 +116,7 @@ test.each(tables)(
   },
 );
 
-test('a quick second tap on a piece low in the list does not reforge it', async () => {
+test.each(['quick', 'slow'])('a %s second tap low in the list reforges no piece', async (pace) => {
   const page = await openPage();
   const play = smithy({ 尖牙: 5, 铁片: 5, 铜锭: 1 });
   for (let i = 0; i < 40; i++) play.data.bag.push(createPiece({ name: '利齿匕首', quality: 3 }));
@@ -125,7 +125,8 @@ test('a quick second tap on a piece low in the list does not reforge it', async 
   await facility(page, '锻造台');
   await tap(page, '重铸', 'tab');
   const { x, y, width, height } = (await page.locator('.forge .bench-list').boundingBox())!;
-  await inOneRow(page, () => hit(page, x + width / 2, y + height - 20, 2));
+  const tapTwice = () => hit(page, x + width / 2, y + height - 20, 2);
+  await (pace === 'quick' ? inOneRow(page, tapTwice) : tapTwice());
   await page.getByRole('button', { name: '重铸' }).waitFor();
   await expect.poll(() => page.locator('.forge .win-foot').innerText()).toContain('5/5');
 });

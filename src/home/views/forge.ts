@@ -86,14 +86,13 @@ function reforging() {
   });
 }
 
-/** What it takes to make the chosen piece anew, and the button that does it. */
+/** What making the chosen piece anew takes. The button is always there: else it would come under the choosing thumb. */
 function reforgingFoot() {
   const piece = getChosenPiece('forge');
   const items = piece && getForgeBill(piece.name);
-  if (!items) return nothing;
-  return html`${drawBill(items)}${button('重铸', () => reforgeEquip(piece.id), {
+  return html`${items ? drawBill(items) : nothing}${button('重铸', () => reforgeEquip(piece!.id), {
     kind: 'main',
-    disabled: !canForge(piece.name),
+    disabled: !piece || !canForge(piece.name),
   })}`;
 }
 
