@@ -119,15 +119,20 @@ test.each(tables)(
 test.each(['quick', 'slow'])('a %s second tap low in the list reforges no piece', async (pace) => {
   const page = await openPage();
   const play = smithy({ 尖牙: 5, 铁片: 5, 铜锭: 1 });
+  play.data.bag.unshift(createPiece({ name: '石矛' }));
   for (let i = 0; i < 40; i++) play.data.bag.push(createPiece({ name: '利齿匕首', quality: 3 }));
   await play.toPage(page);
   await tap(page, '回家');
   await facility(page, '锻造台');
   await tap(page, '重铸', 'tab');
+  const button = page.getByRole('button', { name: '重铸' });
+  // Nothing forges a spear anew.
+  await tap(page, /^石矛/);
+  await button.waitFor({ state: 'hidden' });
   const { x, y, width, height } = (await page.locator('.forge .bench-list').boundingBox())!;
   const tapTwice = () => hit(page, x + width / 2, y + height - 20, 2);
   await (pace === 'quick' ? inOneRow(page, tapTwice) : tapTwice());
-  await page.getByRole('button', { name: '重铸' }).waitFor();
+  await button.waitFor();
   await expect.poll(() => page.locator('.forge .win-foot').innerText()).toContain('5/5');
 });
 

@@ -86,13 +86,15 @@ function reforging() {
   });
 }
 
-/** What making the chosen piece anew takes. The button is always there: else it would come under the choosing thumb. */
+/** What it takes to make the chosen piece anew, and the button that does it. */
 function reforgingFoot() {
   const piece = getChosenPiece('forge');
   const items = piece && getForgeBill(piece.name);
+  // The button always has its place: coming with the choice, it would slip under the thumb that chooses.
   return html`${items ? drawBill(items) : nothing}${button('重铸', () => reforgeEquip(piece!.id), {
     kind: 'main',
     disabled: !piece || !canForge(piece.name),
+    name: piece && !items ? 'gone' : '',
   })}`;
 }
 
