@@ -13,20 +13,30 @@ function closesFromBeside(target: Element): boolean {
 /** Where the player is: the window on top, the world, the enemy. */
 const getScene = () => [getTop(), data.world, data.battleMonster];
 
-/** The button that a tap hits. A `data-whole` counts as one: its parts come under the thumb on purpose. */
+/** The button or field that a tap hits. A `data-whole` counts as one: its parts come under the thumb on purpose. */
 const findPressed = (target: Element | null) =>
-  target?.closest('[data-whole]') ?? target?.closest('button, a');
+  target?.closest('[data-whole]') ?? target?.closest('button, a, input, select');
+
+/** So soon after its last tap, in ms, and so near it, in px, a thumb taps on without a look. */
+const tapsOn = { ms: 500, px: 30 };
+
+/** The buttons in reach of a thumb that taps on, with their places: each is wide enough to be found by these steps. */
+function findAround(x: number, y: number): Map<Element, DOMRect> {
+  const steps = [-tapsOn.px, 0, tapsOn.px];
+  const spots = steps.flatMap((right) => steps.map((down) => document.elementFromPoint(x + right, y + down)));
+  const found = spots.map(findPressed).filter((button) => button != null);
+  return new Map(found.map((button) => [button, button.getBoundingClientRect()]));
+}
 
 function readTap({ timeStamp, clientX, clientY, detail, target }: MouseEvent) {
   const element = target as Element;
-  const pressed = findPressed(element);
   return {
     timeStamp,
     clientX,
     clientY,
     isKey: !detail,
-    pressed,
-    box: (pressed ?? element).getBoundingClientRect(),
+    pressed: findPressed(element),
+    around: findAround(clientX, clientY),
     scene: getScene(),
     closes: element.matches('.win-close-title') || closesFromBeside(element),
   };
@@ -39,15 +49,17 @@ const hasLeft = ({ clientX, clientY, isKey, pressed }: Tap) =>
     ? !pressed?.getClientRects().length
     : findPressed(document.elementFromPoint(clientX, clientY)) !== pressed;
 
-const isWithin = ({ clientX, clientY }: Tap, { left, right, top, bottom }: DOMRect) =>
-  clientX >= left && clientX <= right && clientY >= top && clientY <= bottom;
+/** Whether what a tap hits lay there at the last one, too. */
+function wasThere({ clientX, clientY, pressed }: Tap, { around }: Tap): boolean {
+  const box = pressed && around.get(pressed);
+  if (!box) return false;
+  const { left, right, top, bottom } = box;
+  return clientX >= left && clientX <= right && clientY >= top && clientY <= bottom;
+}
 
-/** Whether a tap hits what has come to lie in the place of the last one's button; all else was there before. */
+/** Whether a tap hits what has only come since the last one's button left its place. */
 const hitsNext = (tap: Tap, last: Tap) =>
-  tap.pressed !== last.pressed && (last.isKey || isWithin(tap, last.box)) && hasLeft(last);
-
-/** So soon after its last tap, in ms, and so near it, in px, a thumb taps on without a look. */
-const tapsOn = { ms: 500, px: 30 };
+  tap.pressed !== last.pressed && !wasThere(tap, last) && hasLeft(last);
 
 /** Whether a tap was meant for what was there at the last one. Windows may close one after the other. */
 function isLeftOver(tap: Tap, last: Tap): boolean {
@@ -65,8 +77,11 @@ let heard: Tap | undefined;
 function ignoreLeftOver(event: MouseEvent): void {
   const tap = readTap(event);
   // A button that is pressed by a script, as letter keys do, is always meant.
-  if (event.isTrusted && heard && isLeftOver(tap, heard)) event.stopImmediatePropagation();
-  else heard = tap;
+  if (!event.isTrusted || !heard || !isLeftOver(tap, heard)) {
+    heard = tap;
+    return;
+  }
+  event.stopImmediatePropagation();
 }
 
 export function listenToLeftOver(): void {

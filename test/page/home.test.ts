@@ -51,6 +51,20 @@ test('what is put away one after the other is heard, also where the thumb comes 
   await expect.poll(() => side(page, '仓库').getByRole('button').count()).toBe(2);
 });
 
+test('a quick second tap just below a recipe makes nothing, though the buttons that make it have come there', async () => {
+  const page = await openPage({ width: 360, height: 640 });
+  await newGame({ bag: { 木材: 9 } }).toPage(page);
+  await tap(page, '制作');
+  const recipe = page.locator('.work-list .entry', { hasText: '树枝' });
+  const { x, y, height } = (await recipe.boundingBox())!;
+  await inOneRow(page, async () => {
+    await hit(page, x + 80, y + height - 7);
+    await hit(page, x + 80, y + height + 20);
+  });
+  await page.getByRole('button', { name: '制造', exact: true }).waitFor();
+  expect(await page.evaluate(() => [...messages].join())).not.toContain('制造了');
+});
+
 const places = ['床', '仓库', '厨房', '虚空分解机', '虚空修复器', '传送门'];
 
 test('a thumb can use the home on the smallest phone', async () => {
