@@ -102,8 +102,8 @@ function closeFromBeside(event: Event): void {
   event.preventDefault();
   event.stopImmediatePropagation();
   closeView(getTop()!);
-  // What was tapped there has been in sight all the time: whoever taps it once more means it.
-  heard = undefined;
+  // Whoever taps on in the window beneath means what he has seen there all the time; in the world it may begin a fight.
+  if (getTop()) heard = undefined;
 }
 
 export function listenToBeside(): void {

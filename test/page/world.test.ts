@@ -107,6 +107,17 @@ test('a second tap where the large pad was folded explores nothing', async () =>
   await read(page, '.date').toContain('08:30');
 });
 
+test('two quick taps on the world beside a sheet only close it', async () => {
+  const page = await openPage();
+  await grassland().toPage(page);
+  const grass = (await page.locator('.element').first().boundingBox())!;
+  await tap(page.locator('.gather-all'));
+  await page.locator('.mop-up').waitFor();
+  await inOneRow(page, () => hit(page, grass.x + 20, grass.y + 20, 2));
+  await page.locator('.mop-up').waitFor({ state: 'hidden' });
+  await read(page, '.date').toContain('08:00');
+});
+
 test('two quick taps on 拾取 do not lead home, though that takes its place', async () => {
   const page = await openPage();
   const play = grassland();
