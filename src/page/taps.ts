@@ -82,6 +82,8 @@ function ignoreLeftOver(event: MouseEvent): void {
     return;
   }
   event.stopImmediatePropagation();
+  // A text field has the focus already, which would open the keyboard.
+  if (event.target instanceof HTMLInputElement) event.target.blur();
 }
 
 export function listenToLeftOver(): void {
