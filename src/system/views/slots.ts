@@ -2,16 +2,10 @@ import { html, nothing } from 'lit-html';
 import { conf } from '../../core/record';
 import { getSlotRace } from '../../core/slots';
 import { longList } from '../../page/lists';
-import { bringIntoView, button, confirmChoice, facts, field } from '../../page/parts';
+import { button, confirmChoice, facts, field } from '../../page/parts';
 import type { View } from '../../page/view';
 import { getPreName, raceName } from '../../races/views/names';
 import { delSaved, fillSlot, previewSlot, slotNames, slots, switchSlot } from '../slots';
-
-/** What the foot then says of its game makes it rise over the lowest slots. */
-async function look(name: string): Promise<void> {
-  await previewSlot(name);
-  if (name === slots.marked) bringIntoView('.save.active');
-}
 
 function line(name: string, place: number) {
   const race = getSlotRace(name);
@@ -21,7 +15,7 @@ function line(name: string, place: number) {
     class="save ${isCurrent ? 'now-saved' : ''} ${name === slots.marked ? 'active' : ''}"
     aria-pressed=${name === slots.marked}
     aria-current=${isCurrent || nothing}
-    @click=${() => void look(name)}
+    @click=${() => void previewSlot(name)}
   >${
     race
       ? html`<small>${place + 1}</small>${raceName(race)}`
