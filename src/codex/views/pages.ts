@@ -23,7 +23,7 @@ function terrainPage(name: string): Page {
   const terrain = terrainElements.get(name);
   if (!terrain) return nothing;
   const maps = [...terrainArray.keys()].filter((map) => terrainArray.get(map)!.includes(name));
-  return html`${block('哪些地图有该地形：', line(maps.join('，')))}
+  return html`${block('哪些地图有该地形：', line(maps.join('，') || '无'))}
     ${section('可能存在的资源：')}
     <p class="codex-note">（初始存在数量的最小值可能为负数，随机出的数量为负数时，视为0个。所以起始值越小，意味着出现该资源的概率越低）</p>
     ${rows(
