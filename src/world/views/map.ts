@@ -121,7 +121,7 @@ function drawFlagButtons() {
 
 /** What a tap on the map does. */
 function getHint(): string {
-  if (data.inDungeon) return '';
+  if (data.inDungeon) return '\u00a0';
   if (isFar()) return '点一下地图，放大看那一带';
   return raceRow().teleports ? '点格子选中它，再点一次传送过去' : '点相邻的格子走过去，点别的格子选中它';
 }
