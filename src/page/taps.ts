@@ -20,21 +20,20 @@ const findPressed = (target: Element | null) =>
 /** So soon after its last tap, in ms, and so near it, in px, a thumb taps on without a look. */
 const tapsOn = { ms: 500, px: 30 };
 
-/** The buttons in reach of a thumb that taps on, with their places: each is wide enough to be found by these steps. */
+/** The buttons in reach of a thumb that taps on, with their places. The steps miss none of which 15 px show. */
 function findAround(x: number, y: number): Map<Element, DOMRect> {
-  const steps = [-tapsOn.px, 0, tapsOn.px];
+  const steps = [-1, -0.5, 0, 0.5, 1].map((part) => part * tapsOn.px);
   const spots = steps.flatMap((right) => steps.map((down) => document.elementFromPoint(x + right, y + down)));
   const found = spots.map(findPressed).filter((button) => button != null);
   return new Map(found.map((button) => [button, button.getBoundingClientRect()]));
 }
 
-function readTap({ timeStamp, clientX, clientY, detail, target }: MouseEvent) {
+function readTap({ timeStamp, clientX, clientY, target }: MouseEvent) {
   const element = target as Element;
   return {
     timeStamp,
     clientX,
     clientY,
-    isKey: !detail,
     pressed: findPressed(element),
     around: findAround(clientX, clientY),
     scene: getScene(),
@@ -42,12 +41,6 @@ function readTap({ timeStamp, clientX, clientY, detail, target }: MouseEvent) {
   };
 }
 type Tap = ReturnType<typeof readTap>;
-
-/** Whether the button that a tap hit is no longer there. */
-const hasLeft = ({ clientX, clientY, isKey, pressed }: Tap) =>
-  isKey
-    ? !pressed?.getClientRects().length
-    : findPressed(document.elementFromPoint(clientX, clientY)) !== pressed;
 
 /** Whether what a tap hits lay there at the last one, too. */
 function wasThere({ clientX, clientY, pressed }: Tap, { around }: Tap): boolean {
@@ -57,10 +50,6 @@ function wasThere({ clientX, clientY, pressed }: Tap, { around }: Tap): boolean 
   return clientX >= left && clientX <= right && clientY >= top && clientY <= bottom;
 }
 
-/** Whether a tap hits what has only come since the last one's button left its place. */
-const hitsNext = (tap: Tap, last: Tap) =>
-  tap.pressed !== last.pressed && !wasThere(tap, last) && hasLeft(last);
-
 /** Whether a tap was meant for what was there at the last one. Windows may close one after the other. */
 function isLeftOver(tap: Tap, last: Tap): boolean {
   const isSoon = tap.timeStamp - last.timeStamp < tapsOn.ms;
@@ -68,7 +57,7 @@ function isLeftOver(tap: Tap, last: Tap): boolean {
   const isNear = Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY) < tapsOn.px;
   if (!isSoon || !isNear || (tap.closes && last.closes)) return false;
   const isElsewhere = tap.scene.some((part, i) => part !== last.scene[i]);
-  return isElsewhere || hitsNext(tap, last);
+  return isElsewhere || (tap.pressed !== last.pressed && !wasThere(tap, last));
 }
 
 /** The last tap that wasn't ignored. */
@@ -77,20 +66,22 @@ let heard: Tap | undefined;
 function ignoreLeftOver(event: MouseEvent): void {
   const tap = readTap(event);
   // A button that is pressed by a script, as letter keys do, is always meant.
-  if (!event.isTrusted || !heard || !isLeftOver(tap, heard)) {
-    heard = tap;
-    return;
-  }
-  event.stopImmediatePropagation();
-  // A text field has the focus already, which would open the keyboard.
-  if (event.target instanceof HTMLInputElement) event.target.blur();
+  if (event.isTrusted && heard && isLeftOver(tap, heard)) event.stopImmediatePropagation();
+  else heard = tap;
+}
+
+/** Text fields open the keyboard, and others their list, before the tap is one. */
+function keepClosed(event: MouseEvent): void {
+  const isField = (event.target as Element).matches('input, select');
+  if (isField && heard && isLeftOver(readTap(event), heard)) event.preventDefault();
 }
 
 export function listenToLeftOver(): void {
+  document.addEventListener('mousedown', keepClosed, true);
   document.addEventListener('click', ignoreLeftOver, true);
   // Whoever moves on by key means the button that he has reached, however quickly.
   const moveOn = ({ key }: KeyboardEvent) => {
-    if (key === 'Tab') heard = undefined;
+    if (key !== 'Enter' && key !== ' ') heard = undefined;
   };
   document.addEventListener('keydown', moveOn, true);
 }

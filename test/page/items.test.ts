@@ -4,7 +4,7 @@ import { elementCfgs } from '../../src/core/tables';
 import { settleHome } from '../../src/home/home';
 import { createPiece } from '../../src/items/piece';
 import { newGame } from '../game';
-import { drawn, facility, findFaults, hit, openPage, shut, tap, told } from './browser';
+import { drawn, facility, findFaults, hit, inOneRow, openPage, shut, tap, told } from './browser';
 
 const openBag = (page: Page) => page.locator('.show-bag').tap();
 const openWork = (page: Page) => page.locator('.show-work').tap();
@@ -34,6 +34,21 @@ test('eat until full, put a spear on, and find it all again after a reload', asy
   await openBag(page);
   await expect.poll(() => page.locator('.bag .equiped').innerText()).toContain('石矛');
   expect(await tile(page, '烤肉').innerText()).toContain('x7');
+});
+
+test('a quick second tap just below the tab 装备 takes nothing off, though other sets have come there', async () => {
+  const page = await openPage();
+  const play = newGame({ bag: { 石矛: 1 } });
+  play.equip('石矛');
+  await play.toPage(page);
+  await openBag(page);
+  const gear = page.locator('.bag').getByRole('tab', { name: '装备', exact: true }).first();
+  const { x, y, width, height } = (await gear.boundingBox())!;
+  await inOneRow(page, async () => {
+    await hit(page, x + width - 20, y + height - 5);
+    await hit(page, x + width - 20, y + height + 18);
+  });
+  await page.getByRole('tab', { name: '装备1', selected: true }).waitFor();
 });
 
 test('a second tap on the same spot opens a lock again', async () => {

@@ -84,6 +84,22 @@ test('who strikes by key begins no other fight when he has won, unless he moves 
   });
 });
 
+test('whoever has closed a sheet by key opens it again at once', async () => {
+  const page = await openPage(desktop);
+  await newGame({ bag: { 浆果: 2 } }).toPage(page);
+  await page.getByRole('button', { name: /^物品/ }).click();
+  await page.locator('.bag-item').focus();
+  const sheet = page.locator('.item-use-win');
+  await inOneRow(page, async () => {
+    await page.keyboard.press('Enter');
+    await sheet.waitFor();
+    await page.keyboard.press('Escape');
+    await page.locator('.bag-item:focus').waitFor();
+    await page.keyboard.press('Enter');
+  });
+  await sheet.waitFor();
+});
+
 test('Escape ends an automatic attack', async () => {
   const page = await openPage(desktop);
   const play = newGame();
