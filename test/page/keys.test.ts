@@ -51,10 +51,16 @@ test('keys scroll a window that has just opened', async () => {
     .toBeGreaterThan(100);
 });
 
-test('a mouse that is let go beside a sheet leaves it open', async () => {
+/** The bag on a computer, with one thing in it. */
+async function openBag() {
   const page = await openPage(desktop);
   await newGame({ bag: { 浆果: 2 } }).toPage(page);
   await page.getByRole('button', { name: /^物品/ }).click();
+  return page;
+}
+
+test('a mouse that is let go beside a sheet leaves it open', async () => {
+  const page = await openBag();
   await page.locator('.bag-item').click();
   const sheet = page.locator('.item-use-win');
   const { x, y } = (await sheet.boundingBox())!;
@@ -85,9 +91,7 @@ test('who strikes by key begins no other fight when he has won, unless he moves 
 });
 
 test('whoever has closed a sheet by key opens it again at once', async () => {
-  const page = await openPage(desktop);
-  await newGame({ bag: { 浆果: 2 } }).toPage(page);
-  await page.getByRole('button', { name: /^物品/ }).click();
+  const page = await openBag();
   await page.locator('.bag-item').focus();
   const sheet = page.locator('.item-use-win');
   await inOneRow(page, async () => {
