@@ -116,6 +116,23 @@ test.each(tables)(
   },
 );
 
+test('who reforges pieces with souls sees the name of what the last one has become', async () => {
+  const page = await openPage({ width: 360, height: 640 });
+  const play = smithy({ 尖牙: 99, 铁片: 99, 铜锭: 99 });
+  play.data.order = 2;
+  play.data.bag.push(createPiece({ name: '利齿匕首' }));
+  await play.toPage(page);
+  await tap(page, '回家');
+  await facility(page, '锻造台');
+  await tap(page, '重铸', 'tab');
+  await piece(page, '利齿匕首');
+  for (let i = 0; i < 3; i++) await tap(page, '重铸');
+  await told(page).toMatch(/你重铸了.*【附灵：.*【附灵：/);
+  const message = (await page.locator('.on-top .msg').last().boundingBox())!;
+  const name = (await page.locator('.bench-piece h2').boundingBox())!;
+  expect(message.y + message.height).toBeLessThan(name.y);
+});
+
 test.each(['quick', 'slow'])('a %s second tap low in the list reforges no piece', async (pace) => {
   const page = await openPage();
   const play = smithy({ 尖牙: 5, 铁片: 5, 铜锭: 1 });
