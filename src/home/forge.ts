@@ -153,7 +153,7 @@ export function reforgeEquip(id: string): void {
   const before = describe(piece);
   const [fresh, gain] = smelt(piece.name);
   equipAttrFloat(fresh);
-  // Together with the last one, the message would cover what the piece has become.
+  // What the last message says of the piece no longer holds.
   leaveNoticed();
   winMsg(`你重铸了${before}，当前装备变为${describe(fresh)}，锻造熟练度+${gain}`);
   for (const field of Object.keys(piece)) delete (piece as unknown as Record<string, unknown>)[field];

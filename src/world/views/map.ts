@@ -119,7 +119,7 @@ function drawFlagButtons() {
   );
 }
 
-/** What a tap on the map does. */
+/** What a tap on the map does. In a dungeon the line is blank: nobody travels there. */
 function getHint(): string {
   if (data.inDungeon) return '\u00a0';
   if (isFar()) return '点一下地图，放大看那一带';
