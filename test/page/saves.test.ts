@@ -115,7 +115,7 @@ test('a save goes to another phone as a file', async () => {
   await tap(first, /^上传存档/);
   const file = await (await download).path();
 
-  const second = await openPage();
+  const second = await openPage({ width: 320, height: 568 });
   const asked: string[] = [];
   second.on('dialog', (dialog) => {
     asked.push(dialog.message());
@@ -130,11 +130,15 @@ test('a save goes to another phone as a file', async () => {
     await tap(second, '确定');
     await tap(second, /^切换存档/);
   }
+  const foot = second.locator('.saves .win-foot');
+  const place = await foot.boundingBox();
   await slot.tap();
   const chooser = second.waitForEvent('filechooser');
   await tap(second, '读取存档文件');
   await (await chooser).setFiles(file);
   await expect.poll(() => second.locator('.save-preview').innerText()).toContain('史莱姆');
+  // What is told of a game comes up over no slot: the button that deletes it would lie under the thumb.
+  expect(await foot.boundingBox()).toEqual(place);
   expect(asked).toEqual([expect.stringContaining('这是你自己的存档吗')]);
   await tap(second, /^确认切换/);
   await expect.poll(() => second.locator('.level').innerText(), { timeout: 20_000 }).toContain('12');

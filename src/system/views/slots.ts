@@ -23,19 +23,19 @@ function line(name: string, place: number) {
   }</button>`;
 }
 
-function preview() {
-  if (!slots.marked) return html`<p class="hint-text">点一个空存档，可以读取存档文件</p>`;
-  if (slots.isFree) return button('读取存档文件', fillSlot);
-  const game = slots.preview;
-  if (!game) return nothing;
-  const { race, level, order } = game;
+/** What is known of the marked game. Without one its place stays: coming up, it would lie over the slot just tapped. */
+function drawGame(game: typeof slots.preview) {
+  const race = game ? html`${getPreName(game.race, game)}<wbr />${raceName(game.race)}` : '\u00a0';
   // Away from the button that everybody presses who shares the phone.
-  return html`${button('删除存档', delSaved, { kind: 'danger' })}
-  ${facts(
-    field('种族', html`${getPreName(race, game)}<wbr />${raceName(race)}`),
-    field('等级', level),
-    field('周目', order),
-  )}`;
+  return html`<div class=${game ? '' : 'gone'}>
+    ${button('删除存档', delSaved, { kind: 'danger' })}
+    ${facts(field('种族', race), field('等级', game?.level ?? ''), field('周目', game?.order ?? ''))}
+  </div>`;
+}
+
+function drawHelp() {
+  if (!slots.marked) return html`<p class="hint-text">点一个空存档，可以读取存档文件</p>`;
+  return slots.isFree ? button('读取存档文件', fillSlot) : nothing;
 }
 
 /** The slots of this difficulty. */
@@ -44,6 +44,6 @@ export const saves: View = {
   kind: 'window',
   title: '切换存档',
   draw: () => html`<div class="save-list">${longList('saves', slotNames, line)}</div>`,
-  foot: () => html`<div class="save-preview">${preview()}</div>
+  foot: () => html`<div class="save-preview">${drawGame(slots.preview)}${drawHelp()}</div>
     ${confirmChoice('确认切换', '请先选择存档', Boolean(slots.marked), switchSlot)}`,
 };
