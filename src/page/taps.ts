@@ -42,13 +42,17 @@ function readTap({ timeStamp, clientX, clientY, target }: MouseEvent) {
 }
 type Tap = ReturnType<typeof readTap>;
 
-/** Whether what a tap hits lay there at the last one, too. */
-function wasThere({ clientX, clientY, pressed }: Tap, { around }: Tap): boolean {
-  const box = pressed && around.get(pressed);
+/** Whether a button lay on the spot of this tap at the last one, be it beneath another. */
+function layThere(button: Element | null | undefined, { clientX, clientY }: Tap, { around }: Tap): boolean {
+  const box = button && around.get(button);
   if (!box) return false;
   const { left, right, top, bottom } = box;
   return clientX >= left && clientX <= right && clientY >= top && clientY <= bottom;
 }
+
+/** Whether a tap hits what wasn't to be seen on its spot at the last one: the last button may have covered it. */
+const hitsNew = (tap: Tap, last: Tap) =>
+  tap.pressed !== last.pressed && (!layThere(tap.pressed, tap, last) || layThere(last.pressed, tap, last));
 
 /** Whether a tap was meant for what was there at the last one. Windows may close one after the other. */
 function isLeftOver(tap: Tap, last: Tap): boolean {
@@ -57,7 +61,7 @@ function isLeftOver(tap: Tap, last: Tap): boolean {
   const isNear = Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY) < tapsOn.px;
   if (!isSoon || !isNear || (tap.closes && last.closes)) return false;
   const isElsewhere = tap.scene.some((part, i) => part !== last.scene[i]);
-  return isElsewhere || (tap.pressed !== last.pressed && !wasThere(tap, last));
+  return isElsewhere || hitsNew(tap, last);
 }
 
 /** The last tap that wasn't ignored. */

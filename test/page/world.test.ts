@@ -118,6 +118,20 @@ test('two quick taps on the world beside a sheet only close it', async () => {
   await read(page, '.date').toContain('08:00');
 });
 
+test('two quick taps on a filter that moves away begin no fight with the monster beneath it', async () => {
+  const page = await openPage({ width: 360, height: 640 });
+  const play = grassland();
+  play.data.world.mapElements['10,10'].monsterList = Array(14).fill('狼');
+  await play.toPage(page);
+  const people = page.locator('.cell-filter').getByText('NPC');
+  await people.tap();
+  await page.locator('.met').evaluate((list) => list.scrollTo(0, 0));
+  const { x, y } = (await people.boundingBox())!;
+  await inOneRow(page, () => hit(page, x + 20, y + 15, 2));
+  await read(page, '.date').toContain('08:00');
+  expect(await page.locator('.battle').isVisible()).toBe(false);
+});
+
 test('two quick taps on 拾取 do not lead home, though that takes its place', async () => {
   const page = await openPage();
   const play = grassland();
