@@ -115,7 +115,7 @@ export const treants: RacePack = {
         enemy().hp -= drawn;
         const hardens = isRace('树人-血枝');
         if (hardens) data.def = Math.trunc(data.def * 1.01);
-        addBattleLog(`你使用了抽取，恢复${drawn}HP${hardens ? '防御力增加了1%' : ''}`);
+        addBattleLog(`你使用了抽取，恢复${drawn}HP${hardens ? '，防御力增加了1%' : ''}`);
         return true;
       },
     },

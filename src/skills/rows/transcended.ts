@@ -94,7 +94,7 @@ function weaken(skill: CustomEffectSkill): string[] {
   if (levelMonsterDefDown) {
     const lost = Math.trunc(levelMonsterDefDown * data.level);
     enemy().def -= lost;
-    done.push(`怪物防御下降${lost}(等级*${levelMonsterDefDown})点)`);
+    done.push(`怪物防御下降${lost}(等级*${levelMonsterDefDown})点`);
   }
   return done;
 }
