@@ -1,7 +1,15 @@
 import { expect, test } from 'vitest';
 import { addMin } from '../src/core/dates';
 import { isOpen } from '../src/core/screen';
-import { getLevelUpBill, getTiles, openFacility, openHome, settleHome, upgradeHome } from '../src/home/home';
+import {
+  canUpgradeHome,
+  getLevelUpBill,
+  getTiles,
+  openFacility,
+  openHome,
+  settleHome,
+  upgradeHome,
+} from '../src/home/home';
 import {
   extractExp,
   extractor,
@@ -97,15 +105,16 @@ test('what was used last comes first; what went away comes back last', () => {
 test('a level takes its materials from the bag first, then from the store, and never without them', () => {
   const play = atHome({ bag: { 木材: 4, 纤维: 5, 石头: 4 } }, 0, { 木材: 9 });
   upgradeHome();
-  expect(play.data.world.home.level).toBe(0);
+  expect([canUpgradeHome(), play.data.world.home.level]).toEqual([false, 0]);
   addItem('石头');
+  expect(canUpgradeHome()).toBe(true);
   upgradeHome();
   expect(play.data.world.home.level).toBe(1);
   expect(play.data.world.home.facilitys.map(({ name }) => name)).toContain('工作台');
   expect([play.data.bag, count(play.data.world.home.store)]).toEqual([[], { 木材: 3 }]);
   expect(play.log[0]).toContain('家升级了！');
   play.data.world.home.level = 5;
-  expect(getLevelUpBill()).toBeUndefined();
+  expect([canUpgradeHome(), getLevelUpBill()]).toEqual([false, undefined]);
 });
 
 test('a tap moves as many as chosen; the rest stays, and both sides keep one entry of a kind', () => {
@@ -153,14 +162,16 @@ test('the store is searched, sorted as the item table is, and emptied whole', ()
   openStore();
   storage.type = '可使用';
   expect(count(getStored())).toEqual({ 微效治疗药剂: 2 });
+  storage.type = '装备';
+  expect(count(getStored())).toEqual({ 石矛: 1 });
   storage.type = null;
-  storage.search = '木';
+  storage.search = '木 ';
   expect(count(getStored())).toEqual({ 木材: 3 });
   openStore();
   sortStore();
   expect(getStored().map(({ name }) => name)).toEqual(['木材', '石矛', '微效治疗药剂']);
   storage.search = '木';
-  takeAllFromStore();
+  for (let tap = 0; tap < 2; tap++) takeAllFromStore();
   expect([play.data.world.home.store, count(play.data.bag)]).toEqual([
     [],
     { 木材: 3, 石矛: 1, 微效治疗药剂: 2 },
@@ -177,8 +188,18 @@ test('the inlay store takes inlays only, none while the game is saved by hand, a
   play.data.dlcHandSave = true;
   withdrawItem(getStored()[0].id);
   depositItem(play.held('碎裂的红宝石').id);
+  storeAll();
   expect(said(play)).toEqual(['手动存档DLC开启后不允许将物品存入镶嵌物仓库']);
   expect([getNumByBag('碎裂的红宝石'), count(getStored())]).toEqual([1, { 碎裂的红宝石: 2 }]);
+});
+
+test('while the game is saved by hand, what goes into the home store is not saved by itself', async () => {
+  const play = atHome({ bag: { 木材: 5 }, is: { dlcHandSave: true } });
+  await play.save();
+  openStore();
+  storeAll();
+  await play.settle();
+  expect(count((await play.stored()).bag)).toEqual({ 木材: 5 });
 });
 
 test('a key opens the store from afar, and is spent by then', () => {
@@ -204,6 +225,8 @@ test('a sleep costs hunger and water, and asks before it hurts', () => {
   sleepInBed(1);
   expect(play.data.date).toEqual(addMin(start, 60));
   expect(play.data).toMatchObject({ hunger: 36, hp: 28 });
+  play.data.hp = play.data.maxHp - 5;
+  expect(shown(1)).toContain('+5HP');
 });
 
 test.each([
@@ -253,13 +276,16 @@ test('a star spirit sleeps for nothing, in the dark too, and is asked nothing', 
 });
 
 test('the kitchen fire takes fuel and burns for an hour', () => {
-  const play = atHome({ bag: { 燧石: 1, 树枝: 2, 木材: 5 } });
+  const play = atHome({ bag: { 燧石: 2, 树枝: 2, 木材: 5 } });
   lightKitchenFire();
   expect(said(play)).toEqual(['树枝不足']);
-  expect({ flints: getNumByBag('燧石'), minutes: getFireTime() }).toEqual({ flints: 1, minutes: 0 });
+  expect({ flints: getNumByBag('燧石'), minutes: getFireTime() }).toEqual({ flints: 2, minutes: 0 });
   play.data.world.home.store = [createPiece({ name: '树枝', quantity: 4 })];
-  lightKitchenFire();
-  expect([count(play.data.bag), count(play.data.world.home.store)]).toEqual([{ 木材: 4 }, { 树枝: 3 }]);
+  for (let tap = 0; tap < 2; tap++) lightKitchenFire();
+  expect([count(play.data.bag), count(play.data.world.home.store)]).toEqual([
+    { 燧石: 1, 木材: 4 },
+    { 树枝: 3 },
+  ]);
   const lit = play.data.date;
   const left = [0, 59, 60].map((minutes) => {
     play.data.date = addMin(lit, minutes);
@@ -269,7 +295,7 @@ test('the kitchen fire takes fuel and burns for an hour', () => {
 });
 
 test('things become dust, as many as there are; what is locked, worn or worthless does not', () => {
-  const play = atHome({ bag: { 微效治疗药剂: 7, 木材: 9, 石矛: 1, 虚空粉尘: 1 } });
+  const play = atHome({ bag: { 微效治疗药剂: 7, 木材: 9, 石矛: 1, 虚空粉尘: 1, 水: 1 } });
   play.equip('石矛');
   Object.assign(play.held('木材'), { isLock: true, lockNum: 5 });
   expect(getResolvable().map(({ name }) => name)).toEqual(['微效治疗药剂']);
@@ -279,16 +305,17 @@ test('things become dust, as many as there are; what is locked, worn or worthles
 });
 
 test('each repair doubles the price of the next, until the piece is oiled', () => {
-  const play = atHome({ bag: { 石矛: 1, 虚空粉尘: 5 } }, 0, { 虚空粉尘: 10 });
+  const play = atHome({ bag: { 石矛: 1, 草甲: 1, 虚空粉尘: 5 } }, 0, { 虚空粉尘: 10 });
   const spear = play.held('石矛');
   Object.assign(spear, { fixNeedDust: 1, endurance: 11, maxEndurance: 20 });
   expect(getRepairable()).toEqual([spear]);
   repairEquip(spear.id);
   expect(spear.endurance).toBe(20);
-  expect({ inBag: getNumByBag('虚空粉尘'), inAll: getNumByAll('虚空粉尘') }).toEqual({
-    inBag: 0,
-    inAll: 6,
-  });
+  expect({
+    inBag: getNumByBag('虚空粉尘'),
+    inAll: getNumByAll('虚空粉尘'),
+    dearest: play.data.maxUseVoidDust,
+  }).toEqual({ inBag: 0, inAll: 6, dearest: 9 });
   expect(said(play)).toEqual(['你消耗9个粉尘，修复了[石矛]9点耐久度']);
   spear.endurance = 11;
   expect(getRepairCost(spear)).toBe(18);
@@ -336,7 +363,7 @@ test('the portal leads to the homes of other worlds, for a fare', () => {
   const { data } = play;
   expect(getDestinations().map(({ label }) => label)).toEqual(['传送：远方的2级家(时空粉尘：1/1)']);
   const start = data.date;
-  portalToHome(1);
+  getDestinations()[0].go();
   expect(data).toMatchObject({ worldIndex: 1, location: [7, 7], date: addMin(start, 30) });
   portalToHome(0);
   expect(said(play).at(-1)).toBe('时空粉尘不足');
