@@ -250,7 +250,8 @@ export function newGame({
       for (;;) {
         const next = timers.filter((timer) => timer.at <= until).sort((a, b) => a.at - b.at)[0];
         if (!next) break;
-        clock = next.at;
+        // As in browsers, a wait of less than nothing is none.
+        clock = Math.max(clock, next.at);
         if (next.every) next.at += next.every;
         else timers.splice(timers.indexOf(next), 1);
         next.run();
@@ -292,6 +293,8 @@ export function newGame({
         [`${name}-worlds`]: JSON.stringify(worlds),
       });
     },
+    /** Leaves the page, or only hides it: it may go on, or be killed. */
+    leave: () => leavePage(),
     /** Leaves the page, or is killed, and opens it again: what was saved comes back. */
     async reload({ killed = false } = {}) {
       await openDevice();
