@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { createEduRole, hasAmulet, passCompanionTime } from '../src/companion/companion';
-import { refineEdu } from '../src/companion/ending';
+import { canRefine, refineEdu } from '../src/companion/ending';
 import {
+  canRecite,
   driveEduAway,
   getPresents,
   giveFood,
@@ -17,13 +18,15 @@ import {
 import type { EduRole } from '../src/companion/types';
 import { addMin } from '../src/core/dates';
 import { confirmSay, nextPage } from '../src/core/messages';
+import type { GameData } from '../src/core/record';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
-import { eduSays } from '../src/core/tables';
+import { eduSays, elementCfgs } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { renderMapElements } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
+import { mayPass } from '../src/world/forecast';
 import { newGame } from './game';
 
 type Scene = Parameters<typeof newGame>[0];
@@ -80,6 +83,13 @@ test.each([
   ['no more than she needs', '肉干', { hunger: 80, water: 50 }, { hunger: 80, friendliness: 498 }, 'notFood'],
   ['no more than she can drink', '水', { hunger: 50, water: 80 }, { water: 80 }, 'notWater'],
   [
+    'a drink stills her thirst alone',
+    '水',
+    { hunger: 50, water: 40, saidNeedWater: true },
+    { hunger: 50, water: 100, saidNeedWater: false, friendliness: 499, knowLike: [], knowHate: [] },
+    'giveFood',
+  ],
+  [
     'a soup fills both, and is liked',
     '鱼汤',
     { hunger: 80, water: 50 },
@@ -99,7 +109,8 @@ test.each([
   expect(edu).toMatchObject(after);
   const band = edu.friendliness > 500 ? '友好' : edu.friendliness > 100 ? '一般' : '冷漠';
   expect(eduSays.get(band)![occasion]).toContain(said()[0]);
-  expect(getNumByBag(food)).toBe(occasion.startsWith('not') ? 1 : 0);
+  const isRefused = occasion.startsWith('not');
+  expect([getNumByBag(food), isOpen('edu-items-win')]).toEqual([isRefused ? 1 : 0, isRefused]);
 });
 
 test('the meal that drives her away closes her window', () => {
@@ -110,25 +121,27 @@ test('the meal that drives her away closes her window', () => {
   expect([play.data.edu, isOpen('edu-win')]).toEqual([null, false]);
 });
 
-test('who needs neither is offered nothing; an empty hand is pointed out', () => {
-  const { play, edu } = withCompanion({ hunger: 80, water: 80 });
+test('who needs neither is offered nothing, and nobody what is no food; an empty hand is pointed out', () => {
+  const { play, edu } = withCompanion({ hunger: 80, water: 80 }, { bag: { 石头: 1, 草药膏: 1 } });
   openEduFoodChoice(edu);
   expect(isOpen('edu-items-win')).toBe(false);
   edu.hunger = 79;
   openEduFoodChoice(edu);
   expect(getPresents()).toEqual([]);
   giveFood(edu);
-  expect(play.floating).toContain('请选择要赠送的食物');
+  openEduGiftChoice();
+  giveItem(edu);
+  expect(play.floating).toEqual(['请选择要赠送的食物', '请选择要赠送的礼物']);
 });
 
-test('she takes one ring, and keeps what is locked or worn out of reach', () => {
+test('she takes one ring among her presents, and keeps what is locked or worn out of reach', () => {
   const { play, edu } = withCompanion({}, { bag: { 石矛: 1, 纤维: 5 } });
   play.equip('石矛');
   play.held('纤维').isLock = true;
   openEduGiftChoice();
   expect(getPresents()).toEqual([]);
-  edu.items = ['草编戒指'];
-  give(edu, '草编戒指');
+  for (const name of ['石头', '草编戒指', '木材', '草编戒指']) give(edu, name);
+  expect(edu.items).toEqual(['石头', '草编戒指', '木材']);
   expect(said()).toEqual(['你已经送过草编戒指给我了']);
   expect(getNumByBag('草编戒指')).toBe(1);
 });
@@ -145,10 +158,36 @@ test.each([
   expect(edu.friendliness).toBe(900);
 });
 
-test('the poem makes a mind whole', () => {
-  const { play, edu } = withCompanion({ over: true }, { is: { maxSan: 60 } });
+test('at the festival of lovers she comforts once a day, and after her story one poem makes a mind whole', () => {
+  const { play, edu } = withCompanion({}, { festival: '七夕活动', is: { san: 50, maxSan: 60 } });
+  for (const day of [0, 0, 1]) {
+    play.data.date = addMin(play.data.date, day * 24 * 60);
+    talkToEdu(edu);
+  }
+  expect([play.data.san, canRecite(edu)]).toEqual([52, false]);
+  edu.over = true;
+  play.answer(false, true);
   qixiRecite(edu);
-  expect([edu.qixiGet, play.data.maxSan]).toEqual([true, 100]);
+  expect([play.data.maxSan, canRecite(edu)]).toEqual([60, true]);
+  qixiRecite(edu);
+  expect([play.data.maxSan, canRecite(edu)]).toEqual([100, false]);
+
+  const other = withCompanion({ over: true }, { is: { san: 50 } });
+  talkToEdu(other.edu);
+  expect([other.play.data.san, canRecite(other.edu)]).toEqual([50, false]);
+});
+
+test('what she says fits the time of day, and she says more while she waits at home', () => {
+  const { play, edu } = withCompanion({ friendliness: 801 });
+  const { tell } = eduSays.get('亲密')!;
+  const hear = (share: number) => {
+    play.draw(share);
+    talkToEdu(edu);
+    return said();
+  };
+  expect([hear(0), hear(0.999)]).toEqual([[tell.common[0]], [tell.noFollow.日.at(-1)]]);
+  edu.follow = true;
+  expect(hear(0.999)).toEqual([tell.日.at(-1)]);
 });
 
 test('hours make her hungry, in summer thirsty twice as fast; days without a word cost friendliness', () => {
@@ -169,8 +208,18 @@ test('hours make her hungry, in summer thirsty twice as fast; days without a wor
   expect(at(49 * 60)[2]).toBe(199);
 });
 
+test('whoever would leave her alone until she goes away is asked first', () => {
+  const { play } = withCompanion({ friendliness: 1 });
+  play.answer(false);
+  expect([mayPass(24 * 60), mayPass(24 * 60 + 1)]).toEqual([true, false]);
+  expect(play.asked).toEqual([expect.stringContaining('会离开你')]);
+});
+
 test('she asks once for food and for water, never into a dialogue, and is found dead when nobody came', () => {
-  const { play, edu } = withCompanion({ hunger: 40, water: 40 });
+  const { play, edu } = withCompanion({ hunger: 41, water: 41 });
+  renderMapElements();
+  expect(isOpen('say-win')).toBe(false);
+  Object.assign(edu, { hunger: 40, water: 40 });
   renderMapElements();
   expect(said()).toEqual(['肚子饿了……']);
   renderMapElements();
@@ -179,6 +228,8 @@ test('she asks once for food and for water, never into a dialogue, and is found 
   renderMapElements();
   expect(said()).toEqual(['好渴……']);
   readOn();
+  renderMapElements();
+  expect(isOpen('say-win')).toBe(false);
   addItem('烤肉');
   feed(edu, '烤肉');
   readOn();
@@ -216,11 +267,16 @@ test('she comes along once she is close, asked with care the first time, and is 
   expect(play.asked).toHaveLength(2);
 });
 
-test('her amulets use up their presents, one at a talk, and work for nobody after her', () => {
-  const { play, edu } = withCompanion({ friendliness: 1000 });
+test('she makes amulets out of presents for those whom she likes, one at a talk; they work for nobody after her', () => {
+  const { play, edu } = withCompanion({ friendliness: 800 });
   for (const name of ['纯净水晶', '神性结晶', '纤维', '哥布林之心', '布']) give(edu, name);
-  edu.maked = ['草编戒指'];
-  addItem('草编戒指', 1, { roleId: edu.id });
+  talkToEdu(edu);
+  expect(edu.maked).toEqual([]);
+  edu.friendliness = 801;
+  talkToEdu(edu);
+  expect(edu.maked).toEqual(['草编戒指']);
+  edu.friendliness = 1000;
+  give(edu, '纤维');
   talkToEdu(edu);
   talkToEdu(edu);
   expect(edu.maked).toEqual(['草编戒指', '水晶徽章', '灵魂布偶']);
@@ -228,7 +284,9 @@ test('her amulets use up their presents, one at a talk, and work for nobody afte
   talkToEdu(edu);
   expect(said()).toHaveLength(1);
   expect(play.held('灵魂布偶').text).toContain(`——${edu.name}`);
-  expect(hasAmulet('水晶徽章')).toBe(true);
+  play.answer(false, true);
+  driveEduAway(edu);
+  expect(['草编戒指', '水晶徽章', '灵魂布偶', '牙齿项链'].map(hasAmulet)).toEqual([true, true, true, false]);
   driveEduAway(edu);
   expect(hasAmulet('水晶徽章')).toBe(false);
   play.data.edu = { ...createEduRole(), name: edu.name };
@@ -301,69 +359,96 @@ test('without it she is gone, and no seal brings another', () => {
   expect(play.floating).toContain('创世神已经收回了遗失的人性，这个印记已经不会再有效果了');
 });
 
-test('the doll takes a final death upon itself, but not where death has other rules', () => {
+test('her doll takes a final death upon itself', () => {
   const { play, edu } = withCompanion();
   for (const roleId of ['another', edu.id]) addItem('灵魂布偶', 1, { roleId });
   addItem('坐骑：狮鹫');
   play.equip('坐骑：狮鹫');
   play.fight('狼');
-  play.data.hp = 0;
+  Object.assign(play.data, { hp: 0, san: 0 });
   die('狼杀死了你');
   expect(session.isDie).toBe(false);
-  expect(play.data).toMatchObject({ hp: play.data.maxHp, battleMonster: null, edu: null, eduOver: false });
+  expect(play.data).toMatchObject({
+    hp: play.data.maxHp,
+    san: 1,
+    battleMonster: null,
+    edu: null,
+    eduOver: false,
+  });
   expect(said().at(-1)).toBe(`(${edu.name}用自己的灵魂治愈了你)`);
   expect(play.data.bag).toMatchObject([{ name: '灵魂布偶', roleId: 'another' }, { name: '破烂的布偶' }]);
   expect(play.held('破烂的布偶').text).toContain(edu.name);
+});
 
-  const other = withCompanion();
-  addItem('灵魂布偶', 1, { roleId: other.edu.id });
-  other.play.data.dlcHandSave = true;
-  other.play.data.hp = 0;
+test.each([
+  ['without her doll', false, {}],
+  ['where death has other rules', true, { dlcHandSave: true }],
+])('she saves nobody %s', (_, hasDoll, is) => {
+  const { edu } = withCompanion({}, { is: { ...is, hp: 0 } });
+  if (hasDoll) addItem('灵魂布偶', 1, { roleId: edu.id });
   die('狼杀死了你');
   expect(session.isDie).toBe(true);
 });
+
+/** A meal out of the first quick slots, once she is free and follows the player. */
+function share(slots: Record<string, number>, her: Partial<EduRole> = {}, is: Partial<GameData> = {}) {
+  const names = Object.keys(slots);
+  const ks = Array.from({ length: 7 }, (_, slot) => names[slot] ?? '');
+  const scene = withCompanion({ over: true, follow: true, ...her }, { bag: slots, is: { ks, ...is } });
+  passCompanionTime();
+  return { ...scene, left: names.map(getNumByBag) };
+}
 
 test.each([
   ['and leaves room for the water of the next soup', 5, 4],
   ['also when the soup was the last', 1, 0],
 ])('set free, she feeds the player from the quick slots %s', (_, soups, left) => {
-  const { play } = withCompanion(
-    { over: true, follow: true },
-    {
-      bag: { 鱼汤: soups, 水: 9 },
-      is: { ks: ['鱼汤', '水', '', '', '', '', ''], hunger: 21, maxHunger: 100, water: 0, maxWater: 100 },
-    },
-  );
-  passCompanionTime();
-  expect(play.data).toMatchObject({ hunger: 61, water: 70 });
-  expect([getNumByBag('鱼汤'), getNumByBag('水')]).toEqual([left, 5]);
+  const needs = { hunger: 21, maxHunger: 100, water: 0, maxWater: 100 };
+  const meal = share({ 鱼汤: soups, 水: 9 }, {}, needs);
+  expect(meal.play.data).toMatchObject({ hunger: 61, water: 70 });
+  expect(meal.left).toEqual([left, 5]);
+});
+
+test.each<[string, Partial<EduRole>, number[]]>([
+  ['takes what she needs out of her own', { hunger: 60 }, [9, 9, 8]],
+  ['drinks out of the second if her own holds no drink', { water: 60 }, [9, 8, 9]],
+  ['takes nothing before she needs it', { hunger: 61, water: 61 }, [9, 9, 9]],
+  ['takes nothing while she waits at home', { hunger: 60, follow: false }, [9, 9, 9]],
+  ['takes nothing before she is free', { hunger: 60, over: false }, [9, 9, 9]],
+])('of the quick slots she %s', (_, her, left) => {
+  expect(share({ 肉干: 9, 水: 9, 烤肉: 9 }, her).left).toEqual(left);
+});
+
+test('from the quick slots nobody eats what is no food, nor more than there is', () => {
+  const tools = share({ 草药膏: 9, 纤维: 9, 石头: 9 }, { hunger: 60, water: 60 }, { hunger: 10, water: 10 });
+  expect(tools.left).toEqual([9, 9, 9]);
+  const { play, left } = share({ 肉干: 2 }, {}, { hunger: 0, maxHunger: 1000 });
+  expect([play.data.hunger, left]).toEqual([2 * elementCfgs.row('肉干').hunger, [0]]);
 });
 
 test('what she takes from the quick slots changes her friendliness, but tells nothing of her taste', () => {
-  const { play, edu } = withCompanion(
-    { over: true, follow: true, friendliness: 101, hunger: 60, likeFood: ['烤肉'], hateFood: ['鱼汤'] },
-    { bag: { 鱼汤: 9 }, is: { ks: ['鱼汤', '', '', '', '', '', ''] } },
-  );
-  passCompanionTime();
+  const tastes = { likeFood: ['烤肉'], hateFood: ['鱼汤'] };
+  const { play, edu, left } = share({ 鱼汤: 9 }, { friendliness: 101, hunger: 60, ...tastes });
   expect(edu).toMatchObject({ hunger: 100, friendliness: 91, knowHate: [] });
   expect(play.log.at(-1)).toBe(`${edu.name}自己吃了1个鱼汤`);
-  expect(getNumByBag('鱼汤')).toBe(8);
+  expect(left).toEqual([8]);
 });
 
-test('her soul is not refined for an awakening that is refused', () => {
-  const { play, edu } = withCompanion(
-    {},
-    {
-      race: '断肠人',
-      level: 60,
-      is: { soulName: '泷', dcrRaceFlag: true, dcrNqhbFlag: true, dlcLastMagic: true },
-    },
-  );
+test('only 泷 refines her soul, from level 60 on and after both stories, but for no awakening that is refused', () => {
+  const ripe = { level: 60, soulName: '泷', dcrRaceFlag: true, dcrNqhbFlag: true };
+  const { play, edu } = withCompanion({}, { race: '断肠人', is: { ...ripe, dlcLastMagic: true } });
   addItem('灵魂布偶', 1, { roleId: edu.id });
+  for (const lack of [{ level: 59 }, { soulName: '鸳' }, { dcrRaceFlag: false }, { dcrNqhbFlag: false }]) {
+    Object.assign(play.data, ripe, lack);
+    expect(canRefine(), JSON.stringify(lack)).toBe(false);
+  }
+  Object.assign(play.data, ripe);
+  refineEdu();
+  play.data.dlcLastMagic = false;
+  play.answer(false);
   refineEdu();
   expect(play.data.edu).toBe(edu);
   expect(getNumByBag('灵魂布偶')).toBe(1);
-  play.data.dlcLastMagic = false;
   refineEdu();
   expect(play.data).toMatchObject({ edu: null, eduOver: true, race: { name: '断肠人-花魂' } });
   expect(getNumByBag('灵魂布偶')).toBe(0);
