@@ -3,9 +3,11 @@ import { clearForBattle } from '../src/battle/state';
 import { addStatus, getStatuNum, getStatus, hasStatus } from '../src/battle/status';
 import { monsterAtk } from '../src/battle/turn';
 import { battleWin } from '../src/battle/win';
+import type { Difficulty } from '../src/core/record';
 import { session } from '../src/core/session';
 import {
   allMapList,
+  mapConfig,
   monsterCfgs,
   monsterSkillMapping,
   monsterSkills,
@@ -16,6 +18,7 @@ import { addItem, getNumByBag } from '../src/items/bag';
 import { selectEquip } from '../src/items/equip';
 import { getDistortedMonster } from '../src/monsters/distortion';
 import { createBattleMonster } from '../src/monsters/factory';
+import { getNpcRandomMonster } from '../src/monsters/pick';
 import { createBattleNpc } from '../src/monsters/residents';
 import { renderMonster } from '../src/monsters/scaling';
 import { checkUseSkill, getMonsterSkillList, useStartMonsterSkill } from '../src/monsters/skills';
@@ -92,13 +95,35 @@ test('a mutation, angry deities and the armed curse strengthen a monster one aft
 
   play.deal(nobody, nobody);
   expect(createBattleMonster('狼')).toMatchObject({ showName: '神罚·狼', hp: 170 });
+  play.data.world.finalBoss = '狼';
+  play.deal(nobody, 10);
+  expect(createBattleMonster('狼')).toMatchObject({ showName: '神罚·狼', variation: false });
 });
 
-test('a deity that hates the player comes itself, but not to a controlled monster', () => {
-  const play = newGame({ is: { deitys: { 水之女神: { godFavor: -10_000, belief: 0 } } } });
+test('once the last god is beaten, all gods punish, more in each playthrough, unless an Old God takes an interest', () => {
+  const play = newGame({ is: { order: 2 } });
+  const { data } = play;
+  const meet = () => {
+    play.draw(0, 0);
+    play.deal(nobody, nobody);
+    const { hp, atk, def } = createBattleMonster('狼');
+    return { hp, atk, def };
+  };
+  // The first one builds what strengthens all others.
+  meet();
+  const { hp, atk, def } = meet();
+  data.passAll = true;
+  expect(meet()).toEqual({ hp: hp + 50 * 1991, atk: atk + 2 * 1991, def: def + 1991 });
+  data.cthulhuData.gods.克苏鲁 = { interest: 20, belief: false, summon: null };
+  expect(meet()).toEqual({ hp, atk, def });
+});
+
+test('a deity that hates the player comes itself, but neither it nor a curse reaches a controlled monster', () => {
+  const play = newGame({ is: { deitys: { 水之女神: { godFavor: -10_000, belief: 0 } }, mythCurse: true } });
   expect(createBattleMonster('狼')).toMatchObject({ name: '水之女神', maxHp: 500_000_000, startAttrs: null });
   play.deal(nobody);
   expect(createBattleMonster('狼', { isControl: true })).toMatchObject({ name: '狼', hp: 20 });
+  expect(play.data.mythCurse).toBe(true);
 });
 
 test('later playthroughs add the strongest monster of the tier and an affix each', () => {
@@ -124,6 +149,17 @@ test('later playthroughs add the strongest monster of the tier and an affix each
   });
 });
 
+test.each<[Difficulty, number, number, number]>([
+  ['正常难度', 1, 10, 60],
+  ['硬核难度', 1, 3 * 5, 10 * 5 * 5],
+  ['扩展难度', 1, 3 * 5, 10 * 5 * 5],
+  ['硬核难度', 2, 93 * 15, 100 * 15 * 5],
+])('on %s, playthrough %i, a wolf gives %i experience and an elite %i', (diff, order, ...exp) => {
+  newGame({ diff, is: { order } });
+  renderMonster();
+  expect(['狼', '哥布林巨人'].map((name) => monsterCfgs.row(name).exp)).toEqual(exp);
+});
+
 test("in the logs too, a tap on an enemy's mark lists its affixes", () => {
   const play = newGame({ is: { atk: 1000 } });
   play.fight('狼', { showName: '狼[+3]', affixes: { 锋利: 1, 坚韧: 2 }, hp: 1 });
@@ -134,13 +170,16 @@ test("in the logs too, a tap on an enemy's mark lists its affixes", () => {
   expect(play.log.join()).toContain('你战胜了狼[+3]，');
 });
 
-test('monsters rise against a crow once, in whatever playthrough', () => {
+test.each([
+  [361, 1.1],
+  [373, 1],
+])('a crow of level %i meets wolves %f times as strong, in whatever playthrough', (level, rate) => {
   const meet = (race: string) => {
-    newGame({ race, level: 361, is: { order: 5 } });
+    newGame({ race, level, is: { order: 5 } });
     renderMonster();
     return createBattleMonster('狼').hp;
   };
-  expect(meet('栖鸦')).toBe(Math.trunc(meet('人类') * 1.1));
+  expect(meet('栖鸦')).toBe(Math.trunc(meet('人类') * rate));
 });
 
 test('a distorted monster rises against a crow as a whole, not in its parts', () => {
@@ -182,9 +221,10 @@ test('a real world merges monsters: their strength, tags and skills', () => {
     expect(getMonsterSkillList(monster)).toEqual(expect.arrayContaining(getMonsterSkillList(part)));
   }
   expect(monster.hp).toBeGreaterThanOrEqual(250 + 2);
+  expect(monster.showName).toHaveLength(parts.length);
 });
 
-test('the distorted form starts from what the monster was before the fight', () => {
+test('the distorted form starts from what the monster was before the fight, and shocks none who knows the Old Gods', () => {
   const play = newGame();
   play.deal(nobody, nobody);
   const monster = createBattleMonster('哥布林英雄');
@@ -202,7 +242,41 @@ test('the distorted form starts from what the monster was before the fight', () 
     def: 5 + 15,
   });
   expect(play.data.san).toBe(97);
+  play.data.maxSan = 0;
+  getDistortedMonster();
+  expect(play.data.san).toBe(97);
 });
+
+test.each([
+  [1, 1, 0],
+  [2, 5, 1],
+  [2, 6, 0],
+  [5, 20, 1],
+  [5, 21, 0],
+])('in playthrough %i, at a draw of %i, a distorted monster drops %i notes', (order, draw, notes) => {
+  const play = newGame({ is: { order } });
+  play.fight('狼', { distorted: true, items: [] });
+  play.deal(draw);
+  battleWin();
+  expect(getNumByBag('旧日笔记')).toBe(notes);
+});
+
+test.each([
+  ['weapon', '持有武器', [1], 31, 41],
+  ['armor', '穿戴护甲', [nobody, 1], 33, 43],
+] as const)(
+  'the %s of an armed monster is near its level and strengthens it',
+  (slot, status, draws, least, most) => {
+    const play = newGame({ level: 90, is: { dlcMonsterEquip: true } });
+    play.deal(nobody, ...draws);
+    const monster = createBattleMonster('幽魂');
+    const { atk, def } = monsterCfgs.row('幽魂');
+    const piece = monster[slot]!;
+    expect(monster).toMatchObject({ atk: atk + piece.atk, def: def + piece.def, status: [{ name: status }] });
+    expect(piece.level).toBeGreaterThanOrEqual(least);
+    expect(piece.level).toBeLessThanOrEqual(most);
+  },
+);
 
 function face(name: string) {
   const play = newGame();
@@ -268,6 +342,11 @@ test('skills strike, heal and change both sides', () => {
   monsterAtk();
   monsterAtk();
   expect(god.player.hp).toBe(1_000_000 - 50_000 - 100_000);
+
+  const sleeper = suffer('旧日支配者·克苏鲁');
+  sleeper.player.level = 300;
+  monsterAtk();
+  expect(sleeper.player.level).toBe(100);
 });
 
 test('a thief hides, strikes three times while its victim is down, and finishes the game', () => {
@@ -471,10 +550,30 @@ test('a monster that no curse can strike gives its reward once', () => {
   }
 });
 
+test.each([
+  [0, '10级年兽', false],
+  [5, '神选战士', true],
+  [8, '山脉之神', true],
+])('on map %i a resident may be as strong as %s: %s, but never wants it hunted', (tier, monster, lends) => {
+  const play = newGame({ today: '2026-02-17' });
+  const { data } = play;
+  data.maps[tier] = mapConfig[tier][0];
+  data.world.name = data.maps[tier].name;
+  data.worldIndex = tier;
+  const { type } = monsterCfgs.row(monster);
+  const isPicked = (isPrey: boolean) => {
+    const draws = Array.from({ length: 100 }, (_, i) => i / 100);
+    play.draw(...draws);
+    return draws.map(() => getNpcRandomMonster({ rank: type }, { isPrey })).includes(monster);
+  };
+  expect([false, true].map(isPicked)).toEqual([lends, false]);
+});
+
 test.each<[Npc['camp'], number, number, number]>([
   ['中立', 15, 15, 1],
   ['善良', 15, 15, 0.65],
   ['善良', -15, -15, 1],
+  ['中立', -15, -15, 1],
   // The first blow is a deed of its own.
   ['邪恶', -1, 0, 1],
   // The good gather strength against the evil. The evil don't against a saint, who may meet one at any talk.
@@ -485,7 +584,7 @@ test.each<[Npc['camp'], number, number, number]>([
   (camp, evil, after, share) => {
     const play = newGame({ is: { evil, mythCurse: true } });
     const resident = { id: 'n', name: '阿泷', profession: '剑士', camp, rank: '精英', task: {} } as Npc;
-    play.data.world.npcs = [resident];
+    play.data.world.npcs = [{ ...resident, id: 'm', name: '阿木' }, resident];
     play.draw(0.5, 0, 0, 0, 0, 0);
     const enemy = createBattleNpc('n', after !== evil)!;
     const model = monsterCfgs.row('哥布林巨人');
