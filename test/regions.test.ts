@@ -12,16 +12,21 @@ test('three tiers have one more map to draw', () => {
   expect(mapConfig.map((tier) => tier.length)).toEqual([1, 2, 2, 2, 2, 1, 1, 1, 1]);
 });
 
-test.each([
-  ['土狼', '图纸：山脉皮甲', -8],
-  ['岩雀', '图纸：山脉皮甲', -3],
-  ['山岭巨人', '图纸：山岭重锤', -3],
-  ['重瞳魔猿', '图纸：山脉之心', 0],
-])('%s drops %s as its rank and level allow', (monster, name, minNum) => {
-  newGame();
-  const found = monsterCfgs.row(monster).items.filter((drop) => drop.name === name);
-  expect(found).toEqual([{ name, minNum, maxNum: 1 }]);
-});
+test.each<[string, Record<string, number>]>([
+  ['土狼', { 鳞刀: -3, 齿甲: -3, 山脉皮甲: -8 }],
+  ['岩雀', { 鳞刀: -3, 狼牙棒: -3, 山脉皮甲: -3 }],
+  ['山岭巨人', { 山岭重锤: -3 }],
+  ['重瞳魔猿', { 山岭重锤: 0, 山脉之心: 0 }],
+])(
+  '%s drops the blueprints of what its materials are good for, as its rank and level allow',
+  (monster, least) => {
+    newGame();
+    const found = monsterCfgs.row(monster).items.filter(({ name }) => name.startsWith('图纸：'));
+    expect(found).toEqual(
+      Object.entries(least).map(([piece, minNum]) => ({ name: `图纸：${piece}`, minNum, maxNum: 1 })),
+    );
+  },
+);
 
 /** A fight that neither side can lose soon. */
 function duel(bag: Record<string, number>, monster = '狼', scene: Parameters<typeof newGame>[0] = {}) {
