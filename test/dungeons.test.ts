@@ -5,7 +5,7 @@ import { session } from '../src/core/session';
 import { monsterCfgs, terrainElements } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { getNumByBag } from '../src/items/bag';
-import { leaveDungeon, reloadDungeon, toDungeon } from '../src/monsters/dungeons';
+import { clickLeaveDungeon, leaveDungeon, reloadDungeon, toDungeon } from '../src/monsters/dungeons';
 import { timeLapses } from '../src/world/clock';
 import { contentsHere } from '../src/world/grid';
 import { newGame } from './game';
@@ -46,7 +46,9 @@ test('an endless dungeon keeps to its first monster, and pays when the player le
   expect(play.data.killedLevels).toEqual({ 赤土龙龟: 4 });
   // 2 to 5 shells, and 6 more for the three levels above the first.
   expect(getNumByBag('龙龟碎壳')).toBe(11);
-  expect(play.log.join()).toContain('龙龟碎壳*11');
+  const told = play.log.find((line) => line.startsWith('你在后院中获得了：'));
+  expect(told).toContain('龙龟碎壳*11');
+  expect(told).not.toMatch(/\*(0|-)/);
 });
 
 test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; elsewhere death is death', () => {
@@ -58,7 +60,8 @@ test('who dies in an endless dungeon leaves it, rewarded, healed and mounted; el
   Object.assign(play.data, { hp: -50, maxHp: -50, san: 0 });
   expect(die('狼杀死了你')).toBe(false);
   expect(play.conf.dieLog).toEqual([]);
-  expect(play.data).toMatchObject({ inDungeon: false, battleMonster: null, hp: 200, killedLevels: {} });
+  expect(play.data).toMatchObject({ inDungeon: false, battleMonster: null, hp: 200 });
+  expect(play.data.killedLevels).toEqual({});
   expect(play.data.mount).toBe(play.held('坐骑：独角兽'));
   timeLapses(30);
   expect(session.isDie).toBe(false);
@@ -82,12 +85,30 @@ test('a dungeon starts anew for one shard from the bag, as if the player had gon
   play.answer(false);
   reloadDungeon();
   expect(getNumByBag('时空碎片')).toBe(1);
+  play.data.hp = 50;
   reloadDungeon();
+  expect(play.data.hp).toBe(50);
   expect(contentsHere()?.monsterList).toContain('扭曲邪物');
   expect(getPassMin(date, play.data.date)).toBe(10);
   expect(play.data.worlds.map(({ name }) => name)).toEqual(['孤岛']);
   reloadDungeon();
   expect(play.floating.at(-1)).toBe('缺少时空碎片');
+});
+
+test.each([
+  ['leaves', clickLeaveDungeon],
+  ['resets', reloadDungeon],
+])('who %s a dungeon is asked where the way would kill him', (_, act) => {
+  const play = atHome({ bag: { 时空碎片: 1 } });
+  toDungeon('深渊');
+  // Hunger strikes every 15 minutes: once more before he is home.
+  timeLapses(5);
+  Object.assign(play.data, { hp: 1, hunger: 0, water: 0 });
+  const before = structuredClone(play.data);
+  play.answer(false);
+  act();
+  expect(play.asked).toEqual([expect.stringContaining('将导致死亡')]);
+  expect(play.data).toEqual(before);
 });
 
 test.each([
