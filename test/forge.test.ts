@@ -6,6 +6,7 @@ import {
   equipAttrFloat,
   forge2Menu,
   forgeItem,
+  getReforgeable,
   reforgeEquip,
   renderForgeList,
 } from '../src/home/forge';
@@ -13,6 +14,7 @@ import {
   addElementalMaterial,
   countElemental,
   deleteElementalMixture,
+  getMaterials,
   harmoniseElements,
   laboratory,
   loadElementalMixture,
@@ -21,7 +23,15 @@ import {
   renderElemental,
   researchElemental,
 } from '../src/home/laboratory';
-import { dissolveEquip, getWashable, renameEquip, temperEquip, washEquip } from '../src/home/rooms';
+import {
+  dissolveEquip,
+  getRenamable,
+  getWashable,
+  renameEquip,
+  temperEquip,
+  washEquip,
+} from '../src/home/rooms';
+import { addItem } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import type { ElementInstance } from '../src/items/types';
 import { renderMonster } from '../src/monsters/scaling';
@@ -29,6 +39,8 @@ import { newGame } from './game';
 
 /** Draws for a plain piece: none of four qualities, and no socket. */
 const plainPiece = [0.999, 0.999, 0.999, 0.999, 0.999];
+/** Draws for 精良 on the tempering table, with a prefix for defence and durability. */
+const sturdyPrefix = [0.999, 0.999, 0, 0.5];
 
 function withPiece(own: Partial<ElementInstance> = {}, scene: Parameters<typeof newGame>[0] = {}) {
   const play = newGame({ level: 20, ...scene });
@@ -64,6 +76,8 @@ describe('forging', () => {
     changeAutoDestroyEquip('1');
     changeAutoDestroyEquip('0');
     expect(play.data.autoDestroyEquip).toEqual(['0', '1']);
+    changeAutoDestroyEquip('1');
+    expect(play.data.autoDestroyEquip).toEqual(['0']);
     play.draw(...plainPiece);
     forgeItem('利齿匕首');
     expect(play.data).toMatchObject({ bag: [], weight: 0, forgeExp: 5, usedXyjz: true });
@@ -71,10 +85,12 @@ describe('forging', () => {
     expect(play.floating.at(-1)).toBe('【已自动销毁】锻造获得[利齿匕首]，锻造熟练度+5');
   });
 
-  test('spirits of space forge with whatever is there', () => {
-    const play = newGame({ race: '星灵-宇', bag: { 尖牙: 2 }, is: { forgeRecipes: ['利齿匕首'] } });
+  test('spirits of space forge with whatever is there, but only what can be forged', () => {
+    const bag = { 尖牙: 2, 石矛: 1 };
+    const play = newGame({ race: '星灵-宇', bag, is: { forgeRecipes: ['利齿匕首'] } });
     forgeItem('利齿匕首');
-    expect(play.data.bag).toMatchObject([{ name: '利齿匕首' }]);
+    reforgeEquip(play.held('石矛').id);
+    expect(play.data.bag).toMatchObject([{ name: '石矛' }, { name: '利齿匕首' }]);
   });
 
   test('the best blueprints stand first', () => {
@@ -98,8 +114,16 @@ describe('the spread of a new piece', () => {
     },
     { luck: 'low', draws: [0, 0, 0], atk: 40, hp: 80, flags: { isOuHuang: false, isFeiQiu: true } },
     { luck: 'mixed', draws: [0.999, 0, 0.5], atk: 60, hp: 100, flags: { isOuHuang: false, isFeiQiu: false } },
-  ])('with $luck rolls', ({ draws, atk, hp, flags }) => {
-    const { play, piece } = withPiece(values);
+    {
+      luck: 'only two low',
+      own: { hp: 0 },
+      draws: [0, 0],
+      atk: 40,
+      hp: 0,
+      flags: { isOuHuang: false, isFeiQiu: false },
+    },
+  ])('with $luck rolls', ({ own, draws, atk, hp, flags }) => {
+    const { play, piece } = withPiece({ ...values, ...own });
     play.data.forgeCount.利齿匕首 = { 0: 1 };
     play.draw(...draws);
     equipAttrFloat(piece);
@@ -131,6 +155,25 @@ describe('the spread of a new piece', () => {
   });
 });
 
+test('nobody reforges a good piece unasked', () => {
+  const goods: [Partial<ElementInstance>, string[]][] = [
+    [{ quality: 3 }, []],
+    [{ quality: 4 }, ['这是一件神话品质的装备，确定重铸吗？']],
+    [{ hole: Array(5).fill(null) }, []],
+    [{ hole: Array(6).fill(null) }, ['这是一件6孔的底材，确定重铸吗？']],
+    [{ hole: Array(6).fill(null), quality: 1 }, []],
+    [{ hole: [null, 'la'] }, ['这件装备已经镶嵌过物品了，确定重铸吗？']],
+    [{ jp: true }, ['这是一件极品装备，确定重铸吗？']],
+  ];
+  const play = newGame({ bag: { 尖牙: 99, 铁片: 99, 铜锭: 99 } });
+  for (const [own, questions] of goods) {
+    const piece = createPiece({ name: '利齿匕首', ...own });
+    play.data.bag.push(piece);
+    reforgeEquip(piece.id);
+    expect(play.asked.splice(0), JSON.stringify(own)).toEqual(questions);
+  }
+});
+
 test('reforging asks for what would be lost, and keeps nothing but the place', () => {
   const bag = { 尖牙: 10, 铁片: 10, 铜锭: 2 };
   const old = { quality: 4, jp: true, hole: ['la'], isLock: true, showName: '宝贝', endurance: 3 };
@@ -151,7 +194,9 @@ test('reforging asks for what would be lost, and keeps nothing but the place', (
   expect(play.data.bag.at(-1)).toBe(piece);
   expect(play.held('尖牙').quantity).toBe(5);
 
+  expect(getReforgeable()).toEqual([piece]);
   play.equip('利齿匕首');
+  expect(getReforgeable()).toEqual([]);
   reforgeEquip(id);
   expect(play.held('尖牙').quantity).toBe(5);
 });
@@ -167,6 +212,27 @@ test('who reforges again and again sees what the piece became, not all that was 
 });
 
 describe('equipment rooms', () => {
+  test.each<[string, string, (id: string) => void]>([
+    ['renamed', '欺诈宝石', (id) => renameEquip(id, '小刀')],
+    ['dissolved', '溶解药水', dissolveEquip],
+    ['washed', '洗涤灵泉', washEquip],
+  ])('a piece is %s only with %s and a yes', (_, price, act) => {
+    const { play, piece } = withPiece();
+    const before = structuredClone(piece);
+    act(piece.id);
+    expect(play.asked).toEqual([]);
+    addItem(price);
+    play.answer(false);
+    act(piece.id);
+    expect(play.asked).toHaveLength(1);
+    expect(play.data.bag).toEqual([before, play.held(price)]);
+  });
+
+  test('whatever can be worn can have a name, but for skill stones', () => {
+    newGame({ bag: { 木材: 1, 石矛: 1, 草甲: 1, '坐骑：伐木机器人': 1, 背篓: 1, '技能石：重拳': 1 } });
+    expect(getRenamable().map(({ name }) => name)).toEqual(['石矛', '草甲', '坐骑：伐木机器人', '背篓']);
+  });
+
   test.each([
     { text: '小刀', showName: '利齿匕首：力量', becomes: '小刀：力量' },
     { text: '刀：力量', showName: '利齿匕首：力量', becomes: '刀：力量' },
@@ -181,17 +247,26 @@ describe('equipment rooms', () => {
     expect(play.data.bag).toHaveLength(isDone ? 1 : 2);
   });
 
-  test('dissolving what is worn takes it off and returns the inlays', () => {
-    const { play, piece } = withPiece({ name: '软皮甲', hole: ['la', null, 'la'] }, { bag: { 溶解药水: 1 } });
+  test('dissolving what is worn takes it off and returns the inlays; what else is worn stays on', () => {
+    const own = { name: '软皮甲', hole: ['la', null, 'la'] };
+    const { play, piece } = withPiece(own, { bag: { 溶解药水: 2, 石矛: 1, 熔火剑: 1 } });
+    const spear = play.equip('石矛');
     const { def } = play.data;
     play.equip('软皮甲');
     dissolveEquip(piece.id);
-    expect(play.data).toMatchObject({ def, armor: null, bag: [{ name: 'la', quantity: 2 }] });
+    dissolveEquip(play.held('熔火剑').id);
+    expect(play.data).toMatchObject({
+      def,
+      armor: null,
+      weapon: spear,
+      bag: [spear, { name: 'la', quantity: 2 }],
+    });
   });
 
   test.each([200, 90])('washing brings a piece of level %i to the playthrough, once', (level) => {
     const { play, piece } = withPiece({ level }, { level: 200, bag: { 洗涤灵泉: 2 } });
     play.data.order = 3;
+    play.data.bag.push(createPiece({ name: '利齿匕首', level: 201 }));
     expect(getWashable()).toEqual([piece]);
     washEquip(piece.id);
     expect(piece).toMatchObject({ level: 181, washing: true });
@@ -199,19 +274,27 @@ describe('equipment rooms', () => {
   });
 
   test('tempering doubles its price and replaces the last one, on the worn piece as well', () => {
-    const { play, piece } = withPiece({ name: '软皮甲' }, { bag: { 神圣重锤: 2 } });
+    const { play, piece } = withPiece({ name: '软皮甲', endurance: 7 }, { bag: { 神圣重锤: 2 } });
     play.data.world.home.store = [createPiece({ name: '神圣重锤', quantity: 5 })];
     play.equip('软皮甲');
-    const bare = { def: piece.def, atk: piece.atk, endurance: piece.endurance! };
+    const { def, maxEndurance } = piece;
     const worn = play.data.def;
-    for (let time = 0; time < 3; time++) temperEquip(piece.id);
-    expect(piece.quality).toBeGreaterThan(0);
-    expect(piece).toMatchObject({ temperNum: 3, def: bare.def + piece.temperAttr!.def });
-    expect(piece.endurance).toBe(bare.endurance + piece.temperAttr!.endurance);
-    expect(play.data).toMatchObject({ armor: piece, def: worn + piece.temperAttr!.def, bag: [piece] });
+    for (let time = 0; time < 3; time++) {
+      play.draw(...sturdyPrefix);
+      temperEquip(piece.id);
+    }
+    expect(piece).toMatchObject({ quality: 2, temperNum: 3, temperAttr: { atk: 0, def: 1, endurance: 10 } });
+    expect(piece).toMatchObject({ def: def + 1, endurance: 17, maxEndurance: maxEndurance! + 10 });
+    expect(play.data).toMatchObject({ armor: piece, def: worn + 1, bag: [piece] });
     expect(play.data.world.home.store).toEqual([]);
     temperEquip(piece.id);
     expect(piece.temperNum).toBe(3);
+  });
+
+  test('a traveller in time pays one hammer for each tempering', () => {
+    const { play, piece } = withPiece({}, { race: '星灵-时间旅者', bag: { 神圣重锤: 2 } });
+    for (let time = 0; time < 2; time++) temperEquip(piece.id);
+    expect(play.data.bag).toEqual([piece]);
   });
 
   test.each([
@@ -240,16 +323,23 @@ describe('equipment rooms', () => {
     expect(play.asked.filter((question) => question.includes('这么好的词缀'))).toHaveLength(1);
   });
 
-  test('later playthroughs give a new soul for the old one, and nobody reads that it is lost', () => {
-    const own = { attachSoulAttrs: { name: '1级史莱姆', atk: 2 } };
+  const attachSoulAttrs = { name: '1级史莱姆', atk: 2 };
+  const tooOld = '这件装备的等级太低，锤炼后得不到现在这么好的词缀和附灵，确定锤炼吗？';
+
+  test.each<[string, Partial<ElementInstance>, string[]]>([
+    ['a plain piece', {}, []],
+    ['a prefix that can come again', { temperFixName: '锋利的' }, []],
+    ['a soul from before', { attachSoulAttrs }, [tooOld]],
+    ['a soul of this playthrough', { attachSoulAttrs, level: 91 }, []],
+  ])('in later playthroughs the table takes %s, and asks %j', (_, own, questions) => {
     const { play, piece } = withPiece(own, { bag: { 神圣重锤: 1 }, is: { order: 2 } });
     renderMonster(1);
     temperEquip(piece.id);
-    expect([piece.temperNum, play.asked.filter((text) => text.includes('附灵会消失'))]).toEqual([1, []]);
+    expect([piece.temperNum, play.asked]).toEqual([1, questions]);
   });
 
   test('back in the first playthrough the table takes no soul without a question', () => {
-    const own = { attachSoulAttrs: { name: '1级史莱姆', atk: 2 } };
+    const own = { attachSoulAttrs };
     const { play, piece } = withPiece(own, { bag: { 后悔药: 2, 神圣重锤: 1 }, is: { order: 2 } });
     play.answer(false, true, false);
     play.use('后悔药');
@@ -274,8 +364,19 @@ describe('the laboratory', () => {
   }
   const strength = { 石头: 10, 红水晶: 2, 魔晶石: 1 };
 
-  test('a mixture that fits becomes the potion, and is remembered once', () => {
-    const play = mix(strength, { 石头: 30, 红水晶: 9, 魔晶石: 3 });
+  test('materials are what has elements, or one of those that are asked for', () => {
+    newGame({ bag: { 石矛: 1, 石头: 1, 纤维: 1, 木炭: 1 } });
+    const listed = (...filter: typeof laboratory.filter) => {
+      laboratory.filter = filter;
+      return getMaterials().map(({ name }) => name);
+    };
+    expect(listed('木')).toEqual(['纤维', '木炭']);
+    expect(listed('金', '火')).toEqual(['石头', '木炭']);
+    expect(listed()).toEqual(['石头', '纤维', '木炭']);
+  });
+
+  test('a mixture that fits becomes the potion, and is remembered', () => {
+    const play = mix(strength, { 石头: 40, 红水晶: 10, 魔晶石: 6 });
     expect(countElemental()).toEqual({ 金: 20, 土: 10, 火: 10, 极: 2 });
     harmoniseElements();
     expect(play.held('力量药剂').quantity).toBe(1);
@@ -286,13 +387,40 @@ describe('the laboratory', () => {
     expect(play.asked).toEqual(['是否按照该配方全部制造？']);
     loadElementalMixture(strength);
     makeAllElemental('力量药剂', strength);
-    expect(laboratory.mixture).toEqual([{ id: play.held('红水晶').id, num: 2 }]);
-    expect(play.data.bag.map(({ name, quantity }) => [name, quantity])).toEqual([
-      ['红水晶', 3],
-      ['力量药剂', 3],
+    expect(laboratory.mixture).toEqual([
+      { id: play.held('红水晶').id, num: 2 },
+      { id: play.held('魔晶石').id, num: 1 },
     ]);
+    expect(play.data.bag.map(({ name, quantity }) => [name, quantity])).toEqual([
+      ['红水晶', 2],
+      ['魔晶石', 2],
+      ['力量药剂', 4],
+    ]);
+    expect(loadElementalMixture(strength)).toBe(false);
+    makeAllElemental('力量药剂', strength);
+    expect([play.held('力量药剂').quantity, play.floating.at(-1)]).toEqual([4, '材料不足']);
+  });
+
+  test('each mixture is remembered once, and forgotten by itself after a question', () => {
+    const stronger = { ...strength, 红水晶: 3 };
+    const play = mix(strength, { 石头: 30, 红水晶: 7, 魔晶石: 3 });
+    harmoniseElements();
+    for (const mixture of [strength, stronger]) {
+      loadElementalMixture(mixture);
+      harmoniseElements();
+    }
+    expect(play.conf.elementalRecipes).toEqual({ 力量药剂: [strength, stronger] });
+    play.answer(false);
     deleteElementalMixture('力量药剂', { ...strength });
-    expect(play.conf.elementalRecipes.力量药剂).toEqual([]);
+    expect(play.conf.elementalRecipes.力量药剂).toHaveLength(2);
+    deleteElementalMixture('力量药剂', { ...strength });
+    expect(play.conf.elementalRecipes.力量药剂).toEqual([stronger]);
+  });
+
+  test('a mixture that fits nothing is gone', () => {
+    const play = mix({ 石头: 1, 纤维: 2 });
+    harmoniseElements();
+    expect([play.data.bag, play.conf.elementalRecipes]).toEqual([[], {}]);
   });
 
   test.each<{ potion: string; mixture: Record<string, number>; hints: string | RegExp | null }>([
