@@ -165,10 +165,6 @@ function loseEverything(): void {
   // Rested: one who can't do without sleep has lost his bed, too.
   const sleepTime = data.date.getTime();
   Object.assign(data, { bind: null, spi: 10, divinity: 0, soul: 0, mucus: 0, sleepTime });
-  if (isRace('戏命师')) {
-    data.reviveNum = 0;
-    addItem('命运硬币', 10);
-  }
   toWorld(0, { takesTime: false });
   data.location = randomLocation();
   setShowMap();
