@@ -41,11 +41,9 @@ export function moveMark(): void {
   if (data.bind) setReviveMark(data.bind.race);
 }
 
-/** Asks before a mark takes the place of one of another kind, for there is only one. */
+/** Asks before a mark takes the place of another, for there is only one. */
 export const mayReplaceMark = (kind: string): boolean =>
-  !data.bind ||
-  data.bind.race === kind ||
-  host.confirm(`你已有复活标记[${data.bind.race}]，会被[${kind}]替换，是否继续？`);
+  !data.bind || host.confirm(`你已有复活标记[${data.bind.race}]，会被[${kind}]替换，是否继续？`);
 
 /** Restores all hit points, and at least 1 sanity. */
 export function standUp(): void {
