@@ -12,11 +12,12 @@ import { backupSaved, load } from '../src/core/store';
 import { mapConfig } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { setReviveMark } from '../src/death/revival';
+import { getNumByBag } from '../src/items/bag';
 import { putOn } from '../src/items/equip';
 import { createPiece } from '../src/items/piece';
 import { useItem } from '../src/items/use';
 import { toDungeon } from '../src/monsters/dungeons';
-import { newGame } from './game';
+import { newGame, type Play } from './game';
 
 interface Scene {
   race?: string;
@@ -26,16 +27,26 @@ interface Scene {
   is?: Partial<GameData>;
   /** The revival that is armed. */
   mark?: string;
+  /** The wolf is the boss of this world. */
+  byBoss?: boolean;
 }
 
+const deadly = { hp: 1000, maxHp: 1000, atk: 1e6 };
+
 /** A character about to die in a fight with a wolf. */
-function dying({ race, diff, level = 5, bag, is, mark }: Scene = {}) {
+function dying({ race, diff, level = 5, bag, is, mark, byBoss }: Scene = {}) {
   const play = newGame({ race, diff, level, bag });
   initAttr();
   Object.assign(play.data, { exp: 7, ...is });
   if (mark) setReviveMark(mark);
-  const wolf = play.fight('狼', { hp: 1000, maxHp: 1000, atk: 1e6 });
+  if (byBoss) play.data.world.finalBoss = '狼';
+  const wolf = play.fight('狼', deadly);
   return { play, wolf };
+}
+
+function fallToWolf(play: Play) {
+  play.fight('狼', deadly);
+  play.hit();
 }
 
 test.each<[Difficulty, boolean]>([
@@ -111,14 +122,21 @@ test('with the last of the mind gone, no difficulty and no mark helps', () => {
   expect(play.log.join()).toContain('你永远地死亡了');
 });
 
+const unused = { 重生十字章: 1, 世界庇佑: 1 };
+
 test.each<[string, Scene, Partial<GameData>, string]>([
   ['神力庇佑', {}, { attrPoint: 4 }, '神力保护了你'],
+  ['神力庇佑', { race: '墨岩翁' }, {}, '神力保护了你'],
   ['世界庇佑', {}, { attrPoint: 1, consumePoint: 3 }, '但也受到了世界的反噬'],
+  ['世界庇佑', { byBoss: true }, { attrPoint: 4, consumePoint: 0 }, '没有被发现'],
+  ['世界庇佑', { byBoss: true, race: '墨岩翁' }, { consumePoint: 0 }, '没有被发现'],
   ['命运挽歌', { bag: { 命运硬币: 30 } }, { reviveNum: 1 }, '你成功扭转了自己的命运'],
-])('%s gives the life back where it was lost, but no common mount', (mark, scene, after, text) => {
-  const { play } = dying({ ...scene, bag: { ...scene.bag, '坐骑：独角兽': 1 }, mark });
+])('%s gives the life back where it was lost, but no common mount: %o', (mark, scene, after, text) => {
+  const { play } = dying({ ...scene, bag: { 石矛: 1, '坐骑：独角兽': 1, ...unused, ...scene.bag }, mark });
   play.equip('坐骑：独角兽');
+  const spear = play.equip('石矛');
   play.hit();
+  play.wait(1000);
   expect(session.isDie).toBe(false);
   expect(play.data).toMatchObject({
     ...after,
@@ -128,24 +146,79 @@ test.each<[string, Scene, Partial<GameData>, string]>([
     battleMonster: null,
     mount: null,
   });
+  expect(play.data.weapon).toBe(spear);
   expect(session.alertText).toContain(text);
 });
 
-test('fate wants its price, and takes nothing in its place', () => {
-  const { play } = dying({ mark: '命运挽歌', bag: { 命运硬币: 24, '坐骑：金龙': 1 } });
-  putOn('mount', play.held('坐骑：金龙'));
+test('who masters beasts keeps his mount', () => {
+  const { play } = dying({ race: '收藏家-御兽宗师', mark: '神力庇佑', bag: { '坐骑：独角兽': 1 } });
+  const mount = play.equip('坐骑：独角兽');
   play.hit();
-  expect(session.isDie).toBe(true);
+  expect([session.isDie, play.data.mount]).toEqual([false, mount]);
 });
 
-test('the next revival is armed after the used one is gone', () => {
-  const { play } = dying({ mark: '神力庇佑', bag: { 重生十字章: 2 } });
+test('fate wants more each time, and takes nothing in its place', () => {
+  const play = newGame({ level: 5, bag: { 命运硬币: 149, '坐骑：金龙': 1 } });
+  putOn('mount', play.held('坐骑：金龙'));
+  const left = [1, 2, 3].map(() => {
+    setReviveMark('命运挽歌');
+    fallToWolf(play);
+    return getNumByBag('命运硬币');
+  });
+  expect([left, session.isDie]).toEqual([[124, 74, 74], true]);
+});
+
+test.each([
+  ['重生十字章', '神力庇佑'],
+  ['世界庇佑', '世界庇佑'],
+])('the next %s is used after the armed one is gone, until none is left', (item, mark) => {
+  const play = newGame({ bag: { [item]: 2 } });
+  play.use(item);
   play.conf.autoUseFuhuo = true;
-  play.hit();
+  fallToWolf(play);
   expect(play.data.bind).toBe(null);
   play.wait(200);
-  expect(play.data.bind?.race).toBe('神力庇佑');
-  expect(play.held('重生十字章').quantity).toBe(1);
+  expect([play.data.bind?.race, getNumByBag(item), play.asked]).toEqual([mark, 0, []]);
+  fallToWolf(play);
+  play.wait(200);
+  expect([play.data.bind, play.asked]).toEqual([null, [`你的背包里没有${item}可以使用了`]]);
+});
+
+test('the next myth mount of the kind is ridden where the player wants it, until none is left', () => {
+  const name = '坐骑：金龙';
+  const play = newGame({ bag: { 石矛: 1, [name]: 3 } });
+  putOn('mount', play.held(name));
+  fallToWolf(play);
+  expect(play.data.mount).toBe(null);
+  putOn('mount', play.held(name));
+  play.conf.autoUseFuhuo = true;
+  fallToWolf(play);
+  expect([play.data.mount, play.asked]).toEqual([play.held(name), []]);
+  fallToWolf(play);
+  expect([play.data.mount, play.asked]).toEqual([null, [`你的背包里没有${name}可以乘骑了`]]);
+});
+
+test('a mark takes the place of another only after a question', () => {
+  const play = newGame({ bag: { 重生十字章: 1, 世界庇佑: 1 } });
+  play.use('世界庇佑');
+  expect(play.asked).toEqual([]);
+  play.answer(false);
+  play.use('重生十字章');
+  expect(play.asked).toHaveLength(1);
+  expect([play.data.bind?.race, play.held('重生十字章').quantity]).toEqual(['世界庇佑', 1]);
+});
+
+test('under 手动存档 neither mark nor mount, neither her soul nor an easy difficulty saves a life', () => {
+  const { play } = dying({
+    diff: '简单难度',
+    mark: '神力庇佑',
+    bag: { '坐骑：金龙': 1 },
+    is: { dlcHandSave: true },
+  });
+  putOn('mount', play.held('坐骑：金龙'));
+  addStatus(play.data, getStatus('灵魂守护'));
+  play.hit();
+  expect(session.isDie).toBe(true);
 });
 
 test('a marked soul rises as one of the undead, at level 1 and with what they begin with', () => {
@@ -166,14 +239,18 @@ test('a marked soul rises as one of the undead, at level 1 and with what they be
   expect(session.alertText).toMatch(/重新站了起来。$/);
 });
 
-test('a soul wakes where it was marked, in whatever world', () => {
-  const { play } = dying({ mark: '巫妖' });
+test.each([
+  ['a soul', '巫妖', '人类', 1, ['灵魂碎片']],
+  ['a lich', '巫妖命匣', '巫妖', 5, ['石矛']],
+])('%s wakes where it was marked, in whatever world', (_, mark, race, level, bag) => {
+  const { play } = dying({ race, mark, bag: { 石矛: 1 } });
   const { data } = play;
   data.worlds.push({ ...data.world, name: '地底', prePoint: [0, 0] });
   data.maps = mapConfig.map(([map]) => map);
-  data.bind = { index: 1, location: [3, 3], race: '巫妖' };
+  data.bind = { index: 1, location: [3, 3], race: mark };
   play.hit();
-  expect([data.race.name, data.worldIndex, data.location]).toEqual(['巫妖', 1, [3, 3]]);
+  expect(data).toMatchObject({ race: { name: '巫妖' }, level, worldIndex: 1, location: [3, 3] });
+  expect(data.bag.map(({ name }) => name)).toEqual(bag);
 });
 
 test('what the last blow has earned outlives the character', () => {
@@ -198,6 +275,17 @@ test('a challenger saved by the world loses all else, but can live on', () => {
   expect(data.bag.map(({ name }) => name)).toEqual(Array(5).fill('火把'));
   expect(data.sleepTime).toBe(data.date.getTime());
   expect(session.isDie).toBe(false);
+});
+
+test('a spider saved by the world has lost the monster that it lived in', () => {
+  const play = newGame({ race: '操脑蛛', level: 9 });
+  play.fight('狼');
+  expect(play.data.control?.name).toBe('狼');
+  setReviveMark('世界庇佑');
+  fallToWolf(play);
+  const { hp, atk } = play.data.race;
+  expect(play.data).toMatchObject({ control: null, hp, maxHp: hp, atk, consumePoint: 3 });
+  expect(session.alertText).toContain('你操控的怪物无法复活');
 });
 
 test('a box is set up for who can return to it: not under 手动存档, and at home rather than in a dungeon', () => {
