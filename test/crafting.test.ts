@@ -1,6 +1,16 @@
 import { expect, test } from 'vitest';
 import { findCodexType } from '../src/codex/codex';
-import { countMade, getBatch, getCanRecipes, getProduct, make, work } from '../src/home/crafting';
+import {
+  countMade,
+  getBatch,
+  getCanRecipes,
+  getKitchenRecipes,
+  getProduct,
+  kitchenPage,
+  make,
+  type WorkPage,
+  work,
+} from '../src/home/crafting';
 import { openFacility } from '../src/home/home';
 import { getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
@@ -10,7 +20,7 @@ import { newGame } from './game';
 const hands = { level: 0, need: null };
 const workbench = { level: 1, need: null };
 const furnace = { level: -1, need: '熔炉' };
-const names = (page: typeof hands | typeof furnace) => [...getCanRecipes(page).keys()];
+const names = (page: WorkPage) => [...getCanRecipes(page).keys()];
 
 test('each facility offers what is made there, and nothing else', () => {
   newGame({ level: 95 });
@@ -36,7 +46,7 @@ test('all that was made is counted, stones of an own design as well', () => {
   const skill = { useNum: 0, playerAtk: true, rate: 1 };
   const skills = [
     { ...skill, name: '连斩', type: '攻击类' },
-    { ...skill, name: '重斩', type: '攻击类' },
+    { ...skill, name: '重斩', type: '攻击类', noSuck: false },
     { ...skill, name: '怒吼', type: '效果类' },
   ];
   play.conf.superRaces = ['人类'];
@@ -50,8 +60,10 @@ test('all that was made is counted, stones of an own design as well', () => {
   };
   setSuperRace(true);
   for (const { name } of skills) make(`超脱·技能石：${name}`, hands);
+  make('超脱·技能石：连斩', hands);
   const made = ['木斧', ...skills.map(({ name }) => `超脱·技能石：${name}`)];
-  expect(made.map(countMade)).toEqual([3, 1, 1, 1000]);
+  expect(made.map(countMade)).toEqual([3, 2, 1, 1000]);
+  expect(play.data.bag.filter(({ noSuck }) => noSuck)).toMatchObject([{ showName: '技能石：重斩' }]);
   expect(made.map((key) => findCodexType(getProduct(key)))).toEqual(['物品', '技能', '技能', '技能']);
 });
 
@@ -81,14 +93,38 @@ test('a numbered recipe makes the thing itself, at home from the store too', () 
   expect([getNumByBag('铁锭'), play.data.world.home.store]).toEqual([1, []]);
 });
 
+test('what its race alone can make stands first', () => {
+  const play = newGame({ race: '墨岩翁', bag: { 木材: 3, 粘液: 10 } });
+  expect(names(hands).slice(0, 3)).toEqual(['折叠床', '木罐', '果汁']);
+  make('木罐', hands);
+  expect(play.data.bag).toMatchObject([{ name: '木罐' }]);
+});
+
+test('the guide wants each thing made in its own place', () => {
+  const { data } = newGame({ bag: { 肉: 9, 草药: 99, 粘液: 99, 蛇胆: 99, 碎布片: 5, 纤维: 2, 尖牙: 1 } });
+  const done = (name: string, page: WorkPage) => {
+    data.overTask = [];
+    make(name, page);
+    return data.overTask;
+  };
+  expect(done('烤肉', kitchenPage)).toEqual(['303']);
+  expect(done('微效治疗药剂', { level: -1, need: '炼金室' })).toEqual(['306']);
+  expect(done('布', workbench)).toEqual(['106', '304']);
+});
+
 test('each page offers its own; stones of race and equipment only where no facility is needed', () => {
   const play = newGame({ race: '史莱姆', bag: { 石矛: 1 } });
   play.equip('石矛').skills = { 试炼: { items: { 纤维: 1 }, level: 0, need: null, getNum: 2 } };
-  expect(names(hands)).toContain('技能石：试炼');
+  const lastStone = () => names(hands).findLast((name) => name.startsWith('技能石'));
+  expect(lastStone()).toBe('技能石：试炼');
+  play.conf.godRaces = ['史莱姆'];
+  expect(lastStone()).toBe('技能石：神力爆发');
   expect(names(hands)).not.toContain('布');
   expect(names(workbench)).toEqual(expect.arrayContaining(['木斧', '布']));
   expect(names(furnace)).toContain('铁锭-1');
   expect(names(furnace).some((name) => name.startsWith('技能石') || name === '木斧')).toBe(false);
   play.data.dlcKeepDark = true;
   expect(names(furnace)[0]).toBe('火把');
+  const cooked = getKitchenRecipes().map(([name]) => name);
+  expect([cooked.includes('烤肉'), cooked.includes('火把')]).toEqual([true, false]);
 });
