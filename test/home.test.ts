@@ -305,7 +305,8 @@ test('things become dust, as many as there are; what is locked, worn or worthles
 });
 
 test('each repair doubles the price of the next, until the piece is oiled', () => {
-  const play = atHome({ bag: { 石矛: 1, 草甲: 1, 虚空粉尘: 5 } }, 0, { 虚空粉尘: 10 });
+  const play = atHome({ bag: { 石矛: 1, 草甲: 1, '技能石：重拳': 1, 虚空粉尘: 5 } }, 0, { 虚空粉尘: 10 });
+  play.held('技能石：重拳').endurance = 1;
   const spear = play.held('石矛');
   Object.assign(spear, { fixNeedDust: 1, endurance: 11, maxEndurance: 20 });
   expect(getRepairable()).toEqual([spear]);
