@@ -2,10 +2,12 @@ import { expect, test } from 'vitest';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { npcCfg } from '../src/core/tables';
-import { getNumByBag } from '../src/items/bag';
+import { addItem, getNumByBag } from '../src/items/bag';
 import { npcCanKillMonster, npcMove } from '../src/residents/daily';
 import {
   acceptNpcTask,
+  canChangeTask,
+  canMakeLoop,
   changeNpcTask,
   finishNpcTask,
   refuseNpcTask,
@@ -14,9 +16,9 @@ import {
 } from '../src/residents/errands';
 import { createNewNpc, getNpc, initNpc, residentsHere } from '../src/residents/people';
 import { attackNpc, clickNpc } from '../src/residents/talk';
-import { countNpcKill, createNpcTask } from '../src/residents/tasks';
-import { buyCampItem, buyNpcItem, getSellable, sellNpcItem } from '../src/residents/trade';
-import type { Npc, NpcItemTask, NpcKillTask } from '../src/residents/types';
+import { countNpcKill, createNpcTask, isReal } from '../src/residents/tasks';
+import { buyCampItem, buyNpcItem, getSellable, renderNpcShop, sellNpcItem } from '../src/residents/trade';
+import type { Camp, Npc, NpcItemTask, NpcKillTask } from '../src/residents/types';
 import { renderMapElements } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
@@ -81,31 +83,54 @@ test('a world is peopled when it is first seen, and has one shopkeeper for good'
   expect(keeper).toHaveLength(1);
   expect(npcs.length).toBeGreaterThan(20);
   expect(npcs.length).toBeLessThan(52);
-  for (const { name, type, task, camp } of npcs) {
+  const scrolls = { 谨慎: [2, 3, 4, 5], 普通: [undefined, 1, 2], 大意: [undefined, 1] };
+  for (const { name, type, task, camp, character, items } of npcs) {
     if (name !== '神圣选民') expect(name.startsWith(type)).toBe(true);
     expect(npcCfg.playerNames.some((special) => name.endsWith(special))).toBe(type === '玩家：');
-    if (task.type) expect(task.type === '刺杀').toBe(camp === '邪恶');
+    if (type !== '善良商店') expect(scrolls[character]).toContain(items.阵营检测卷轴);
+    if (isReal(task)) expect([task.type === '刺杀', task.geted]).toEqual([camp === '邪恶', false]);
+    else expect(task).toEqual({ over: true });
   }
+  expect(npcs.filter(({ task }) => isReal(task)).length).toBeLessThan(npcs.length / 2);
   data.world.npcs = npcs.filter(({ type }) => type !== '善良商店');
   renderMapElements();
-  expect(data.world.npcs.at(-1)).toMatchObject({ name: '神圣选民', gold: 0, items: {} });
+  expect(data.world.npcs.at(-1)).toMatchObject({
+    name: '神圣选民',
+    gold: 0,
+    items: {},
+    task: { over: true },
+  });
 
   data.worldIndex = 8;
   initNpc();
   expect(data.world.npcs).toBeNull();
+  Object.assign(data, { worldIndex: 0, inDungeon: true });
+  initNpc();
+  expect(data.world.npcs).toBeNull();
+});
+
+test('of a hundred residents one is a myth, nine are legends and twenty elite', () => {
+  const play = newGame();
+  const ranks = [1, 2, 10, 11, 30, 31].map((roll) => {
+    play.deal(roll);
+    return createNewNpc('行人').rank;
+  });
+  expect(ranks).toEqual(['神话', '传说', '传说', '精英', '精英', '']);
 });
 
 test('a merchant of the fifth world is rich, and somebody who answers a notice is ready to go', () => {
-  const { data } = begin({ worldIndex: 4, name: '大陆' });
+  const play = begin({ worldIndex: 4, name: '大陆' });
+  const { data } = play;
   data.maps[4] = { ...data.maps[0], name: '大陆', level: [40, 50] };
   const merchants = Array.from({ length: 60 }, () => createNewNpc('商人')).filter(
     ({ type }) => type === '商人',
   );
   for (const { gold } of merchants) expect(gold >= 5000 && gold <= 50_000 && gold % 25 === 0).toBe(true);
-  const helper = createNewNpc('猎人', { hasLoopTask: true });
-  expect(helper).toMatchObject({
+  addItem('悬赏令');
+  data.world.npcs = [];
+  play.use('悬赏令');
+  expect(residentsHere()[0]).toMatchObject({
     camp: '善良',
-    location: [10, 10],
     task: { isLoopTask: true, index: 1, geted: true },
   });
 });
@@ -123,28 +148,102 @@ test.each([
   expect(createNpcTask(npc)).toMatchObject({ type: '收集', isLoopTask: true, ...next });
 });
 
+test('a resident asks for what can be found here, and pays as his camp and his wealth allow', () => {
+  const { play, npc } = meet({ gold: 7, initGold: 101 });
+  const { data } = play;
+  const victim = person();
+  initNpc();
+  data.world.npcs!.push(victim);
+  Object.assign(data, { worldIndex: 3, maps: Array(4).fill(data.maps[0]) });
+  const ask = (camp: Camp, kind: number, target: number) => {
+    npc.camp = camp;
+    play.draw(kind, target);
+    return createNpcTask(npc, { must: true });
+  };
+  const goods = ['哥布林之心', '哥布林魔晶', '闪耀的皮', '神性结晶', '神性液体'];
+  for (const [i, target] of goods.entries()) {
+    const text = expect.stringContaining(target);
+    expect(ask('善良', 0, (i + 0.1) / goods.length)).toMatchObject({ type: '收集', target, text });
+  }
+  expect(ask('邪恶', 0, 0)).toMatchObject({
+    target: { id: victim.id },
+    text: expect.stringContaining(victim.name),
+    need: 1,
+    exp: 0,
+    gold: 505,
+    evil: 8,
+  });
+
+  // What a loop pays has risen twice by then.
+  npc.task = errand({ isLoopTask: true, index: 100 });
+  expect(ask('中立', 0, 0)).toMatchObject({ need: 4, exp: 3 * 125, gold: 0, evil: -12 });
+  expect(ask('中立', 0.9, 0)).toMatchObject({
+    target: '史莱姆',
+    need: 20,
+    exp: 3 * 20 * 2,
+    gold: 50,
+    evil: 0,
+  });
+  expect(ask('邪恶', 0, 0)).toEqual({ over: true });
+});
+
 test('a day passes once for its residents: who waits for the player stays, whom somebody wants dead is followed', () => {
   const { play, npc } = meet({ task: errand() });
   const { world } = play.data;
   const victim = person({ location: [0, 0] });
   const issuer = person({ camp: '邪恶', task: killing(victim, { geted: false }) });
-  world.npcs = [npc, victim, issuer, ...Array.from({ length: 60 }, () => person({ location: [5, 5] }))];
+  const employer = person({ camp: '邪恶', task: killing(victim) });
+  world.npcs = [
+    npc,
+    victim,
+    employer,
+    issuer,
+    ...Array.from({ length: 60 }, () => person({ location: [5, 5] })),
+  ];
   initNpc();
-  const crowd = world.npcs.slice(3, -1).map(({ id }) => id);
+  const crowd = world.npcs.slice(4, -1).map(({ id }) => id);
   timeLapses(60);
-  expect(world.npcs).toHaveLength(64);
+  expect(world.npcs).toHaveLength(65);
   timeLapses(3 * 24 * 60);
   expect(world.npcDate).toBe('1000-03-04');
   expect(npc.location).toEqual([10, 10]);
   expect(victim.location[0] + victim.location[1]).toBe(1);
+  expect((employer.task as NpcKillTask).target.location).toEqual(victim.location);
   // With too many about, everybody leaves whom nothing holds, the one who ordered the killing as well.
   expect((issuer.task as NpcKillTask).target.location).toEqual([0, 0]);
   expect(world.npcs.filter(({ id }) => crowd.includes(id) || id === issuer.id)).toEqual([]);
-  expect(world.npcs.slice(0, 2)).toEqual([npc, victim]);
+  expect(world.npcs.slice(0, 3)).toEqual([npc, victim, employer]);
   expect(world.npcs.length).toBeGreaterThanOrEqual(20);
   const before = world.npcs.map(({ location }) => location);
   npcMove();
   expect(world.npcs.map(({ location }) => location)).toEqual(before);
+});
+
+test('residents come and go: on a day one in nine leaves, and each free place is taken with one chance in ten', () => {
+  const { play } = meet();
+  const { world } = play.data;
+  const pass = (npcs: Npc[], ...rolls: number[]) => {
+    Object.assign(world, { npcs, npcDate: '' });
+    play.deal(...rolls);
+    npcMove();
+    return world.npcs!;
+  };
+  const free = Array.from({ length: 24 }, () => person());
+  expect(pass(free, 11, ...Array(23).fill(12)).filter((npc) => free.includes(npc))).toEqual(free.slice(1));
+  const busy = Array.from({ length: 20 }, () => person({ task: errand() }));
+  expect(pass(busy, ...Array(30).fill(11), 10)).toHaveLength(21);
+});
+
+test.each([
+  ['gathers', 50, 0, { 纤维: 9 }],
+  ['hunts what is no match for him', 51, 0.999, { 尖牙: 2, 利爪: 2, 兽皮: 2, 肉: 3 }],
+])('on his way a resident %s, and has it to sell', (_, roll, choice, goods) => {
+  const { play, npc } = meet({ items: { 肉: 1 } });
+  play.data.world.npcDate = '';
+  // Where he goes, what he does, what he finds, and how much.
+  play.draw(0, 0, (roll - 0.5) / 100, choice, ...Array(7).fill(0.85));
+  npcMove();
+  expect(npc.items).toEqual({ 肉: 1, ...goods });
 });
 
 test.each([
@@ -166,13 +265,15 @@ test.each([
   ['whoever takes no side', '中立', -30, 100, 'talk'],
 ] as const)('%s look at a player of %s %i and draw %i: %s', (_, camp, evil, roll, outcome) => {
   const { play, npc } = meet({ camp, character: '谨慎', items: { 阵营检测卷轴: 1 } });
+  const other = person();
+  play.data.world.npcs!.push(other);
   play.data.evil = evil;
   play.deal(1, roll);
   clickNpc(npc.id);
-  expect(npc).toMatchObject({ items: {}, seeYouCamp: true });
+  expect([npc.items, npc.seeYouCamp]).toEqual([{}, true]);
   expect(isOpen('npc-win')).toBe(outcome === 'talk');
   expect(Boolean(play.data.battleMonster)).toBe(outcome === 'fight');
-  expect(residentsHere().includes(npc)).toBe(outcome !== 'gone');
+  expect(residentsHere()).toEqual(outcome === 'gone' ? [other] : [npc, other]);
 });
 
 test('no scroll, no look; bounty hunters are never looked at, angels always', () => {
@@ -189,6 +290,16 @@ test('no scroll, no look; bounty hunters are never looked at, angels always', ()
   }
 });
 
+test('a careless resident looks at one talk in ten', () => {
+  const { play, npc } = meet({ character: '大意', items: { 阵营检测卷轴: 2 } }, { is: { evil: 100 } });
+  play.deal(11);
+  clickNpc(npc.id);
+  expect([isOpen('npc-win'), npc.items.阵营检测卷轴]).toEqual([true, 2]);
+  play.deal(10);
+  clickNpc(npc.id);
+  expect([isOpen('npc-win'), npc.items.阵营检测卷轴]).toEqual([false, 1]);
+});
+
 test('whoever is fought leaves the world, however it ends, and striking first is a crime', () => {
   const { play, npc } = meet({}, { level: 50 });
   clickNpc(npc.id);
@@ -201,6 +312,13 @@ test('whoever is fought leaves the world, however it ends, and striking first is
   play.tap('run');
   expect(play.data.battleMonster).toBeNull();
   expect(getNpc(npc.id)).toBeUndefined();
+});
+
+test('whoever may not outlive a fight with a resident is asked first', () => {
+  const { play, npc } = meet({}, { is: { hunger: 0, water: 0, hp: 1 } });
+  play.answer(false);
+  attackNpc(npc.id);
+  expect([play.data.battleMonster, play.asked]).toEqual([null, [expect.stringContaining('导致死亡')]]);
 });
 
 test('a killing is done when its target falls, whoever ordered it', () => {
@@ -223,6 +341,20 @@ test('a killing is done when its target falls, whoever ordered it', () => {
   play.use('神恩口袋');
   expect(play.data.gold).toBe(70);
   expect(getNumByBag('铁矿')).toBe(2);
+  finishNpcTask(orders[0].id);
+  expect(play.floating.at(-1)).toContain('获得了500金币，获得了2邪恶阵营值');
+  expect([play.data.gold, play.data.evil]).toEqual([570, 13]);
+});
+
+test('who refuses an errand is attacked by nobody, and is never offered it again', () => {
+  const { play, npc } = meet({ task: errand() });
+  play.answer(false, true);
+  refuseNpcTask(npc.id);
+  expect(npc.task).toEqual(errand());
+  refuseNpcTask(npc.id);
+  acceptNpcTask(npc.id);
+  expect(npc.task).toEqual(errand({ geted: false, over: true }));
+  expect([isOpen('npc-win'), play.data.battleMonster]).toEqual([true, null]);
 });
 
 test('a victim whom two want dead stays for the second when the first is refused', () => {
@@ -250,6 +382,8 @@ test('residents sell dear and buy cheap, as far as the purse goes', () => {
     hisOre: npc.items.铁矿,
     hisGold: npc.gold,
   });
+  renderNpcShop(npc.id);
+  expect(isOpen('npc-shop-win')).toBe(true);
   data.gold = 20;
   buyNpcItem(npc.id, '铁矿', 1_000_000);
   expect(deal()).toEqual({ ore: 3, gold: 4, hisOre: 23, hisGold: 21 });
@@ -272,11 +406,15 @@ test('the shopkeeper speaks to the good, and takes good deeds only', () => {
   const keeper = play.data.world.npcs!.at(-1)!;
   clickNpc(keeper.id);
   expect(session.alertText).toBe('你非心向光明之人，还是离开吧。');
-  play.data.evil = -15;
+  play.data.evil = -35;
+  session.alertText = '';
   clickNpc(keeper.id);
-  expect(isOpen('npc-win')).toBe(true);
+  expect([isOpen('npc-win'), session.alertText]).toEqual([true, '']);
+  renderNpcShop(keeper.id);
+  expect(isOpen('camp-shop-win')).toBe(true);
   buyCampItem(keeper.id, '装备保养油', 10);
-  expect([getNumByBag('装备保养油'), play.data.evil]).toEqual([1, -5]);
+  expect([getNumByBag('装备保养油'), play.data.evil]).toEqual([3, -5]);
+  expect(play.floating.at(-1)).toBe('你花费了30善良阵营点数，购买了装备保养油*3');
   buyCampItem(keeper.id, '装备保养油', 1);
   expect(play.floating).toContain('阵营点不足');
   buyCampItem(keeper.id, '命运干扰', 1);
@@ -292,15 +430,18 @@ test('what was asked for is counted again when the reward is taken', () => {
   finishNpcTask(npc.id);
   expect(getNumByBag('草药')).toBe(1);
   expect(play.data.evil).toBe(-1);
+  expect(play.floating.at(-1)).toContain('获得了1善良阵营值');
   expect(npc).toMatchObject({ evil: -1, task: { over: true, geted: false } });
 });
 
-test.each([
-  ['in a later playthrough, where it teaches nothing more', 3, 190, 0],
-  ['in the first, at its level', 1, 10, 1000],
-  ['in the first, far above it', 1, 20, 500],
-])('what an errand teaches is measured by the level of the map: %s', (_, order, level, exp) => {
-  const { play, npc } = meet({ task: errand({ exp: 1000 }) }, { level, is: { order }, bag: { 草药: 1 } });
+test.each<[string, number, number, number, Partial<NpcItemTask>?]>([
+  ['the map in a later playthrough, where it teaches nothing more', 3, 190, 0],
+  ['the map in the first, at its level', 1, 10, 1000],
+  ['the map in the first, far above it', 1, 20, 500],
+  ['what was hunted', 1, 13, 500, { type: '狩猎', target: '狼', now: 1 }],
+])('what an errand teaches is measured by the level of %s', (_, order, level, exp, own) => {
+  const task = errand({ exp: 1000, ...own });
+  const { play, npc } = meet({ task }, { level, is: { order }, bag: { 草药: 1 } });
   finishNpcTask(npc.id);
   expect(play.floating.join()).toContain(`获得了${exp}经验`);
 });
@@ -314,7 +455,7 @@ test('a hunt counts what falls once it is accepted', () => {
   countNpcKill('狼');
   countNpcKill('野兔');
   finishNpcTask(npc.id);
-  expect(play.data.gold).toBe(0);
+  expect([play.data.gold, play.floating.join()]).toEqual([0, expect.not.stringContaining('完成任务')]);
   countNpcKill('狼');
   expect(play.floating).toContain('完成任务：狩猎狼');
   finishNpcTask(npc.id);
@@ -341,6 +482,33 @@ test('a loop goes on by itself, pays at every fiftieth round, and ends with the 
   expect(play.conf.races).toContain('赏金猎人');
 });
 
+test.each<[number, number[], Record<string, number>]>([
+  [299, [1, 1, 1, 1], {}],
+  [300, [49, 1, 99], { '坐骑：独角兽': 1, 神恩赐福: 4 }],
+  [300, [48, 50, 1, 99], { 水晶球: 1, '坐骑：独角兽': 1, 神恩赐福: 4 }],
+])('in the eighth world round %i of a loop, with draws of %j, brings %j', (index, draws, prizes) => {
+  const { play, npc } = meet({ task: errand({ isLoopTask: true, index }) }, { bag: { 草药: 1 } });
+  const { data } = play;
+  Object.assign(data, { worldIndex: 7, maps: Array(8).fill(data.maps[0]) });
+  play.deal(...draws);
+  finishNpcTask(npc.id);
+  expect(Object.fromEntries(data.bag.map(({ name, quantity }) => [name, quantity]))).toEqual(prizes);
+});
+
+test.each([
+  ['人类', false, false],
+  ['赏金猎人', false, false],
+  ['赏金猎人-著名猎人', true, false],
+  ['赏金猎人-传奇猎人', true, true],
+])('a %s may have an errand changed: %s, and made a loop: %s', (race, mayChange, mayLoop) => {
+  const { npc } = meet({ task: errand() }, { race });
+  expect([canChangeTask(), canMakeLoop(npc)]).toEqual([mayChange, mayLoop]);
+  expect([
+    canMakeLoop({ ...npc, camp: '邪恶' }),
+    canMakeLoop({ ...npc, task: errand({ isLoopTask: true }) }),
+  ]).toEqual([false, false]);
+});
+
 test('a bounty hunter changes his orders, but never for none; a legend among them makes a loop of one', () => {
   const { play, npc } = meet({ camp: '邪恶' }, { race: '赏金猎人-传奇猎人' });
   const victim = person();
@@ -356,20 +524,48 @@ test('a bounty hunter changes his orders, but never for none; a legend among the
   setNpcLoopTask(npc.id);
   expect(play.floating).toContain('属性点不足');
   play.data.attrPoint = 3;
+  play.answer(false, true);
+  setNpcLoopTask(npc.id);
+  expect(play.data.attrPoint).toBe(3);
   setNpcLoopTask(npc.id);
   expect(npc.task).toMatchObject({ isLoopTask: true, geted: false });
   expect(play.data).toMatchObject({ attrPoint: 2, consumePoint: 1 });
+
+  play.answer(false, true);
+  changeNpcTask(npc.id);
+  expect(npc.task).toMatchObject({ target: '草药', geted: false });
+  play.draw(0, 0);
+  changeNpcTask(npc.id);
+  expect(npc.task).toMatchObject({ target: '哥布林之心', isLoopTask: true, index: 1, geted: true });
 });
 
-test('a circle brings the player to somebody; without one he stays', () => {
-  const { play } = meet({}, { bag: { 小型传送阵: 1 } });
+test('a circle brings the player to somebody; without one he stays, unless he is a star spirit', () => {
+  const { play, npc } = meet({ location: [3, 4] }, { bag: { 小型传送阵: 1 } });
   const { date } = play.data;
+  play.answer(false, true);
   teleportToNpc([3, 4]);
-  expect(play.data.location).toEqual([3, 4]);
+  expect([getNumByBag('小型传送阵'), residentsHere()]).toEqual([1, []]);
+  teleportToNpc([3, 4]);
+  expect(residentsHere()).toEqual([npc]);
   expect(play.data.date).toEqual(date);
   teleportToNpc([5, 5]);
   expect(play.data.location).toEqual([3, 4]);
   expect(play.floating).toContain('需要消耗1个小型传送阵');
+
+  const spirit = newGame({ race: '星灵', bag: { 小型传送阵: 1 } });
+  teleportToNpc([3, 4]);
+  expect([spirit.data.location, getNumByBag('小型传送阵')]).toEqual([[3, 4], 1]);
+});
+
+test('residents come back from a save as they were, those without an errand as well', async () => {
+  const { play, npc } = meet({ camp: '邪恶', rank: '传说', items: { 铁矿: 2 }, seeYouCamp: true });
+  const { world } = play.data;
+  world.npcs!.push(...Array.from({ length: 20 }, () => person()));
+  npc.task = killing(world.npcs![1]);
+  const before = structuredClone(world.npcs);
+  await play.save();
+  await play.reload();
+  expect(play.data.world.npcs!.slice(0, 21)).toEqual(before);
 });
 
 test('residents of older records are completed, and who has lost his place is gone', async () => {
