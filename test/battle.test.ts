@@ -1,13 +1,15 @@
 import { expect, test } from 'vitest';
-import { getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKill';
+import { getAttackModes, getCanRenderMonster, startAutoKillMonster } from '../src/battle/autoKill';
 import { battleOtherAtk } from '../src/battle/damage';
 import { battleEnd } from '../src/battle/end';
+import { killPlayer } from '../src/battle/flight';
 import { battleUseItem, throwAtk } from '../src/battle/items';
+import { batchKillMonster } from '../src/battle/loot';
 import { callAutoBattle, letGo, onBattleButton } from '../src/battle/moves';
 import { mayFight, onBattleStarted, startBattle } from '../src/battle/start';
 import { addStatus, getStatuNum, getStatus } from '../src/battle/status';
 import { getTiles } from '../src/battle/tiles';
-import type { AutoKillMonsterCfg, StatusEntry } from '../src/battle/types';
+import type { AutoKillMonsterCfg, BattleStart, StatusEntry } from '../src/battle/types';
 import { onBattleWon } from '../src/battle/win';
 import { createRace } from '../src/character/race';
 import { createEduRole } from '../src/companion/companion';
@@ -19,8 +21,11 @@ import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { monsterCfgs, monsterSkillMapping } from '../src/core/tables';
 import { formatNumber } from '../src/core/texts';
-import { getNumByBag } from '../src/items/bag';
+import { addItem, getNumByBag } from '../src/items/bag';
 import type { BattleMonster } from '../src/monsters/types';
+import { createNewNpc } from '../src/residents/people';
+import type { Npc } from '../src/residents/types';
+import { terrainHere } from '../src/world/grid';
 import { newGame, type Play } from './game';
 
 interface Side<Fields> {
@@ -31,13 +36,26 @@ interface Side<Fields> {
 interface Duel {
   race?: string;
   bag?: Record<string, number>;
+  /** What the player's companion has made for him. */
+  amulet?: string;
   me?: Side<GameData>;
   enemy?: Side<BattleMonster>;
 }
 
+const takeCompanion = ({ data }: Play, her: Partial<EduRole> = {}) => {
+  data.edu = { ...createEduRole(), name: '缇雅', ...her };
+};
+
+/** Gives the player an amulet that his companion has made. */
+function wearAmulet(play: Play, name: string) {
+  takeCompanion(play);
+  addItem(name, 1, { roleId: play.data.edu!.id });
+}
+
 /** A wolf without skills of its own, and the player; whatever the case doesn't say is plain. */
-function duel({ race, bag, me = {}, enemy = {} }: Duel = {}) {
+function duel({ race, bag, amulet, me = {}, enemy = {} }: Duel = {}) {
   const play = newGame({ race, bag, is: { atk: 10, def: 0, hp: 100, maxHp: 100, ...me.is } });
+  if (amulet) wearAmulet(play, amulet);
   monsterSkillMapping.delete('狼');
   const wolf = play.fight('狼', { hp: 100, maxHp: 100, atk: 10, def: 0, ...enemy.is });
   for (const [name, own] of me.holds ?? []) addStatus(play.data, getStatus(name, own));
@@ -47,6 +65,8 @@ function duel({ race, bag, me = {}, enemy = {} }: Duel = {}) {
 
 const held = ({ status }: { status: StatusEntry[] }) => status.map(({ name, num }) => `${name}${num}`).join();
 
+/** The draw by which a new monster neither comes distorted nor mutates. */
+const nobody = 100;
 /** Lowest, middle and highest of any range. */
 const low = 0;
 const mid = 0.5;
@@ -163,26 +183,28 @@ const replays: Record<string, Replay> = {
     ],
     hp: [45, 41],
   },
-  'a shield of 15 breaks at the second blow, a coating wears off, and armour steals life': {
+  'a shield of 15 breaks at the second blow, a coating wears off at its last, and armour steals life': {
     bag: { 石矛: 1, 草甲: 1 },
     me: { is: { hp: 50 } },
     enemy: { is: { shield: 15 } },
-    // The first is the poison's chance. If any were left for the second blow, the low one would let it act.
-    draws: [top, mid, mid, low, mid],
+    // The first of each blow is the poison's chance. If any were left for the third, the low one would let it act.
+    draws: [top, mid, mid, top, low, mid, low, mid],
     act(play) {
       play.data.weapon = play.held('石矛');
       play.data.armor = play.held('草甲');
-      Object.assign(play.data.weapon, { atk: 0, binder: { name: '麻痹毒药', num: 1, text: '' } });
+      Object.assign(play.data.weapon, { atk: 0, binder: { name: '麻痹毒药', num: 2, text: '' } });
       play.data.armor.suck = 50;
-      hits(2)(play);
+      hits(3)(play);
     },
     log: [
       '你使用[石矛]进行攻击，对狼造成10点伤害。你吸取了5HP。',
       '狼对你发起了攻击，造成10点伤害。',
       '你使用[石矛]进行攻击，对狼造成8点伤害。你吸取了4HP。',
       '狼对你发起了攻击，造成10点伤害。',
+      '你使用[石矛]进行攻击，对狼造成8点伤害。你吸取了4HP。',
+      '狼对你发起了攻击，造成10点伤害。',
     ],
-    hp: [39, 97],
+    hp: [33, 89],
   },
   'healing cuts count once, the strongest, and are reported as they heal': {
     me: { is: { hp: 50, suck: 100 }, holds: [['放血'], ['灾难']] },
@@ -191,12 +213,18 @@ const replays: Record<string, Replay> = {
     hp: [42, 90],
     status: ['放血2,灾难1', ''],
   },
-  'thorns hurt whoever misses, too': {
+  'thorns hurt whoever misses, but not whoever kills': {
     me: { holds: [['丢失目标']] },
-    enemy: { holds: [['铁木树人', { returnHarm: 15 }]] },
-    draws: [0.98, mid],
-    log: ['你没有击中狼。', '狼的铁木树人状态让你受到15点伤害。', '狼对你发起了攻击，造成10点伤害。'],
-    hp: [75, 100],
+    enemy: { is: { hp: 10 }, holds: [['铁木树人', { returnHarm: 15 }]] },
+    draws: [0.98, mid, mid],
+    act: hits(2),
+    log: [
+      '你没有击中狼。',
+      '狼的铁木树人状态让你受到15点伤害。',
+      '狼对你发起了攻击，造成10点伤害。',
+      '你使用[空手]进行攻击，对狼造成10点伤害。',
+    ],
+    hp: [75, 0],
     status: ['', '铁木树人2'],
   },
   'a chain of blows ends one turn': {
@@ -298,6 +326,73 @@ const replays: Record<string, Replay> = {
     hp: [94, -5],
     status: ['', ''],
   },
+  'an Old God neither sleeps nor misses': {
+    enemy: { is: { tags: ['克系神'] }, holds: [['眩晕'], ['目盲']] },
+    draws: [mid, mid],
+    log: [
+      '你使用[空手]进行攻击，对狼造成10点伤害。',
+      '狼正处于眩晕状态，但是克系神不会受到无法行动状态的影响。',
+      '狼对你发起了攻击，造成10点伤害。',
+    ],
+    hp: [90, 90],
+  },
+  'the charm of order takes what ails the player before it harms him or makes him miss': {
+    bag: { '护身符：秩序真理': 1 },
+    me: { holds: [['燃烧', { harm: 7 }]] },
+    draws: [top, mid, mid, mid],
+    act(play) {
+      play.tap('dodge');
+      addStatus(play.data, getStatus('丢失目标'));
+      play.hit();
+    },
+    log: [
+      '你试图闪避',
+      '狼对你发起了攻击，造成10点伤害。',
+      '你使用[空手]进行攻击，对狼造成10点伤害。',
+      '狼对你发起了攻击，造成10点伤害。',
+    ],
+    hp: [80, 90],
+  },
+  'attack stones steal life by what is worn, too, unless they steal none': {
+    bag: { 石矛: 1, '技能石：重击': 1, '技能石：灵魂鞭挞': 1 },
+    me: { is: { hp: 50, suck: 10 } },
+    enemy: { is: { atk: 0 } },
+    // Both blows and answers, and between them whether the whip stuns.
+    draws: [mid, mid, top, mid, mid],
+    act(play) {
+      play.data.weapon = play.held('石矛');
+      Object.assign(play.data.weapon, { atk: 0, suck: 40 });
+      for (const stone of ['技能石：重击', '技能石：灵魂鞭挞']) play.tap(play.held(stone).id);
+    },
+    log: [
+      '你使用[技能石：重击]进行攻击，对狼造成13点伤害。你吸取了6HP。',
+      '狼对你发起了攻击，无法击破你的防御。',
+      '你使用[技能石：灵魂鞭挞]进行攻击，对狼造成10点伤害。',
+      '狼对你发起了攻击，无法击破你的防御。',
+    ],
+    hp: [56, 77],
+  },
+  'a month of changing fate widens the range of each blow': {
+    draws: [top, low],
+    act(play) {
+      Object.assign(play.data, { dlcFateMonth: true, monthType: { name: '命运波动之月' } });
+      play.hit();
+    },
+    log: ['你使用[空手]进行攻击，对狼造成13点伤害。', '狼对你发起了攻击，造成7点伤害。'],
+    hp: [93, 87],
+  },
+  'her ring of grass may cost the enemy an action': {
+    amulet: '草编戒指',
+    draws: [mid, 0.095, mid, 0.105, mid],
+    act: hits(2),
+    log: [
+      '你使用[空手]进行攻击，对狼造成10点伤害。',
+      '怪物突然愣了一下，你乘机追击',
+      '你使用[空手]进行攻击，对狼造成10点伤害。',
+      '狼对你发起了攻击，造成10点伤害。',
+    ],
+    hp: [90, 80],
+  },
   'a dodge lasts for one blow': {
     draws: [0.285],
     act: (play) => play.tap('dodge'),
@@ -315,6 +410,53 @@ test.each(Object.entries(replays))('%s', (_name, replay) => {
   expect([play.data.hp, wolf.hp]).toEqual(replay.hp);
   if (replay.status) expect([held(play.data), held(wolf)]).toEqual(replay.status);
   expect(play.undrawn).toBe(0);
+});
+
+test.each([
+  ['人类', 199, { hp: 99, maxHp: 99 }, false],
+  ['人类', 200, { hp: 99, maxHp: 99 }, true],
+  ['吸血鬼', 199, { hp: 100, maxHp: 100 }, false],
+])('%s with a life steal of %i%% ends at %o; vampires unlocked: %s', (race, suck, ends, isUnlocked) => {
+  const { play } = duel({
+    race,
+    me: { is: { atk: 100, hp: 90, suck } },
+    enemy: { is: { hp: 999, maxHp: 999, atk: 0 } },
+  });
+  play.hit();
+  expect(play.data).toMatchObject(ends);
+  expect(play.conf.races.includes('吸血鬼')).toBe(isUnlocked);
+});
+
+test('her crystal badge heals whoever is badly hurt, once a fight', () => {
+  const { play } = duel({
+    amulet: '水晶徽章',
+    me: { is: { maxHp: 1000 } },
+    enemy: { is: { hp: 1e6, maxHp: 1e6 } },
+  });
+  const healsAt = (hp: number) => {
+    // The enemy takes 10 of them before.
+    play.data.hp = hp + 10;
+    play.draw(mid, mid);
+    play.hit();
+    const [healing] = play.data.status;
+    play.data.status = [];
+    return healing?.addHp;
+  };
+  expect([301, 300, 300].map(healsAt)).toEqual([undefined, 20, undefined]);
+});
+
+test('a treant heals a tenth in battle, and as others do outside', () => {
+  const { play } = duel({
+    race: '树人',
+    bag: { 血肉树心: 2 },
+    me: { is: { hp: 50 } },
+    enemy: { is: { atk: 0 } },
+  });
+  battleUseItem(play.held('血肉树心').id);
+  expect(play.data.hp).toBe(53);
+  battleEnd();
+  play.use('血肉树心');
+  expect(play.data.hp).toBe(83);
 });
 
 test.each<[string, (play: Play) => void]>([
@@ -347,41 +489,98 @@ test('the lift of a finger is a tap, unless the tile that it held has struck by 
   expect(isTapAfter('hand', 500)).toBe(true);
 });
 
-/** A player with 灵魂威慑 who is far stronger than any enemy. */
-const awe = (play: Play) => Object.assign(play.data, { weapon: play.held('灵魂威慑'), atk: 1e6, def: 1e6 });
+test('a held tile strikes on until it is let go, used up or sealed, if the player wants that', () => {
+  const name = '技能石：重击';
+  const { play } = duel({
+    bag: { [name]: 1 },
+    me: { is: { hp: 1e6, maxHp: 1e6 } },
+    enemy: { is: { hp: 1e6, maxHp: 1e6 } },
+  });
+  const stone = Object.assign(play.held(name), { endurance: 3 });
+  const hold = (tile: string) => {
+    const before = play.battleLog.length;
+    callAutoBattle(tile);
+    play.wait(400);
+    letGo();
+    play.wait(1000);
+    return play.battleLog.slice(0, -before || undefined).filter((line) => line.startsWith('你使用')).length;
+  };
+  expect(hold('hand')).toBe(0);
+  play.conf.keepAtk = true;
+  expect(['hand', stone.id, 'auto'].map(hold)).toEqual([3, 3, 0]);
+  stone.endurance = 3;
+  addStatus(play.data, getStatus('封印'));
+  expect(hold(stone.id)).toBe(0);
+});
 
-test.each<[string, boolean, (play: Play) => void]>([
-  ['wins at once against the weak', true, () => startBattle('狼', { isPlayerFirst: true })],
-  ['but not for whoever was attacked', false, () => startBattle('狼')],
-  [
-    'but not where a fight was asked for',
-    false,
-    () => startBattle('狼', { isPlayerFirst: true, mustAtk: true }),
-  ],
-  [
-    'but not against those who are beyond it',
-    false,
-    () => startBattle([...monsterCfgs].find(([, { noOneKill }]) => noOneKill)![0], { isPlayerFirst: true }),
-  ],
-  [
-    'but not against the gatekeeper on the exit',
-    false,
-    ({ data }) => {
-      data.nextPoint = data.location;
-      startBattle('狼', { isPlayerFirst: true });
-    },
-  ],
-])('the deterrent of souls %s', (_what, wins, begin) => {
-  const play = newGame({ bag: { 灵魂威慑: 1 } });
-  awe(play);
-  begin(play);
+/** A player with 灵魂威慑 who can just beat a wolf. */
+function withAwe() {
+  const play = newGame({ bag: { 灵魂威慑: 1, 草甲: 1 } });
+  monsterSkillMapping.delete('狼');
+  Object.assign(monsterCfgs.row('狼'), { hp: 20, atk: 100, def: 100 });
+  const weapon = Object.assign(play.held('灵魂威慑'), { atk: 0 });
+  Object.assign(play.data, { weapon, atk: 85, def: 120 });
+  return play;
+}
+
+test.each<[string, boolean, (play: Play) => void, Partial<BattleStart>?]>([
+  ['wins at once against the weak', true, () => {}],
+  ['but not for whoever was attacked', false, () => {}, { isPlayerFirst: false }],
+  ['but not where a fight was asked for', false, () => {}, { mustAtk: true }],
+  ['but not against those who are beyond it', false, () => (monsterCfgs.row('狼').noOneKill = true)],
+  ['but not against the gatekeeper on the exit', false, ({ data }) => (data.nextPoint = data.location)],
+  ['but not against whoever could hurt him', false, ({ data }) => data.def--],
+  ['but not against whom he could not hurt', false, ({ data }) => data.atk--],
+])('the deterrent of souls %s', (_what, wins, changes, how) => {
+  const play = withAwe();
+  changes(play);
+  startBattle('狼', { isPlayerFirst: true, ...how });
   expect(inBattle()).toBe(!wins);
+});
+
+test.each([
+  ['costs the armour what the fight would have', { endurance: 30 }, { wins: true, left: 21 }],
+  ['spares armour that never wears', { endurance: 30, noWear: true }, { wins: true, left: 30 }],
+  ['fails where the armour breaks first', { endurance: 9 }, { wins: false, left: 0 }],
+])('the deterrent of souls %s', (_what, is, { wins, left }) => {
+  const play = withAwe();
+  const armor = Object.assign(play.equip('草甲'), is);
+  play.data.def = 120;
+  // Each blow would do 1.2 * 85 - 100 = 2 points.
+  play.draw(...Array(20).fill(top));
+  startBattle('狼', { isPlayerFirst: true });
+  expect([inBattle(), armor.endurance, play.data.armor !== null]).toEqual([!wins, left, wins]);
+});
+
+test('a dragon wins at once where it attacks the weak, unless a fight was asked for', () => {
+  newGame({ race: '巨龙', is: { atk: 1000, def: 1000 } });
+  const wins = (how: Partial<BattleStart>) => {
+    startBattle('狼', how);
+    const isOver = !inBattle();
+    battleEnd();
+    return isOver;
+  };
+  expect(wins({ isPlayerFirst: true })).toBe(true);
+  expect(wins({ isPlayerFirst: true, mustAtk: true })).toBe(false);
+  expect(wins({})).toBe(false);
 });
 
 test('who always strikes first does so, whoever began', () => {
   const play = newGame({ is: { hp: 1e6, maxHp: 1e6 } });
   play.fight('财阀哥布林');
   expect(play.data.hp).toBeLessThan(1e6);
+});
+
+test('her necklace warns of three ambushes in ten', () => {
+  const strikesFirst = (roll: number) => {
+    const play = newGame();
+    monsterSkillMapping.delete('狼');
+    wearAmulet(play, '牙齿项链');
+    play.deal(nobody, nobody, roll);
+    startBattle('狼');
+    return play.data.hp === play.data.maxHp;
+  };
+  expect([30, 31].map(strikesFirst)).toEqual([true, false]);
 });
 
 test('the gatekeeper opens the way where it stands, and nobody else does', () => {
@@ -399,6 +598,111 @@ test('the gatekeeper opens the way where it stands, and nobody else does', () =>
   data.nextPoint = data.location;
   expect(beat('狼')).toBe(false);
   expect(beat('巨鼠')).toBe(true);
+});
+
+test('with the last boss, who is fought after a warning, the way is behind the player', () => {
+  const play = newGame({ is: { atk: 1000 } });
+  play.data.maps = [{ ...play.data.maps[0], endBoss: '狼' }];
+  play.data.world.endBoss = '狼';
+  play.fight('狼').hp = 1;
+  expect(session.alertText).toContain('请确定好现在是否要和生命之神战斗');
+  play.hit();
+  expect([play.data.passAll, terrainHere()]).toEqual([true, '破碎']);
+});
+
+test('a dying enemy may take another form from the second playthrough on, the likelier the later', () => {
+  const risesAt = (roll: number, is: Partial<GameData>, bag = {}) => {
+    const { play } = duel({ bag, me: { is: { ...is, def: 1e6 } }, enemy: { is: { hp: 1, level: 90 } } });
+    play.draw(mid);
+    play.deal(roll);
+    play.hit();
+    return inBattle();
+  };
+  expect(risesAt(1, { order: 1 })).toBe(false);
+  expect([1, 2].map((roll) => risesAt(roll, { order: 2 }))).toEqual([true, false]);
+  expect(risesAt(49, { order: 50 })).toBe(true);
+  expect([100, 101].map((level) => risesAt(1, { order: 2, level }))).toEqual([true, false]);
+  expect(risesAt(1, { order: 2 }, { 旧印: 1 })).toBe(false);
+});
+
+test('the first kill of a myth gives a curse, unless life is hard anyway', () => {
+  const curses = (scene: Parameters<typeof newGame>[0]) => {
+    const play = newGame({ ...scene, is: { atk: 1e9 } });
+    for (let kill = 0; kill < 2; kill++) {
+      play.fight('扭曲邪物').hp = 1;
+      play.hit();
+    }
+    return getNumByBag('神话诅咒');
+  };
+  expect([{}, { diff: '新人难度' } as const].map(curses)).toEqual([1, 1]);
+  const hard = [{ diff: '硬核难度' }, { diff: '扩展难度' }, { race: '墨岩翁' }] as const;
+  expect(hard.map(curses)).toEqual([0, 0, 0]);
+});
+
+test('who beats the god of the mountains with his own hammer and heart unlocks the mountain giants', () => {
+  const unlocks = (hammer: number, heart: number, armor = '山脉之心') => {
+    const play = newGame({ bag: { 山岭重锤: 1, [armor]: 1 } });
+    Object.assign(play.data, {
+      atk: 1e9,
+      weapon: Object.assign(play.held('山岭重锤'), { level: hammer }),
+      armor: Object.assign(play.held(armor), { level: heart }),
+    });
+    play.fight('山脉之神').hp = 1;
+    play.hit();
+    return play.conf.races.includes('山岭巨人');
+  };
+  expect(unlocks(30, 40)).toBe(true);
+  expect([unlocks(31, 40), unlocks(30, 41), unlocks(30, 40, '草甲')]).toEqual([false, false, false]);
+});
+
+test('a mutant gives mutation points, and nobody drops the plans and coordinates that are known', () => {
+  const play = newGame({ is: { atk: 1000, forgeRecipes: ['石矛'], dungeon: ['黑暗丛林'] } });
+  const drop = (name: string) => ({ name, minNum: 2, maxNum: 2 });
+  for (const variation of [true, false]) {
+    const items = ['图纸：石矛', '位面坐标：黑暗丛林', '木材'].map(drop);
+    play.fight('狼', { hp: 1, level: 40, tags: ['污染'], variation, items });
+    play.hit();
+  }
+  expect(play.data.variationNum).toBe(4400 + 4000);
+  expect(play.data.getMonsterItemCount).toEqual({ 木材: 4 });
+  expect(play.data.bag.map(({ name, quantity }) => [name, quantity])).toEqual([['木材', 4]]);
+});
+
+test.each([
+  ['attacked', true],
+  ['was attacked by', false],
+])(
+  'who kills a resident whom he %s takes his purse and doubles what good he had done him',
+  (_, isPlayerFirst) => {
+    const play = newGame({ is: { atk: 1e9, def: 1e9 } });
+    const resident = (own: Partial<Npc>): Npc => ({ ...createNewNpc('行人'), task: { over: true }, ...own });
+    const victim = resident({ gold: 77, items: { 木材: 3 }, evil: -5 });
+    const { id, name, location } = victim;
+    const murder = { type: '刺杀', target: { id, name, location }, now: 0, geted: true, over: false };
+    const client = resident({ task: murder as Npc['task'] });
+    const npcs = [client, victim];
+    play.data.world.npcs = npcs;
+    startBattle(victim.profession, { isPlayerFirst, mustAtk: true, id });
+    play.data.battleMonster!.hp = 1;
+    play.hit();
+    expect(play.held('神恩口袋')).toMatchObject({ hasGold: 77, hasItems: { 木材: 3 } });
+    expect([play.data.evil, play.data.world.npcs, client.task]).toEqual([
+      11,
+      [client],
+      { ...murder, now: 1 },
+    ]);
+  },
+);
+
+test('many kills at once bring what each of them would have brought', () => {
+  const play = newGame();
+  Object.assign(monsterCfgs.row('狼'), {
+    items: [{ name: '木材', minNum: 2, maxNum: 2 }],
+    exp: 10,
+    level: 1,
+  });
+  expect(batchKillMonster(['狼', '狼'])).toMatch(/^击杀了2个怪物，EXP\+20，获得：木材\*4/);
+  expect(play.data.killedMonster).toEqual({ 狼: 2 });
 });
 
 test('an item can be used as often as one battle allows, and waits for the next', () => {
@@ -439,15 +743,16 @@ test('explosions keep the fraction of their damage, of which the player sees two
   expect(formatNumber(data.hp)).toBe('97.7');
 });
 
-test('a stone that beats the enemy costs one use, though he rises again', () => {
+test('a stone that beats the enemy costs one use, though he rises again and strikes back', () => {
   const stone = '技能石：灵魂收割';
   const play = newGame({ race: '巫妖-死亡主宰', bag: { [stone]: 3 }, is: { soul: 9, def: 1e9 } });
-  play.fight('创世神', { hp: 100, maxHp: 100, atk: 0, noOneKill: false });
+  const creator = play.fight('创世神', { hp: 100, maxHp: 100, atk: 0, noOneKill: false });
   battleUseItem(play.held(stone).id);
   expect([play.battleLog, getNumByBag(stone)]).toEqual([
     expect.arrayContaining(['创世神在一瞬间恢复了所有生命值']),
     2,
   ]);
+  expect(creator.seePlayer).toBe(true);
 });
 
 test('an item says how much it heals or hurts, if that is a number of its own', () => {
@@ -461,6 +766,34 @@ test('an item says how much it heals or hurts, if that is a number of its own', 
     ['微效治疗药剂', 'hp：20'],
     ['封魔卷轴', ''],
   ]);
+});
+
+test('the tiles say what is left of what is worn, and offer no stones while the player is sealed', () => {
+  const { play } = duel({ bag: { 草甲: 1, 石矛: 1, '技能石：重击': 1, 微效治疗药剂: 1 } });
+  Object.assign(play.equip('草甲'), { endurance: 17, def: 5 });
+  Object.assign(play.equip('石矛'), { endurance: 9, atk: 7 });
+  play.data.atk = 10;
+  const shown = () => getTiles('全部').map(({ name, mark, note }) => [name, mark, note]);
+  const worn = [
+    ['草甲', '17', '防御力：5'],
+    ['石矛', '9', 'atk：17'],
+    ['逃跑', undefined, '成功率：100/100'],
+  ];
+  const potion = ['微效治疗药剂', '1', 'hp：20'];
+  expect(shown()).toEqual([...worn, ['技能石：重击', '100', 'atk：22'], potion]);
+  addStatus(play.data, getStatus('封印'));
+  expect(shown()).toEqual([...worn, potion]);
+});
+
+test('an Old God lets nobody leave by scroll without his seal', () => {
+  duel({ bag: { 短程传送卷轴: 1, 微效治疗药剂: 1 }, enemy: { is: { tags: ['克系神'] } } });
+  const offered = () =>
+    getTiles('物品')
+      .filter(({ kind }) => kind === 'drug')
+      .map(({ name }) => name);
+  expect(offered()).toEqual(['微效治疗药剂']);
+  addItem('旧印');
+  expect(offered()).toContain('短程传送卷轴');
 });
 
 test('food heals, is spent, and gives the enemy its turn', () => {
@@ -484,6 +817,9 @@ test('a throw has no part in attack speed and life steal, and leaves the hand fo
   throwAtk(play.held('火焰爆弹').id);
   expect(play.battleLog.at(-1)).toBe('你使用[火焰爆弹]进行攻击，对狼造成180点伤害。');
   expect([play.held('火焰爆弹').quantity, held(play.data)]).toEqual([1, '']);
+  wolf.def = 1e6;
+  throwAtk(play.held('火焰爆弹').id);
+  expect(getNumByBag('火焰爆弹')).toBe(0);
   expect(wolf.hp).toBeLessThanOrEqual(320);
 });
 
@@ -504,6 +840,27 @@ test('whoever runs before the enemy has moved gets away; afterwards it takes luc
   play.deal(50);
   play.tap('run');
   expect(play.data.battleMonster).toBe(null);
+
+  addItem('护身符：逃离');
+  play.fight('狼').seePlayer = true;
+  play.deal(60);
+  play.tap('run');
+  expect(play.data.battleMonster).toBe(null);
+});
+
+test('who thinks better of giving up fights on', () => {
+  const { play } = duel();
+  play.answer(false);
+  killPlayer();
+  expect([play.data.hp, session.isDie]).toEqual([100, false]);
+  killPlayer();
+  expect(session.isDie).toBe(true);
+});
+
+test('who has no sanity left that could ever come back dies at the end of the turn', () => {
+  const { play } = duel({ me: { is: { maxSan: 0 } }, enemy: { is: { def: 1e6 } } });
+  play.hit();
+  expect(session.isDie).toBe(true);
 });
 
 test('what a battle changed is given back when it ends, and lost hit points with it', () => {
@@ -577,20 +934,41 @@ function autoPlay(
   return play;
 }
 
-const takeCompanion = ({ data }: Play, her: Partial<EduRole>) => {
-  data.edu = { ...createEduRole(), name: '缇雅', ...her };
-};
-
 test('the loop fights on until a tap stops it', () => {
   newGame();
   const play = autoPlay({ selectMonster: getCanRenderMonster() });
+  takeCompanion(play);
   const count = () => Object.values(play.data.killedMonster).reduce((sum, kills) => sum + kills, 0);
   play.wait(3000);
   const killed = count();
   expect(killed).toBeGreaterThan(10);
+  expect(session.autoKillMonsterCount).toEqual(play.data.killedMonster);
   session.stopAutoKillMonster = true;
+  const { date } = play.data;
   play.wait(3000);
-  expect(count()).toBe(killed);
+  expect([count(), play.data.date]).toEqual([killed, date]);
+});
+
+test('the loop can be told to hunt what lives here, with all that is of use in a fight', () => {
+  const play = newGame({ bag: { 石矛: 1, 木材: 1, '技能石：重击': 1, 微效治疗药剂: 1 } });
+  const [, , stone, potion] = play.data.bag;
+  expect(getAttackModes()).toEqual(['普通攻击', '立即逃跑', stone.id, potion.id]);
+  expect(getCanRenderMonster()).toContain('狼');
+  play.data.world.level = [500, 600];
+  expect(getCanRenderMonster()).toEqual(['世界BOSS']);
+});
+
+test('the loop strikes with the chosen stone, and as usual while that is sealed', () => {
+  const play = newGame({ bag: { '技能石：重击': 1 }, here: ['狼'] });
+  startAutoKillMonster({ selectMonster: ['狼'], selectSkill: play.held('技能石：重击').id });
+  Object.assign(play.data.battleMonster!, { hp: 1e6, atk: 0 });
+  const nextBlow = () => {
+    play.wait(50);
+    return play.battleLog.find((line) => line.startsWith('你使用'));
+  };
+  expect(nextBlow()).toContain('[技能石：重击]');
+  addStatus(play.data, getStatus('封印', { num: 9 }));
+  expect(nextBlow()).toContain('[空手]');
 });
 
 test.each<[string, AutoKillMonsterCfg, Partial<GameData>]>([
@@ -604,6 +982,7 @@ test.each<[string, AutoKillMonsterCfg, Partial<GameData>]>([
     { hp: 69, dlcAutoKillMonsterHpPer: 0.07 },
   ],
   ['因为生命值小于20%，或饥饿和水分小于20停止自动打怪', { selectMonster: ['狼'] }, { water: 19 }],
+  ['因为生命值小于20%，或饥饿和水分小于20停止自动打怪', { selectMonster: ['狼'] }, { hunger: 19 }],
   ['只选了世界BOSS，但是没有牵引卷轴了，停止自动打怪', { selectMonster: ['世界BOSS'] }, {}],
 ])('the loop stops: %s', (reason, choice, is) => {
   const play = autoPlay(choice, { is });
@@ -635,9 +1014,16 @@ test.each<[string, (play: Play) => unknown]>([
       play.data.hungerStopAutoKill = false;
     },
   ],
+  ['因为缇雅快渴死了停止自动打怪', (play) => takeCompanion(play, { water: 19 })],
   ['因为缇雅快要离开你了停止自动打怪', (play) => takeCompanion(play, { friendliness: 4 })],
+  [
+    '因为载弹机器人随时可能爆炸停止自动打怪，请先卸弹',
+    (play) => {
+      play.equip('坐骑：伐木机器人').yzd = true;
+    },
+  ],
 ])('the loop ends in the middle: %s', (reason, happens) => {
-  const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 石矛: 1 } });
+  const play = autoPlay({ selectMonster: ['狼'] }, { bag: { 石矛: 1, '坐骑：伐木机器人': 1 } });
   play.wait(50);
   happens(play);
   play.wait(1000);
@@ -698,12 +1084,15 @@ test('the loop ends in silence, and spends nothing, when its stone is above the 
 test('what fights by itself ends before a worn robot blows up its rider, who is asked before the next fight', () => {
   const warning = '坐骑：伐木机器人快要损坏了，它的自爆会炸死你';
   const play = newGame({ bag: { '坐骑：伐木机器人': 1 }, here: ['狼'], is: { hp: 2000, maxHp: 2000 } });
-  play.equip('坐骑：伐木机器人').endurance = 6100;
+  play.equip('坐骑：伐木机器人').endurance = 6500;
   const strong = { hp: 1e6, maxHp: 1e6, atk: 200 };
   play.fight('狼', strong);
   play.tap('auto');
   play.wait(10_000);
-  expect([play.battleLog[0], play.data.mount!.endurance! > 5700]).toEqual([warning, true]);
+  expect(play.battleLog[0]).toBe(warning);
+  // A fifth of its durability, and what one blow takes.
+  expect(play.data.mount!.endurance).toBeLessThan(6000);
+  expect(play.data.mount!.endurance).toBeGreaterThan(5700);
   battleEnd();
   play.answer(false);
   expect([mayFight('狼'), play.asked]).toEqual([false, [`${warning}，是否继续？`]]);
@@ -806,6 +1195,7 @@ test('the loop ends before a dying enemy could take the last sanity', () => {
   };
   expect(act({ order: 2 })).toBe(true);
   expect(act({ order: 2, san: 7 })).toBe(false);
+  expect(act({ order: 2, level: 99 })).toBe(false);
   expect(act({})).toBe(false);
   expect(act({ order: 2 }, { '护身符：超越灵魂': 1 })).toBe(false);
   expect(act({ order: 2, race: createRace('污染者') })).toBe(false);
@@ -856,21 +1246,24 @@ test('the loop asks a brain spider once whether it wants a body', () => {
   expect(play.asked).toEqual(['你是否要操纵狼？']);
 });
 
-test('each boss that the loop calls costs a scroll', () => {
+test('each boss that is called costs a scroll, and a no costs none; the loop asks nothing', () => {
   const play = autoPlay({}, { bag: { 牵引卷轴: 2 } });
   play.data.world.finalBoss = '狼';
+  play.answer(false);
+  play.use('牵引卷轴');
   startAutoKillMonster({ selectMonster: ['世界BOSS'], selectSkill: '普通攻击' });
   play.wait(3000);
   expect(play.data.killedMonster).toEqual({ 狼: 2 });
   expect(getNumByBag('牵引卷轴')).toBe(0);
+  expect(play.asked).toHaveLength(1);
 });
 
 test('between battles the loop heals, eats and drinks no more than it needs', () => {
-  const body = { hp: 650, maxHp: 1000, hunger: 95, maxHunger: 100, water: 40, maxWater: 100 };
+  const body = { hp: 650, maxHp: 1000, hunger: 45, maxHunger: 100, water: 40, maxWater: 100 };
   const play = newGame({ bag: { 中效治疗药剂: 9, 烤肉: 9, 水: 9 }, is: { atk: 1000, def: 1000, ...body } });
   const [selectHpItem, selectHungerItem, selectWaterItem] = play.data.bag.map(({ id }) => id);
   const choice = { selectHpItem, selectHungerItem, selectWaterItem };
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: '普通攻击', ...choice });
-  expect([play.data.hp, play.data.hunger, play.data.water]).toEqual([950, 93, 98]);
-  expect(play.data.bag.map(({ quantity }) => quantity)).toEqual([6, 9, 3]);
+  expect([play.data.hp, play.data.hunger, play.data.water]).toEqual([950, 88, 98]);
+  expect(play.data.bag.map(({ quantity }) => quantity)).toEqual([6, 6, 3]);
 });
