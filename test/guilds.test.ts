@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { addDay, addMin } from '../src/core/dates';
 import { isOpen } from '../src/core/screen';
-import { elementCfgs, recipes } from '../src/core/tables';
-import { leaveMercenaryGuild, toMercenaryGuildMember } from '../src/guilds/membership';
+import { allMapList, elementCfgs, recipes } from '../src/core/tables';
+import { getGuildHouse, leaveMercenaryGuild, toMercenaryGuildMember } from '../src/guilds/membership';
 import {
   cancelMercenaryTask,
   changeMercenaryGuildTaskGoldRate,
@@ -22,6 +22,7 @@ import {
 } from '../src/guilds/orders';
 import { getRemainingTime } from '../src/guilds/potions';
 import { buyMerchantGuildItem, renderMerchantGuild } from '../src/guilds/shops';
+import type { MercenaryTask } from '../src/guilds/types';
 import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
@@ -33,6 +34,9 @@ describe('membership', () => {
     toMercenaryGuildMember(3);
     expect(play.data.mercenaryGuild.level).toBe(0);
     play.data.gold = 340_000 + 100_000;
+    play.answer(false);
+    toMercenaryGuildMember(3);
+    expect(play.data).toMatchObject({ gold: 440_000, mercenaryGuild: { level: 0 } });
     toMercenaryGuildMember(3);
     toMercenaryGuildMember(5);
     expect(play.data.gold).toBe(100_000);
@@ -40,6 +44,7 @@ describe('membership', () => {
     play.data.date = new Date(Date.UTC(1000, 2, 31, 20));
     timeLapses(day);
     timeLapses(60);
+    timeLapses(day);
     expect(play.data.gold).toBe(50_000);
     play.data.date = new Date(Date.UTC(1000, 3, 30, 20));
     timeLapses(day);
@@ -54,8 +59,9 @@ describe('membership', () => {
 
   test('the remote reaches the hall as often as one likes, from the first seven worlds', () => {
     const play = newGame({ bag: { 佣兵大厅远程联络器: 1 } });
+    play.data.mercenaryGuild.locations = { 0: [3, 4] };
     play.use('佣兵大厅远程联络器');
-    expect(isOpen('mercenary-guild-win')).toBe(true);
+    expect([isOpen('mercenary-guild-win'), getGuildHouse()]).toEqual([true, [3, 4]]);
     play.data.worldIndex = 7;
     play.use('佣兵大厅远程联络器');
     expect(play.floating).toEqual(['龙谷和神界没有佣兵工会']);
@@ -68,9 +74,22 @@ describe('orders', () => {
     const play = newGame({
       is: { gold: 1e9, mercenaryGuild: { level, logs: [], locations: {}, tasks: {} } },
     });
+    Object.assign(form, { type: null, num: 1, rate: 1 });
     createMercenaryGuildTask();
     return play;
   }
+  const order = (own: Partial<MercenaryTask>): MercenaryTask => ({
+    taskName: '',
+    taskType: '采集',
+    targetName: '木材',
+    num: '10',
+    mercenaryLevel: 'D',
+    getedNum: 0,
+    items: {},
+    ...own,
+  });
+  const hunt = (targetName: string, own: Partial<MercenaryTask> = {}) =>
+    order({ taskType: '狩猎', targetName, ...own });
 
   test('the commission decides who takes them', () => {
     const play = member();
@@ -94,45 +113,88 @@ describe('orders', () => {
     expect([form.target, form.num, getCommission()]).toEqual(['', 50, 0]);
   });
 
+  test('for a hunt cost what it may bring, and up to five times that for rare monsters', () => {
+    member();
+    renderTargetByTaskType('狩猎');
+    const getCost = (monster: string) => {
+      chooseTarget(monster);
+      return getCommission();
+    };
+    expect(['狼', '哥布林巨人', '独角海象', '神性史莱姆'].map(getCost)).toEqual([
+      43,
+      628 * 2,
+      6002 * 3,
+      21_050 * 5,
+    ]);
+  });
+
+  test('are not sent without a target, without the gold, or after a no', () => {
+    const play = member();
+    renderTargetByTaskType('采集');
+    sendTask();
+    chooseTarget('木材');
+    play.data.gold = 74;
+    sendTask();
+    expect(play.floating).toEqual(['金币不足，当前持有金币：74，还差：1']);
+    play.data.gold = 75;
+    play.answer(false);
+    sendTask();
+    expect([play.data.gold, getOrders(), play.asked.length]).toEqual([75, [], 1]);
+    sendTask();
+    expect([play.data.gold, getOrders().length]).toEqual([0, 1]);
+  });
+
   test('are counted in ones and in tens, up to what the membership allows', () => {
     member(9);
-    renderTargetByTaskType('采集');
     const count = (...steps: string[]) => {
       for (const step of steps) stepNum(step);
       return form.num;
     };
+    renderTargetByTaskType('狩猎');
+    expect(count('最大')).toBe(405);
+    renderTargetByTaskType('采集');
     expect(count('最大', '+1')).toBe(4050);
     expect(count('-10', '-1')).toBe(4039);
     expect(count('最小', '-1')).toBe(1);
   });
 
-  test('offer what lives and grows on this map, and nothing in a dungeon', () => {
+  test('offer what lives on this map at its level and what grows there, and nothing in a dungeon', () => {
     const play = member();
-    renderTargetByTaskType('狩猎');
-    const hunted = getTargets();
-    expect(hunted).toContain('史莱姆');
-    expect(new Set(hunted).size).toBe(hunted.length);
-    renderTargetByTaskType('采集');
-    expect(getTargets()).toEqual(expect.arrayContaining(['木材', '草药']));
+    const choose = (map: string, type: MercenaryTask['taskType'], ...names: string[]) => {
+      play.data.world.name = map;
+      play.data.maps = [allMapList.row(map)];
+      renderTargetByTaskType(type);
+      const targets = getTargets();
+      expect(new Set(targets).size).toBe(targets.length);
+      return names.filter((name) => targets.includes(name));
+    };
+    const creatures = ['史莱姆', '哥布林战士', '神选战士', '魔晶巨人', '扭曲晶魂'];
+    expect(choose('半岛', '狩猎', ...creatures)).toEqual(['哥布林战士', '魔晶巨人']);
+    expect(choose('半岛', '采集', '木材', '紫晶', '兽人必须死', '紫晶狂兽神')).toEqual(['木材', '紫晶']);
+    expect(choose('帝国', '采集', '水果', '完美的红宝石')).toEqual(['水果']);
     play.data.world.name = '自制';
     expect(getTargets()).toEqual([]);
     renderTargetByTaskType('狩猎');
     expect(getTargets()).toEqual([]);
   });
 
+  test('bring each day what the killed leave behind, and nothing on a day in vain', () => {
+    const play = member();
+    play.data.mercenaryGuild.tasks = { 0: [hunt('狼'), hunt('神性史莱姆')] };
+    // Two wolves that leave as little as can be.
+    play.draw(0.99, ...Array(15).fill(0));
+    mercenaryGuildWorkUpdate();
+    const [wolves, slimes] = getOrders();
+    expect([wolves.getedNum, wolves.items]).toEqual([2, { 尖牙: 2, 利爪: 2, 兽皮: 2, 肉: 2 }]);
+    expect([slimes.getedNum, slimes.items, play.undrawn]).toEqual([0, {}, 0]);
+  });
+
   test('are worked off day by day on every world, and paid out once', () => {
     const play = member(1);
-    const order = {
-      taskName: '狩猎：史莱姆x3',
-      taskType: '狩猎' as const,
-      targetName: '史莱姆',
-      num: '3',
-      mercenaryLevel: 'D' as const,
-      getedNum: 0,
-      items: {},
+    play.data.mercenaryGuild.tasks = {
+      0: [hunt('史莱姆', { num: '3' })],
+      2: [order({ num: '50', mercenaryLevel: 'S' })],
     };
-    const elsewhere = { ...order, taskType: '采集' as const, targetName: '木材', num: '50', items: {} };
-    play.data.mercenaryGuild.tasks = { 0: [order], 2: [{ ...elsewhere, mercenaryLevel: 'S' }] };
     play.data.date = addDay(play.data.date, 1);
     mercenaryGuildWorkUpdate();
     expect(play.data.mercenaryGuild.tasks[2]).toMatchObject([{ getedNum: 50, items: { 木材: 50 } }]);
@@ -152,23 +214,34 @@ describe('orders', () => {
     expect(getOrders()).toEqual([]);
   });
 
-  test('ended early they leave what was brought; leaving the guild loses it', () => {
+  test('ended early they leave what was brought, once; leaving the guild loses it', () => {
     const play = member();
-    const order = (items: Record<string, number>) => ({
-      taskName: '采集：木材x10',
-      taskType: '采集' as const,
-      targetName: '木材',
-      num: '10',
-      mercenaryLevel: 'D' as const,
-      getedNum: 0,
-      items,
-    });
-    play.data.mercenaryGuild.tasks = { 0: [order({}), order({ 木材: 5 }), order({ 木材: 9 })] };
-    cancelMercenaryTask(getOrders()[0]);
-    expect(play.floating.at(-1)).toBe('你提前终止了发布的【采集：木材x10】任务');
-    cancelMercenaryTask(getOrders()[0]);
+    const loot: MercenaryTask['items'][] = [{}, { 木材: 5 }, { 木材: 9 }];
+    const [first, second, third] = loot.map((items) => order({ taskName: '采集：木材x10', items }));
+    play.data.mercenaryGuild.tasks = { 0: [first, second, third] };
+    play.answer(false);
+    for (let taps = 0; taps < 3; taps++) cancelMercenaryTask(first);
+    expect(play.floating).toEqual(['你提前终止了发布的【采集：木材x10】任务']);
+    cancelMercenaryTask(second);
+    play.answer(false);
+    leaveMercenaryGuild();
+    expect([play.held('木材').quantity, getOrders()]).toEqual([5, [third]]);
     leaveMercenaryGuild();
     expect([play.held('木材').quantity, getOrders()]).toEqual([5, []]);
+  });
+
+  test('outlive the page, but for what a damaged save lost of them', async () => {
+    const play = member();
+    const wolves = hunt('狼', { mercenaryLevel: 'S', getedNum: 3, items: { 肉: 4 } });
+    play.data.mercenaryGuild.tasks = { 0: [wolves, order({}), order({})] };
+    await play.alter(({ mercenaryGuild: { tasks } }) => {
+      Object.assign(tasks[0][0], { num: 10, getedNum: '3' });
+      tasks[0][1].targetName = null;
+      tasks[0][2].num = '';
+      tasks[0].push(null);
+    });
+    await play.reload({ killed: true });
+    expect(getOrders()).toEqual([wolves]);
   });
 });
 
@@ -179,6 +252,8 @@ describe('the merchants of the city', () => {
     expect([isOpen('merchant-guild-win'), play.data.bag.length, play.log]).toEqual([true, 1, []]);
     renderMerchantGuild('breedWorkers');
     expect([isOpen('merchant-guild-shop'), play.floating]).toEqual([false, ['开发中']]);
+    renderMerchantGuild('farmWorkers');
+    expect(isOpen('merchant-guild-shop')).toBe(true);
     play.data.gold = 250;
     buyMerchantGuildItem('百叶花种子', 10);
     expect([play.held('百叶花种子').quantity, play.data.gold]).toEqual([2, 50]);
@@ -238,6 +313,6 @@ describe('timed potions', () => {
     expect(play.data.tempStatus).toHaveLength(1);
     timeLapses(30);
     expect(play.data.tempStatus).toEqual([]);
-    expect(play.log).toContain('狂化药剂效果已消失');
+    expect(play.log.filter((line) => line === '狂化药剂效果已消失')).toHaveLength(1);
   });
 });
