@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { startAutoKillMonster } from '../src/battle/autoKill';
 import { mayFight } from '../src/battle/start';
-import { isOpen } from '../src/core/screen';
+import { close, isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { allMapList, elementCfgs, goods, mapConfig, monsterCfgs } from '../src/core/tables';
 import { createTemple, getTask } from '../src/deities/temples';
@@ -9,6 +9,7 @@ import type { OracleTask } from '../src/deities/types';
 import {
   buyDeityGood,
   destroyTemple,
+  getCarriedProgress,
   getDeityGoods,
   getOracleProgress,
   openDeityShop,
@@ -21,6 +22,15 @@ import { createPiece } from '../src/items/piece';
 import { newGame } from './game';
 
 const goddess = '水之女神';
+const hunt: OracleTask = {
+  type: 'kill',
+  name: '消灭狼',
+  monster: '狼',
+  num: 2,
+  killed: 0,
+  godFavor: 5,
+  belief: 6,
+};
 const herbs: OracleTask = { type: 'get', name: '献祭草药', item: '草药', num: 20, godFavor: 10, belief: 12 };
 
 /** The player stands in a temple of the goddess. */
@@ -84,7 +94,7 @@ describe('an oracle', () => {
     expect(play.floating.at(-1)).toBe('你还未完成任务');
     expect(getNumByBag('草药')).toBe(15);
     home.location = [10, 10];
-    expect(getOracleProgress(temple.task)).toBe(25);
+    expect([getOracleProgress(temple.task), getCarriedProgress(temple.task)]).toEqual([25, 15]);
     const { divinity } = temple;
     submitOracleTask();
     expect(play.floating.at(-1)).toBe('完成任务献祭草药，获得神眷(10)，信仰(12)');
@@ -94,27 +104,24 @@ describe('an oracle', () => {
     expect(temple.task).not.toMatchObject({ num: 20, belief: 12 });
   });
 
-  test('counts kills for all worlds, and tells once that they are enough', () => {
-    const { play, temple } = inTemple();
-    const hunt: OracleTask = {
-      type: 'kill',
-      name: '消灭狼',
-      monster: '狼',
-      num: 1,
-      killed: 0,
-      godFavor: 5,
-      belief: 5,
-    };
+  test('counts kills for all worlds, tells once that they are enough, and pays for them', () => {
+    const { play, temple, standing } = inTemple();
     temple.task = { ...hunt };
     const far = { ...temple, task: { ...hunt } };
     play.data.temples[3] = { '1,1': null, '2,2': far };
-    for (let kill = 0; kill < 2; kill++) {
-      play.fight('狼').hp = 0;
+    const kill = (monster: string) => {
+      play.fight(monster).hp = 0;
       play.data.atk = 100;
       play.hit();
-    }
-    expect([temple.task, far.task]).toMatchObject([{ killed: 2 }, { killed: 2 }]);
+    };
+    for (const monster of ['狼', '巨鼠']) kill(monster);
+    submitOracleTask();
+    expect(play.floating.at(-1)).toBe('你还未完成任务');
+    for (const monster of ['狼', '狼']) kill(monster);
+    expect([getOracleProgress(temple.task), getCarriedProgress(far.task)]).toEqual([3, 3]);
     expect(play.log.filter((line) => line === '完成任务：消灭狼')).toHaveLength(2);
+    submitOracleTask();
+    expect(standing()).toEqual({ godFavor: 5, belief: 6 });
   });
 
   test('may be refused, for favour and belief', () => {
@@ -127,19 +134,32 @@ describe('an oracle', () => {
   });
 });
 
-test('a destroyed temple is a ruin in every grid, also after a reload, and none takes its place', async () => {
+test('a destroyed temple stays a ruin in every grid, also after a reload, and the other temples stay as they were', async () => {
   const { play, temple, standing } = inTemple({ godFavor: 5000, belief: 5000 });
   temple.divinity = 37;
   destroyTemple();
   expect(play.floating.at(-1)).toBe('需要至少1000攻击才能摧毁神殿');
   play.data.atk = 1000;
+  play.answer(false, true);
+  destroyTemple();
+  expect(standing()).toEqual({ godFavor: 5000, belief: 5000 });
   destroyTemple();
   expect(standing()).toEqual({ godFavor: -3700, belief: -3700 });
   expect(getNumByBag('神性结晶')).toBe(3);
+  const others = { '1,1': { ...temple, task: herbs }, '2,2': { ...temple, task: { ...hunt, killed: 1 } } };
+  play.data.temples[1] = others;
   await play.save();
   await play.reload();
   expect([play.data.map[10][10], play.data.world.map[10][10]]).toEqual(['遗址', '遗址']);
-  expect(play.data.temples[0]).toEqual({ '10,10': null });
+  expect(play.data.temples).toEqual({ 0: { '10,10': null }, 1: others });
+});
+
+test('no recall leads out of a dungeon, and none is spent there', () => {
+  const { play } = inTemple({ bag: { 水之女神回城卷: 1 } });
+  Object.assign(play.data, { inDungeon: true, location: [3, 4] });
+  play.use('水之女神回城卷');
+  expect(play.floating).toContain('在副本中不可返回神殿');
+  expect([play.data.location, getNumByBag('水之女神回城卷')]).toEqual([[3, 4], 1]);
 });
 
 describe('the temple shop', () => {
@@ -177,6 +197,9 @@ describe('the temple shop', () => {
 
   test('sends away who believes in an Old God, as the oracle does', () => {
     const { play } = inTemple();
+    for (const visit of [openDeityShop, showOracleTask]) visit();
+    expect([isOpen('deity-shop'), isOpen('task-win')]).toEqual([true, true]);
+    close('deity-shop', 'task-win');
     play.data.cthulhuData.gods.古神·阿赞 = { interest: 20, belief: true, summon: null };
     for (const visit of [openDeityShop, showOracleTask]) {
       session.floating = [];
