@@ -5,17 +5,21 @@ import {
   addSerf,
   cancelFarmGrid,
   canRemoveSerf,
+  getCultivableItemsFromBag,
+  getCultivableItemsFromWarehouse,
   getFarms,
   plantFarmGrid,
   removeSerf,
   renderPlantSelect,
+  toggleLockedGrids,
 } from '../src/areas/farms';
 import { getAreaBuilds, getAreaTasks, hasArea, hasWall, safeAreaAttrs } from '../src/areas/land';
 import { emptyFarm } from '../src/areas/saved';
-import type { AreaBuildName } from '../src/areas/types';
+import type { AreaBuildName, AreaTask } from '../src/areas/types';
 import {
   depositToWarehouse,
   getAreaWarehouse,
+  getFarmable,
   transferToBag,
   transferToHomeStore,
 } from '../src/areas/warehouse';
@@ -32,6 +36,8 @@ const finished = (name: AreaBuildName) => ({
   buildEnd: true,
   farmData: name === '农场' ? emptyFarm() : null,
 });
+
+const pastureTask: AreaTask = { type: '建造', name: '建造牧场', buildName: '牧场' };
 
 /** A walled cell with such buildings. */
 function walled(bag: Record<string, number> = {}, ...builds: AreaBuildName[]) {
@@ -61,10 +67,14 @@ describe('protection', () => {
     expect(getAreaTasks()).toMatchObject([{ dayNum: 14 }]);
   });
 
-  test('is never refused, not even for a walled cell', () => {
+  test('is never refused, not even for a walled cell where something is built', () => {
     const play = walled({ '区域保护清理合约：30天': 1 });
+    getAreaTasks().push(pastureTask);
     play.use('区域保护清理合约：30天');
-    expect([play.data.bag, getAreaTasks()]).toEqual([[], [{ type: '区域保护清理', dayNum: 30 }]]);
+    expect([play.data.bag, getAreaTasks()]).toEqual([
+      [],
+      [pastureTask, { type: '区域保护清理', dayNum: 30 }],
+    ]);
   });
 
   test('contracts are kept in a dungeon', () => {
@@ -79,10 +89,11 @@ describe('protection', () => {
 });
 
 describe('building', () => {
-  test('a wall takes its materials from bag and home store, and twenty days under protection', () => {
+  test('a wall comes first, and takes its materials from bag and home store, and twenty days under protection', () => {
     const play = newGame({ bag: { 城墙修建承包合约: 2, 石头: 150_000, 木材: 50_000, 纤维: 1_000_000 } });
     play.use('城墙修建承包合约');
     expect(session.say.pages).toEqual(['请先雇佣佣兵团保护该区域，才能执行城墙建筑任务']);
+    expect(startBuild('农场')).toBe('需要先建造城墙');
     safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 20 });
     play.use('城墙修建承包合约');
     expect(plain(session.say.pages[0])).toContain('石头 : 150000 / 200000');
@@ -128,27 +139,40 @@ describe('building', () => {
     renderAreaWin();
     const [task] = getAreaTasks();
     cancelAreaTask(task);
+    expect(play.asked.at(-1)).toContain('【建造农场2】');
     cancelAreaTask(task);
     expect([Object.keys(getAreaBuilds()).length, play.floating.at(-1)]).toEqual([4, '任务不存在']);
+    for (let days = 0; days < 5; days++) updateAreaTask();
+    expect(getFarms().map(([name]) => name)).toEqual(['农场3', '农场']);
   });
 
-  test('a cancelled task of another cell leaves the own one alone', () => {
+  test('a task of another cell is cancelled after a question, and leaves the own one alone', () => {
     const play = newGame();
     safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 3 });
     play.data.location = [2, 2];
     safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 7 });
     showArea('区域任务', [10, 10]);
-    cancelAreaTask(getAreaTasks([10, 10])[0]);
+    const [task] = getAreaTasks([10, 10]);
+    play.answer(false);
+    cancelAreaTask(task);
+    expect([play.asked[0], hasArea([10, 10])]).toEqual([expect.stringContaining('当前剩余3天'), true]);
+    cancelAreaTask(task);
     expect([hasArea([10, 10]), hasArea([2, 2])]).toEqual([false, true]);
   });
 
   test('a walled cell can have a name, which goes with the wall; what is stored does not', () => {
-    const play = walled();
-    play.answer('三个字', ' 甲');
-    renameArea();
-    renameArea();
-    expect(getCellName([10, 10])).toBe('甲');
+    const play = walled({}, '农场');
+    play.answer(' 甲', '三个字', null);
+    for (let time = 0; time < 3; time++) renameArea();
     getAreaWarehouse().草药 = 500;
+    demolishAreaBuild('农场');
+    play.answer(false);
+    demolishAreaBuild('城墙');
+    expect([getCellName([10, 10]), getAreaWarehouse(), hasArea([10, 10])]).toEqual([
+      '甲',
+      { 草药: 500 },
+      true,
+    ]);
     demolishAreaBuild('城墙');
     expect([getCellName([10, 10]), play.held('草药').quantity, hasArea([10, 10])]).toEqual([
       '草原',
@@ -164,11 +188,13 @@ test('everything made of a cell is there again the next day', async () => {
   renderPlantSelect('农场', 3);
   plantFarmGrid('浆果', '背包');
   getAreaWarehouse().草药 = 5;
-  safeAreaAttrs().allTask.push({ type: '区域保护清理', dayNum: 3 });
+  getAreaBuilds().牧场 = { ...finished('牧场'), buildedDay: 2, buildEnd: false };
+  getAreaTasks().push(pastureTask, { type: '区域保护清理', dayNum: 3 });
+  toggleLockedGrids();
   const before = structuredClone(play.data.merchantData);
   await play.save();
   await play.reload();
-  expect(play.data.merchantData).toEqual(before);
+  expect([play.data.merchantData, play.data.hideLockedGrids]).toEqual([before, true]);
 });
 
 describe('farms', () => {
@@ -195,6 +221,33 @@ describe('farms', () => {
     expect(play.data.serfs).toBe(7);
   });
 
+  test('a farm has work for twelve serfs', () => {
+    const play = walled({}, '农场');
+    play.data.serfs = 13;
+    for (let serf = 0; serf < 13; serf++) addSerf('农场');
+    expect([getFarms()[0][1].serfs, play.data.serfs]).toEqual([12, 1]);
+    expect(play.floating.at(-1)).toBe('每个农场最多分配12个农奴');
+  });
+
+  test('a plot takes what can grow, from the bag or the warehouse, and is cleared after a question', () => {
+    const play = walled({ 木材: 1, 浆果: 1 }, '农场');
+    const warehouse = getAreaWarehouse();
+    Object.assign(warehouse, { 百叶花: 1, 草药: 2 });
+    expect(getCultivableItemsFromBag().map(({ name }) => name)).toEqual(['浆果']);
+    expect(getCultivableItemsFromWarehouse()).toEqual([{ name: '草药', quantity: 2 }]);
+    renderPlantSelect('农场', 0);
+    plantFarmGrid('草药', '背包');
+    expect(play.floating.at(-1)).toBe('背包中该物品数量不足');
+    plantFarmGrid('草药', '区域仓库');
+    expect(warehouse).toEqual({ 百叶花: 1, 草药: 1 });
+    const [[, { grids }]] = getFarms();
+    play.answer(false);
+    cancelFarmGrid('农场', 0);
+    expect(grids[0]).toMatchObject({ itemName: '草药' });
+    cancelFarmGrid('农场', 0);
+    expect(grids[0]).toBeNull();
+  });
+
   test('crops ripen outside winter, fill the warehouse and are sown again from it', () => {
     const play = walled({ 浆果: 1, 百叶花种子: 3 }, '农场');
     const [[, farm]] = getFarms();
@@ -217,8 +270,6 @@ describe('farms', () => {
     grow(13);
     expect(getAreaWarehouse()).toEqual({ 浆果: 14, 百叶花: 3 });
     expect(farm.grids.slice(0, 3)).toMatchObject([{ itemName: '浆果', growthTime: 1 }, null, null]);
-    cancelFarmGrid('农场', 0);
-    expect(farm.grids[0]).toBeNull();
   });
 });
 
@@ -248,8 +299,17 @@ describe('the warehouse', () => {
       { name: '草药', quantity: 27 },
       { name: '浆果', quantity: 5 },
     ]);
+    expect(getFarmable().map(({ name }) => name)).toEqual(['草药']);
     play.answer('99');
     depositToWarehouse('草药');
     expect(warehouse).toEqual({ 草药: 10 });
+  });
+
+  test('gives all to whoever carries by the power of a god', () => {
+    const play = walled({ 神力背包: 1 });
+    play.equip('神力背包');
+    getAreaWarehouse().草药 = 9999;
+    transferToBag('草药');
+    expect(play.held('草药').quantity).toBe(9999);
   });
 });
