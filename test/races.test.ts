@@ -2,17 +2,22 @@ import { expect, test } from 'vitest';
 import { startBattle } from '../src/battle/start';
 import { initAttr } from '../src/character/attributes';
 import { getAtkSpd, getLevelUpExp, getNoHunger, initRaces } from '../src/character/race';
-import type { GameData } from '../src/core/record';
+import { toHtml } from '../src/core/markup';
+import type { Difficulty, GameData } from '../src/core/record';
 import { elementCfgs, races } from '../src/core/tables';
 import { addItem } from '../src/items/bag';
+import { createPiece } from '../src/items/piece';
 import { createBattleMonster } from '../src/monsters/factory';
 import { renderMonster } from '../src/monsters/scaling';
+import { type BodyPart, enchantClaw, getEnchantables } from '../src/races/ancestors';
 import {
   checkRaceOnceAwaken,
+  getRebirthRaces,
   openRebirth,
   superRebirthSelectRace,
   talentAwakening,
 } from '../src/races/awakening';
+import { getSkillText, newSkill } from '../src/races/design';
 import {
   addCustomSkill,
   changeCustomSkillName,
@@ -20,13 +25,14 @@ import {
   clickAddOrReduceSkill,
   customRaceOk,
   getDesign,
+  removeCustomSkill,
   selectAttrRadio,
   selectSkillRadio,
   selectSkillType,
 } from '../src/races/designer';
-import { setSuperRace } from '../src/races/transcend';
-import type { CustomEffectSkill, SuperRaceCfg } from '../src/races/types';
-import { newGame } from './game';
+import { getSuperName, setSuperRace } from '../src/races/transcend';
+import type { CustomAttackSkill, CustomEffectSkill, CustomSkillCfg, SuperRaceCfg } from '../src/races/types';
+import { newGame, plain } from './game';
 
 test('the next level costs challengers half, and shadow demons more with each transformation', () => {
   const costs = ['人类', '踏荒人', '影魔-暗影工匠'].map((race) => {
@@ -166,6 +172,40 @@ test('a divine slime drinks only what no lock keeps', () => {
   expect([play.data.divinity, play.held('神性液体').quantity]).toEqual([15, 6]);
 });
 
+test('the last piece that a lizardman puts into his claws counts, also when all attributes are worked out anew', () => {
+  const play = newGame({ race: '蜥蜴人', level: 9 });
+  const { data } = play;
+  initAttr();
+  const getStrength = () => [data.atk, data.def, data.maxHp, data.suck, data.reduceHart];
+  const bare = getStrength();
+  for (const gains of [
+    [50, 7, 100, 5, 0.25],
+    [20, 30, 50, 2, 0.5],
+  ]) {
+    const [atk, def, hp, suck, defProp] = gains;
+    data.bag = [createPiece({ name: '石矛', atk, def, hp, suck, defProp })];
+    const before = getStrength();
+    play.answer(false);
+    enchantClaw(data.bag[0].id);
+    expect(getStrength()).toEqual(before);
+    enchantClaw(data.bag[0].id);
+    const enchanted = bare.map((value, i) => value + gains[i]);
+    expect(getStrength()).toEqual(enchanted);
+    initAttr();
+    expect([getStrength(), data.bag]).toEqual([enchanted, []]);
+  }
+});
+
+test.each<[string, BodyPart, string[]]>([
+  ['蜥蜴人', '利爪', ['石矛']],
+  ['蜥蜴人', '鳞片', ['草甲']],
+  ['蜥蜴人-卡格拉玛', '鳞片', ['石矛', '草甲']],
+])('%s can put into his %s: %j', (race, part, names) => {
+  const play = newGame({ race, bag: { 石矛: 1, 木材: 1, 草甲: 1, 软皮甲: 1, '技能石：重击': 1 } });
+  play.held('软皮甲').level = 2;
+  expect(getEnchantables(part).map(({ name }) => name)).toEqual(names);
+});
+
 test('a heavy rider gives up the speed of its kind', () => {
   const play = newGame({ race: '半人马', level: 60 });
   races.row('半人马').onCreate?.();
@@ -173,26 +213,8 @@ test('a heavy rider gives up the speed of its kind', () => {
   expect(play.data.spd).toBe(0);
 });
 
-const healing: CustomEffectSkill = {
-  type: '效果类',
-  name: '回春',
-  useNum: 20,
-  onlyOne: true,
-  atkUpRate: 0,
-  defUpRate: 0,
-  levelUpAtk: 0,
-  levelUpDef: 0,
-  atkAddHp: 0,
-  levelAddHp: 5,
-  addReduceHarm: 0,
-  addAtkSpd: 0,
-  stopPer: 0,
-  stopNum: 0,
-  shutUpPer: 0,
-  shutUpNum: 0,
-  monsterDefDown: 0,
-  levelMonsterDefDown: 0,
-};
+const healing = { ...newSkill('效果类'), name: '回春', useNum: 20, levelAddHp: 5 } as CustomEffectSkill;
+const attack = { ...newSkill('攻击类'), name: '连斩', useNum: 40, playerAtk: true } as CustomAttackSkill;
 const design = (change: Partial<SuperRaceCfg> = {}): SuperRaceCfg => ({
   id: 'one',
   superName: null,
@@ -203,11 +225,13 @@ const design = (change: Partial<SuperRaceCfg> = {}): SuperRaceCfg => ({
   ...change,
 });
 
-test('a design is applied once, to the character alone, and never in place of a stone of the catalogue', async () => {
+test('a design is applied once, to the character alone, outlasts an awakening, and never takes the place of a stone of the catalogue', async () => {
   const play = newGame();
   play.conf.superRaces = ['人类'];
   play.conf.superRaceCfg = { 人类: design() };
   const intimidate = elementCfgs.row('技能石：威吓');
+  setSuperRace();
+  expect(play.data.superRaceCfg).toBe(null);
   setSuperRace(true);
   setSuperRace();
   expect(play.data.race).toMatchObject({ hp: 240, atk: 6, noHunger: true });
@@ -217,6 +241,8 @@ test('a design is applied once, to the character alone, and never in place of a 
     html: expect.stringContaining('恢复玩家等级*5点'),
   });
   expect(elementCfgs.row('技能石：威吓')).toBe(intimidate);
+  talentAwakening('人类-战士');
+  expect(play.data.race).toMatchObject({ name: '人类-战士', usedSuperCfg: 'one' });
 
   addItem('技能石：回春', 3);
   await play.save();
@@ -230,21 +256,27 @@ test('a design is applied once, to the character alone, and never in place of a 
   expect(play.asked).toContain('这个角色使用的超脱配置已经被重置，当前角色已变为普通角色');
 });
 
-test('a rebirth starts over at level 1, keeps the bag and never lowers what a deity thinks', () => {
-  const play = newGame({ level: 50, bag: { 超级转生卷轴: 1, 石头: 7 } });
-  play.data.deitys.水之女神 = { godFavor: 5000, belief: 10 };
-  openRebirth({ byScroll: true });
-  superRebirthSelectRace('水之神裔');
-  expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: true });
-  expect(play.data.deitys.水之女神).toEqual({ godFavor: 5000, belief: 2000 });
-  expect(play.data.bag.map(({ name }) => name)).toEqual(['石头', '水', '水之女神回城卷']);
-});
+test.each([true, false])(
+  'a rebirth, by the scroll: %s, starts over at level 1, keeps the bag and never lowers what a deity thinks',
+  (byScroll) => {
+    const play = newGame({ level: 50, bag: { 超级转生卷轴: 1, 石头: 7 } });
+    play.data.deitys.水之女神 = { godFavor: 5000, belief: 10 };
+    openRebirth({ byScroll });
+    superRebirthSelectRace('水之神裔');
+    expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: byScroll });
+    expect(play.data.deitys.水之女神).toEqual({ godFavor: 5000, belief: 2000 });
+    const kept = byScroll ? ['石头'] : ['超级转生卷轴', '石头'];
+    expect(play.data.bag.map(({ name }) => name)).toEqual([...kept, '水', '水之女神回城卷']);
+  },
+);
 
 test.each<[string, boolean, Partial<GameData>, string]>([
   ['人类', false, {}, ''],
   ['人类', true, {}, '，此后无法使用登神长阶和超脱之门'],
   ['魅魔', false, {}, ''],
   ['魅魔', false, { blood: [{ name: '狼', num: 10 }] }, '，吸收过的精气消失'],
+  ['蜥蜴人', false, { patriarchEnchantArmor: {} as never }, '，利爪和鳞片的附魔消失'],
+  ['人类', false, { superRaceCfg: design() }, '，失去超脱设计'],
 ])('before a rebirth a %s reads what it costs, and no more', (race, byScroll, is, more) => {
   const play = newGame({ race, level: 50, bag: { 超级转生卷轴: 1 }, is });
   play.answer(false);
@@ -253,14 +285,122 @@ test.each<[string, boolean, Partial<GameData>, string]>([
   expect(play.asked).toEqual([`是否确认变为水之神裔？你会变为1级，经验清零${more}`]);
 });
 
-test('a designed attack needs somebody whose strength it has', () => {
+test.each<[Difficulty, boolean, string[]]>([
+  ['正常难度', true, ['人类', '魅魔']],
+  ['扩展难度', false, ['人类', '魅魔']],
+  ['扩展难度', true, ['人类', '魅魔', '猫人']],
+])('on %s, by the scroll: %s, a rebirth offers %j', (diff, byScroll, offered) => {
+  const play = newGame({ diff });
+  play.conf.races = ['魅魔', '踏荒人'];
+  openRebirth({ byScroll });
+  const some = ['人类', '魅魔', '猫人', '踏荒人', '教学种族', '人类-战士'];
+  expect(some.filter((name) => getRebirthRaces().includes(name))).toEqual(offered);
+});
+
+test.each<[string, CustomSkillCfg]>([
+  [
+    '对怪物造成3次等同于【玩家攻击力+武器攻击力】1.5倍的无视防御伤害，可以吸血',
+    { ...attack, atkNum: 3, weaponAtk: true, rate: 1.5, dd: true, noSuck: true },
+  ],
+  ['对怪物造成等同于【玩家攻击力】的伤害，不可吸血', attack],
+  ['对怪物造成等同于【武器攻击力】的伤害，不可吸血', { ...attack, playerAtk: false, weaponAtk: true }],
+  [
+    '攻击力提高0.5倍，攻击力提高玩家等级*2，恢复玩家自身攻击力*1点生命值，恢复玩家等级*5点生命值，增加5%减伤，10%的概率使怪物眩晕1回合，该技能每场战斗只能使用一次',
+    { ...healing, atkUpRate: 0.5, levelUpAtk: 2, atkAddHp: 1, addReduceHarm: 5, stopPer: 10, stopNum: 1 },
+  ],
+  [
+    '防御力提高1倍，防御力提高玩家等级*4，增加1点攻击速度，怪物防御力降低10%，怪物防御力降低玩家等级*0.2点',
+    {
+      ...healing,
+      onlyOne: false,
+      levelAddHp: 0,
+      defUpRate: 1,
+      levelUpDef: 4,
+      addAtkSpd: 1,
+      monsterDefDown: 10,
+      levelMonsterDefDown: 0.2,
+    },
+  ],
+  ['封印概率和封印回合必须同时存在才能生效', { ...healing, onlyOne: false, levelAddHp: 0, shutUpNum: 2 }],
+])('a designed skill reads as what it does: %s', (text, skill) => {
+  expect(plain(toHtml(getSkillText(skill)))).toBe(text);
+});
+
+test('a design with a fault is not published, and the fault is named', () => {
   const play = newGame();
-  addCustomSkill();
-  selectSkillType(0, '攻击类');
-  changeCustomSkillName(0, '连斩');
-  clickAddOrReduceSkill(0, 'atkNum', true);
+  const faults: [string, CustomSkillCfg[]][] = [
+    ['第2个技能没有填写技能名', [attack, { ...healing, name: '' }]],
+    ['第1个技能的技能名太长，不允许超过4个字', [{ ...attack, name: '五个字的名' }]],
+    ['技能名【回春】重复，请勿重复填写', [healing, { ...attack, name: '回春' }]],
+    ['第1个技能没有进行任何配置', [{ ...healing, useNum: 0 }]],
+    ['攻击类技能至少需要选择一项加成（玩家攻击加成或武器攻击加成）', [{ ...attack, playerAtk: false }]],
+    ['眩晕概率和眩晕回合必须同时存在才能生效', [{ ...healing, stopPer: 10 }]],
+    ['封印概率和封印回合必须同时存在才能生效', [{ ...healing, shutUpNum: 2 }]],
+  ];
+  for (const [fault, skills] of faults) {
+    play.data.customRole = { ...design(), skills };
+    customRaceOk();
+    expect(play.floating.at(-1)).toBe(fault);
+  }
+  expect([play.asked, play.conf.superRaceCfg]).toEqual([[], {}]);
+});
+
+test('a design has 100 points for attributes and 200 for skills, none of which takes more than 100', () => {
+  const play = newGame();
+  const raise = (skill: number, times: number) => {
+    for (let i = 0; i < times; i++) clickAddOrReduceSkill(skill, 'levelAddHp', true);
+  };
+  for (let i = 0; i < 101; i++) clickAddOrReduce('hp', true);
+  expect(play.floating).toEqual(['可用的属性修改点数不足']);
+  for (const [i, name] of ['回春', '回夏', '回秋'].entries()) {
+    addCustomSkill();
+    selectSkillType(i, '效果类');
+    changeCustomSkillName(i, name);
+  }
+  raise(0, 11);
+  expect(play.floating.at(-1)).toBe('单个技能不能消耗超过100点');
+  raise(1, 10);
+  raise(2, 1);
+  expect(play.floating.at(-1)).toBe('可用的技能制作点数不足');
+  clickAddOrReduceSkill(2, 'levelAddHp', false);
+  expect(play.floating.at(-1)).toBe('这一项你并没有增加过点数');
+  removeCustomSkill(2);
   customRaceOk();
-  expect(play.floating).toContain('攻击类技能至少需要选择一项加成（玩家攻击加成或武器攻击加成）');
+  expect(play.asked[0]).toBe('超脱自定义内容发布后无法修改，只能通过取消超脱+重新超脱来重置，是否确认发布？');
+
+  clickAddOrReduceSkill(0, 'levelAddHp', false);
+  selectSkillType(0, '效果类');
+  expect(getDesign()).toMatchObject({
+    usedAttrNum: 100,
+    usedSkillNum: 190,
+    skills: [{ levelAddHp: 45 }, {}],
+  });
+  customRaceOk();
+  expect(play.asked[2]).toBe('你没有使用完所有属性修改点或技能制作点，是否继续发布？');
+  removeCustomSkill(0);
+  expect(getDesign().usedSkillNum).toBe(100);
+  selectSkillType(0, '攻击类');
+  expect(getDesign()).toMatchObject({ usedSkillNum: 0, skills: [{ type: '攻击类', name: '' }] });
+});
+
+test('a transcended race bears the name that the player gives it, until he has said twice that he gives it up', () => {
+  const play = newGame({ bag: { '技能石：超脱命名': 3, '技能石：取消超脱': 3 } });
+  play.conf.superRaces = ['人类', '魅魔'];
+  play.conf.superRaceCfg = { 人类: design() };
+  expect(getSuperName()).toBe('超');
+  for (const name of ['圣', '五个字的名', null]) {
+    play.answer(name);
+    play.use('技能石：超脱命名');
+    expect(getSuperName()).toBe('圣');
+  }
+  for (const answers of [[false], [true, false]]) {
+    play.answer(...answers);
+    play.use('技能石：取消超脱');
+    expect(play.conf.superRaces).toEqual(['人类', '魅魔']);
+  }
+  play.use('技能石：取消超脱');
+  expect([play.conf.superRaces, play.conf.superRaceCfg]).toEqual([['魅魔'], {}]);
+  expect(play.data.bag.map(({ quantity }) => quantity)).toEqual([2, 2]);
 });
 
 test('a design that never hungers holds for a race that sometimes does', () => {
@@ -288,13 +428,24 @@ test('a design spends its points, holds what is locked, and is published as it w
   selectAttrRadio('noHunger', true);
   for (let i = 0; i < 3; i++) clickAddOrReduce('attrPoint', true);
   expect(getDesign()).toMatchObject({ usedAttrNum: 80, attrChange: { noHunger: 1, attrPoint: 1 } });
-  selectAttrRadio('noHunger', false);
-  clickAddOrReduce('attrPoint', false);
-  expect(getDesign().usedAttrNum).toBe(0);
+  for (let i = 0; i < 2; i++) {
+    selectAttrRadio('noHunger', false);
+    clickAddOrReduce('attrPoint', false);
+    expect(getDesign()).toMatchObject({ usedAttrNum: 0, attrChange: { noHunger: 0, attrPoint: 0 } });
+  }
 
   addCustomSkill();
   selectSkillType(0, '效果类');
-  selectSkillRadio(0, 'onlyOne', false);
+  for (const [onlyOne, useNum] of [
+    [true, 0],
+    [false, 30],
+    [false, 30],
+    [true, 0],
+    [false, 30],
+  ] as const) {
+    selectSkillRadio(0, 'onlyOne', onlyOne);
+    expect(getDesign().skills[0]).toMatchObject({ onlyOne, useNum });
+  }
   clickAddOrReduceSkill(0, 'atkUpRate', true);
   expect(getDesign().skills[0]).toMatchObject({ onlyOne: true, atkUpRate: 0.5, useNum: 20 });
   selectSkillRadio(0, 'onlyOne', false);
