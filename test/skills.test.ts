@@ -186,16 +186,17 @@ test('the last of his own flesh is no meal for an ogre', () => {
   expect([play.data.hp, play.held('技能石：自食').quantity]).toEqual([2000, 1]);
 });
 
-test.each<[string, string, string, number]>([
+test.each<[string, string, string, number, string?]>([
   ['偷窃', '哥布林', '你使用了偷窃，但是什么也没偷到', 5],
   ['龙威', '巨龙-三头龙', '你使用了龙威，狼没有受到影响', 1],
-  ['灾厄化身', '戏命师-厄兆', '你使用了灾厄化身，获得了天灾状态', 1],
+  ['灾厄化身', '戏命师-厄兆', '你使用了灾厄化身，获得了天灾状态', 1, '天灾'],
+  ['抽取', '树人-血枝', '你使用了抽取，恢复0HP，防御力增加了1%', 1, '扎根'],
   ['洗涤', '人类', '你使用了洗涤，清除了所有负面状态', 1],
-])('%s takes its stones and the turn, though it comes to nothing', (skill, race, line, num) => {
+])('%s takes its stones and the turn, though it comes to nothing', (skill, race, line, num, status) => {
   const stone = `技能石：${skill}`;
   const { play, monster } = duel({ race, bag: { [stone]: 9, 命运硬币: 20 } });
   Object.assign(monster, { type: '神话', items: [] });
-  if (skill === '灾厄化身') play.data.status = [getStatus('天灾')];
+  if (status) play.data.status = [getStatus(status)];
   cast(play, skill);
   expect(play.held(stone).quantity).toBe(9 - num);
   expect(play.battleLog).toEqual(expect.arrayContaining([line, expect.stringContaining('狼对你')]));
@@ -351,10 +352,12 @@ test('a trick needs its gems in the right measure, and wears them out for good',
   expect(play.data.status.filter(({ name }) => /阵|宝石/.test(name))).toEqual([]);
 });
 
-test('star killing costs a level that outlasts the battle', () => {
+test('star killing costs five cores, and a level that outlasts the battle', () => {
   const { play } = duel({ race: '机械族-补全机', level: 20, bag: { 机械核心: 5 } });
   const before = play.data.selfAttrs!.def;
   cast(play, '歼星');
+  cast(play, '歼星');
+  expect(play.floating.at(-1)).toBe('机械核心不足');
   expect(play.data.selfAttrs).toMatchObject({ level: 19, def: before - 2 });
 });
 
@@ -453,7 +456,7 @@ test('an old save may wear an attack stone: it counts nothing, and nothing asks 
 
 test("a player's own skill bears any name, once a battle", () => {
   const { play, monster } = duel({ level: 10 });
-  const cfg = { type: '效果类', name: 'hp', onlyOne: true, levelUpAtk: 2 } as never;
+  const cfg = { type: '效果类', name: 'hp', onlyOne: true, levelUpAtk: 2, levelMonsterDefDown: 0.5 } as never;
   play.data.superRaceCfg = {
     id: 'one',
     superName: null,
@@ -464,8 +467,8 @@ test("a player's own skill bears any name, once a battle", () => {
   };
   addItem('技能石：超脱效果技能', 2, { cfg });
   cast(play, '超脱效果技能');
-  expect(play.data.atk).toBe(120);
-  expect(monster.hp).toBe(100_000);
+  expect([play.data.atk, monster.def, monster.hp]).toEqual([120, -5, 100_000]);
+  expect(play.battleLog).toContain('你使用了hp，攻击提高20(等级*2)点，之后怪物防御下降5(等级*0.5)点');
   cast(play, '超脱效果技能');
   expect(play.floating).toContain('你本次战斗无法再使用【hp】技能了');
 });
