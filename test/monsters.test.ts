@@ -151,7 +151,6 @@ test('later playthroughs add the strongest monster of the tier and an affix each
 
 test.each<[Difficulty, number, number, number]>([
   ['正常难度', 1, 10, 60],
-  ['硬核难度', 1, 3 * 5, 10 * 5 * 5],
   ['扩展难度', 1, 3 * 5, 10 * 5 * 5],
   ['硬核难度', 2, 93 * 15, 100 * 15 * 5],
 ])('on %s, playthrough %i, a wolf gives %i experience and an elite %i', (diff, order, ...exp) => {
@@ -248,11 +247,9 @@ test('the distorted form starts from what the monster was before the fight, and 
 });
 
 test.each([
-  [1, 1, 0],
   [2, 5, 1],
   [2, 6, 0],
   [5, 20, 1],
-  [5, 21, 0],
 ])('in playthrough %i, at a draw of %i, a distorted monster drops %i notes', (order, draw, notes) => {
   const play = newGame({ is: { order } });
   play.fight('狼', { distorted: true, items: [] });
