@@ -135,8 +135,28 @@ test('each type lists what it should, and nothing twice', () => {
     expect(new Set(names).size, type).toBe(names.length);
   }
   expect(getCybernetList('怪物掉落').filter((name) => name.startsWith('图纸'))).toEqual([]);
-  expect(getCybernetList('物品')).toContain('图纸：哥布林杀手');
   expect(getCybernetList('种族').at(-1)).toMatch(/^🔒/u);
+  expect(getCybernetList('种族').filter((name) => name.includes('-'))).toEqual([]);
+});
+
+test('each thing is looked up under what it is, or else under where it comes from', () => {
+  newGame();
+  const types = {
+    树木: '资源',
+    木材: '采集获得',
+    粘液: '怪物掉落',
+    利齿匕首: '装备',
+    荒骨之咬: '装备 采集获得',
+    草编戒指: '物品 装备',
+    '图纸：哥布林杀手': '物品',
+    la: '镶嵌物',
+    普通的龙宝石: '',
+    '技能石：重击': '技能 怪物掉落',
+    '坐骑：狮鹫': '坐骑',
+  };
+  const getTypes = (name: string) => codexTypes.filter((type) => getCybernetList(type).includes(name));
+  const found = Object.keys(types).map((name) => [name, getTypes(name).join(' ')]);
+  expect(Object.fromEntries(found)).toEqual(types);
 });
 
 describe('achievements', () => {

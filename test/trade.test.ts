@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { addDay } from '../src/core/dates';
 import { isOpen } from '../src/core/screen';
+import { session } from '../src/core/session';
 import { elementCfgs, goods } from '../src/core/tables';
 import { openFacility } from '../src/home/home';
 import { openStore, storeAll } from '../src/home/storage';
@@ -60,11 +61,29 @@ describe('the exchange', () => {
     }
   });
 
+  test('offers 81 times as much on the last world as on the first', () => {
+    const play = newGame();
+    const offer = (worldIndex: number, ...worth: number[]) => {
+      Object.assign(play.data, { worldIndex, date: addDay(play.data.date, 1) });
+      // The first merchant brings the first good.
+      play.draw(0, 0, ...worth);
+      openExchange();
+      return getBuyable()[0];
+    };
+    expect(offer(0, 0)).toMatchObject({ name: '纤维', num: 10 });
+    expect(offer(0, 0.99999)).toMatchObject({ name: '纤维', num: 5000 });
+    expect(offer(8, 0)).toMatchObject({ name: '纤维', num: 810 });
+  });
+
   test('sells what is there and what the purse allows; gnomes pay ten times the price', () => {
     const play = newGame();
+    const others = [
+      { name: '布', num: 3, merchant: '老秤', gold: 25 },
+      { name: '木材', num: 4, merchant: '阿禾', gold: 15 },
+    ];
     play.data.world.exchange = {
       day: '10000301',
-      buyList: [{ name: '布', num: 20, merchant: '阿禾', gold: elementCfgs.row('布').gold }],
+      buyList: [...others, { name: '布', num: 20, merchant: '阿禾', gold: 25 }],
     };
     openExchange();
     const price = getBuyPrice('布');
@@ -75,7 +94,7 @@ describe('the exchange', () => {
     expect([play.held('布').quantity, play.data.gold]).toEqual([5, price * 0.5]);
     play.data.gold = 1_000_000;
     buyExchangeGood('阿禾', '布', 100);
-    expect([play.held('布').quantity, getBuyable()]).toEqual([20, []]);
+    expect([play.held('布').quantity, getBuyable()]).toEqual([20, others]);
 
     expect(newGame({ race: '地精' }) && getBuyPrice('布')).toBe(price * 10);
   });
@@ -128,15 +147,15 @@ describe('the stock market', () => {
     changeStock();
     changeStock();
     expect(share()).toMatchObject({ price: 1050, float: 5.37, min: 1000, max: 1050 });
-    expect(play.undrawn).toBe(0);
+    expect([play.undrawn, isOpen('alert-win')]).toEqual([0, false]);
   });
 
   test('sells by force what has become worthless, and tells of it once', () => {
     const { play, stock, share } = market(110, { has: 10, cost: 100 });
     stock.金币.森林木业.has = 1;
     play.data.date = addDay(play.data.date, 1);
-    // Both fall by a tenth and start again, one at the bottom and one at the top of their band.
-    play.draw(0, 0, 0, 0.999999, ...middle.slice(2));
+    // Three fall by a tenth and start again, the second at the top of its band, the others at the bottom.
+    play.draw(0, 0, 0, 0.999999, 0, 0, ...middle.slice(3));
     changeStock();
     expect(play.data.gold).toBe(1078.11);
     expect(stock.count.金币.buyAllMoney).toBe(-1078.11);
@@ -144,6 +163,7 @@ describe('the stock market', () => {
     expect(stock.金币.森林木业.price).toBe(700);
     expect(Object.keys(stock.金币).slice(0, 2)).toEqual(['海产商会', '森林木业']);
     expect(isOpen('alert-win')).toBe(true);
+    expect(session.alertText).toContain('[金币：海产商会，金币：森林木业]');
   });
 
   test('counts by the buttons, within the purse and within what is held', () => {
@@ -155,7 +175,7 @@ describe('the stock market', () => {
       });
     play.data.gold = 1000;
     openStockDeal('购买', '海产商会');
-    expect(press('全部', '-1/2', '+10', '-10', '+1/5', '清空')).toEqual([9, 5, 9, 0, 1, 0]);
+    expect(press('全部', '-1/2', '+1/2', '+10', '-10', '+1/5', '清空')).toEqual([9, 5, 7, 9, 0, 1, 0]);
     openStockDeal('出售', '海产商会');
     expect(press('+1/2', '-1/5', '全部', '+1', '清空')).toEqual([3, 2, 7, 7, 0]);
   });
@@ -169,6 +189,8 @@ describe('the stock market', () => {
       confirmStockDeal();
     };
     play.data.gold = 100_000;
+    trade('购买', 1000, 0);
+    expect(share()).toMatchObject({ has: 0, cost: 0 });
     trade('购买', 1000, 10);
     expect([getDealPrice(), getDealTotal()]).toEqual([1010, 0]);
     trade('购买', 1200, 10);
@@ -183,7 +205,7 @@ describe('the stock market', () => {
 });
 
 test('the wandering merchant sells luck up to 20, blessings counted that wait in a store', () => {
-  const play = newGame({ is: { worldPower: 99_999, luck: 15 } });
+  const play = newGame({ bag: { 木材: 50 }, is: { worldPower: 99_999, luck: 15 } });
   play.data.world.WanderingMerchantShop = { date: '', goods: [{ name: '扭曲怀表', point: 1000 }] };
   const blessing = () => getWanderingMerchantGoods().find(({ name }) => name === '幸运祝福')!;
   buyWanderingMerchantGood(blessing(), 10);
