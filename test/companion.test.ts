@@ -180,8 +180,8 @@ test('at the festival of lovers she comforts once a day, and after her story one
 test('what she says fits the time of day, and she says more while she waits at home', () => {
   const { play, edu } = withCompanion({ friendliness: 801 });
   const { tell } = eduSays.get('亲密')!;
-  const hear = (share: number) => {
-    play.draw(share);
+  const hear = (choice: number) => {
+    play.draw(choice);
     talkToEdu(edu);
     return said();
   };

@@ -91,7 +91,6 @@ test('a world is peopled when it is first seen, and has one shopkeeper for good'
     if (isReal(task)) expect([task.type === '刺杀', task.geted]).toEqual([camp === '邪恶', false]);
     else expect(task).toEqual({ over: true });
   }
-  expect(npcs.filter(({ task }) => isReal(task)).length).toBeLessThan(npcs.length / 2);
   data.world.npcs = npcs.filter(({ type }) => type !== '善良商店');
   renderMapElements();
   expect(data.world.npcs.at(-1)).toMatchObject({
@@ -146,6 +145,15 @@ test.each([
   // The kind, then which of its goods.
   play.draw(0, 0);
   expect(createNpcTask(npc)).toMatchObject({ type: '收集', isLoopTask: true, ...next });
+});
+
+test('three residents in ten ask for something, one in twenty of them in a loop', () => {
+  const { play, npc } = meet();
+  const ask = (...rolls: number[]) => {
+    play.deal(...rolls);
+    return createNpcTask(npc);
+  };
+  expect([ask(31).over, ask(30, 6).isLoopTask, ask(30, 5).isLoopTask]).toEqual([true, false, true]);
 });
 
 test('a resident asks for what can be found here, and pays as his camp and his wealth allow', () => {
@@ -482,14 +490,15 @@ test('a loop goes on by itself, pays at every fiftieth round, and ends with the 
   expect(play.conf.races).toContain('赏金猎人');
 });
 
-test.each<[number, number[], Record<string, number>]>([
-  [299, [1, 1, 1, 1], {}],
-  [300, [49, 1, 99], { '坐骑：独角兽': 1, 神恩赐福: 4 }],
-  [300, [48, 50, 1, 99], { 水晶球: 1, '坐骑：独角兽': 1, 神恩赐福: 4 }],
-])('in the eighth world round %i of a loop, with draws of %j, brings %j', (index, draws, prizes) => {
+test.each<[number, number, number[], Record<string, number>]>([
+  [0, 300, [7, 1, 99], { '坐骑：独角兽': 1 }],
+  [7, 299, [1, 1, 1, 1], {}],
+  [7, 300, [49, 1, 99], { '坐骑：独角兽': 1, 神恩赐福: 4 }],
+  [7, 300, [48, 50, 1, 99], { 水晶球: 1, '坐骑：独角兽': 1, 神恩赐福: 4 }],
+])('in world %i round %i of a loop, with draws of %j, brings %j', (worldIndex, index, draws, prizes) => {
   const { play, npc } = meet({ task: errand({ isLoopTask: true, index }) }, { bag: { 草药: 1 } });
   const { data } = play;
-  Object.assign(data, { worldIndex: 7, maps: Array(8).fill(data.maps[0]) });
+  Object.assign(data, { worldIndex, maps: Array(8).fill(data.maps[0]) });
   play.deal(...draws);
   finishNpcTask(npc.id);
   expect(Object.fromEntries(data.bag.map(({ name, quantity }) => [name, quantity]))).toEqual(prizes);
