@@ -83,14 +83,12 @@ export function reduceItemById(id: string, num = 1): boolean {
 }
 
 /** As `reduceItem`, from the store of this world's home. */
-export function reduceItemByStore(name: string, num = 1): boolean {
+export function reduceItemByStore(name: string, num = 1): void {
   const { home } = data.world;
   const entry = findByName(home.store, name);
-  if (!entry) return true;
+  if (!entry) return;
   entry.quantity -= num;
-  if (entry.quantity > 0) return false;
-  home.store = withoutName(home.store, name);
-  return true;
+  if (entry.quantity <= 0) home.store = withoutName(home.store, name);
 }
 
 /** Takes units from the bag first, and the rest from the home store. */
