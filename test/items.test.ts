@@ -1,20 +1,40 @@
 import { describe, expect, test } from 'vitest';
+import { battleEnd } from '../src/battle/end';
+import { createRace } from '../src/character/race';
+import { grantSkill } from '../src/core/builders';
 import { data, type GameData } from '../src/core/record';
-import { elementCfgs } from '../src/core/tables';
+import { elementCfgs, monsterCfgs } from '../src/core/tables';
+import { equipAttrFloat } from '../src/home/forge';
 import { resolveItem } from '../src/home/machines';
+import { temperEquip } from '../src/home/rooms';
 import { depositItem, getStorable, storeAll, takeAllFromStore } from '../src/home/storage';
-import { addItem, getBagItemById, getNumByBag, reduceItem, reduceItemById, weigh } from '../src/items/bag';
+import {
+  addItem,
+  getBagItemById,
+  getNumByBag,
+  isOverloaded,
+  reduceItem,
+  reduceItemById,
+  weigh,
+} from '../src/items/bag';
 import { clearBag, destroyClutter } from '../src/items/clutter';
 import { autoDropRubbish, discardItem, pickUpLosts, rubbish, unRubbish } from '../src/items/discard';
-import { rollDrop } from '../src/items/drops';
+import { getLuck, rollDrop } from '../src/items/drops';
 import { changePiece, getWorn, putOn, selectEquip, takeOffAbove, toggleWorn } from '../src/items/equip';
 import { toggleItemLock } from '../src/items/locks';
-import { canPay, pay } from '../src/items/pay';
+import { canPay, countAffordable, pay } from '../src/items/pay';
 import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, getShowName, toPiece } from '../src/items/piece';
-import { getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
+import { equipAttachSoul, getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
 import { filterPieces, skillMerge, sortBag } from '../src/items/tidy';
+import type { ElementInstance } from '../src/items/types';
 import { getUseButtons, whyUseless } from '../src/items/use';
-import { reduceArmorEndurance, reduceEndurance, reduceWeaponEndurance } from '../src/items/wear';
+import {
+  reduceArmorEndurance,
+  reduceEndurance,
+  reduceItemEndurance,
+  reduceWeaponEndurance,
+} from '../src/items/wear';
+import { renderMonster } from '../src/monsters/scaling';
 import { customStone } from '../src/races/design';
 import { sellExchangeItem } from '../src/trade/exchange';
 import { timeLapses } from '../src/world/clock';
@@ -26,22 +46,53 @@ const content = (pieces: { name: string; quantity: number }[]) =>
 test('a piece stores what its row stated, owns its lists, and comes back from a save the same', () => {
   newGame();
   elementCfgs.fill({
-    试炼剑: { isWeapon: true, onlyOne: true, endurance: 30, atk: 5, hole: 4, func: () => true },
+    试炼剑: {
+      isWeapon: true,
+      onlyOne: true,
+      endurance: 30,
+      atk: 5,
+      hole: 4,
+      atkTags: [{ tag: '龙', rate: 1 }],
+      func: () => true,
+    },
   });
   const [sword, other] = [createPiece({ name: '试炼剑' }), createPiece({ name: '试炼剑' })];
   sword.hole[0] = 'la';
-  expect(other.hole).toEqual([null, null, null, null]);
+  sword.atkTags[0].rate = 2;
+  sword.endurance = 12;
+  expect(other).toMatchObject({ hole: [null, null, null, null], atkTags: [{ rate: 1 }] });
   const stored = JSON.parse(JSON.stringify(sword));
   expect(Object.keys(stored).sort()).toEqual(
-    ['atk', 'endurance', 'hole', 'id', 'isWeapon', 'maxEndurance', 'name', 'onlyOne'].sort(),
+    ['atk', 'atkTags', 'endurance', 'hole', 'id', 'isWeapon', 'maxEndurance', 'name', 'onlyOne'].sort(),
   );
   const loaded = toPiece(stored);
   expect(loaded).toMatchObject({
     id: sword.id,
+    endurance: 12,
     maxEndurance: 30,
     quantity: 1,
     hole: ['la', null, null, null],
   });
+});
+
+test('all that was made of a piece outlives the page', async () => {
+  const play = newGame({ bag: { 石矛: 1 } });
+  const work: Partial<ElementInstance> = {
+    quality: 3,
+    showName: '利刃之石矛',
+    hole: ['la', null],
+    enhancements: { name: '震动', atk: 5, skills: grantSkill('震击') },
+    attachSoulAttrs: { name: '3级狼', atk: 7 },
+    warpSmelter: [
+      { attr: 'atk', nums: { value: 3, min: 1, max: 5 } },
+      { attr: 'def', num: 2 },
+    ],
+    temperAttr: { endurance: 20, atk: 2, def: 0 },
+  };
+  Object.assign(play.held('石矛'), work);
+  await play.save();
+  await play.reload();
+  expect(play.held('石矛')).toMatchObject(work);
 });
 
 describe('attack', () => {
@@ -121,7 +172,9 @@ describe('the bag', () => {
     play.data.bag.reverse();
     expect(play.held('木材').name).toBe('木材');
     play.data.bag.shift();
-    play.data.bag.push(createPiece({ name: '树枝' }));
+    const twig = createPiece({ name: '树枝' });
+    play.data.bag.push(twig);
+    expect(getBagItemById(twig.id)).toBe(twig);
     expect([getNumByBag('纤维'), getNumByBag('树枝')]).toEqual([0, 1]);
     play.data.bag = play.data.bag.filter((piece) => piece !== stone);
     expect(getBagItemById(stone.id)).toBeUndefined();
@@ -137,6 +190,8 @@ describe('the bag', () => {
     expect(pay({ 纤维: 2, 木材: 5 })).toBe(true);
     expect(content([...play.data.bag, ...home.store])).toBe('纤维8 木材19');
     expect(canPay({ 纤维: 1 }, 9)).toBe(false);
+    expect(pay({ 纤维: 1 }, -5), 'less than nothing').toBe(false);
+    expect([countAffordable({ 纤维: 3, 木材: 2 }), countAffordable({ 纤维: 3, 石头: 1 })]).toEqual([2, 0]);
   });
 
   test('sorting puts the worn and the locked first, each in the order of the item table', () => {
@@ -145,20 +200,22 @@ describe('the bag', () => {
     play.held('木材').isLock = true;
     sortBag();
     expect(content(play.data.bag)).toBe('木材1 石矛1 纤维1 树枝1 草甲1');
+    expect(content(filterPieces(play.data.bag, '装备', ''))).toBe('石矛1 草甲1');
     expect(content(filterPieces(play.data.bag, '装备', ' 石 '))).toBe('石矛1');
     expect(filterPieces(play.data.bag, '其他', '')).toHaveLength(3);
   });
 
-  test('skill stones of one kind become one, as heavy as what it has left', () => {
+  test('skill stones of one kind become one, as heavy as what it has left; other pieces stay apart', () => {
     const play = newGame();
     elementCfgs.fill({ '技能石：试炼': { onlyOne: true, isWeapon: true, endurance: 100, weight: 2 } });
     for (const endurance of [40, 50, 60]) addItem('技能石：试炼', 1, { endurance });
     const names = ['怒斩', '连斩'];
     for (const showName of names) addItem(customStone, 1, { showName, endurance: 10 });
+    addItem('石矛', 2);
     skillMerge();
-    const [merged, ...own] = play.data.bag;
+    const [merged, ...others] = play.data.bag;
     expect([merged.endurance, merged.weight]).toEqual([150, 4]);
-    expect(own.map(getShowName), 'of an own design').toEqual(names);
+    expect(others.map(getShowName)).toEqual([...names, '石矛', '石矛']);
     merged.endurance = 100;
     skillMerge();
     expect(merged.weight, 'worn down').toBe(2);
@@ -175,6 +232,13 @@ describe('the bag', () => {
     const drop = { name: '', minNum, maxNum };
     expect([rollDrop(drop, luck), rollDrop(drop, luck)]).toEqual(bounds);
   });
+
+  test('a player may let less of his luck count', () => {
+    const play = newGame({ is: { luck: 40 } });
+    expect(getLuck()).toBe(40);
+    play.data.effectiveLuck = 10;
+    expect(getLuck()).toBe(10);
+  });
 });
 
 describe('using', () => {
@@ -188,6 +252,26 @@ describe('using', () => {
     play.use('果子');
     expect(play.floating.at(-1)).toBe('你不需要使用这个');
     expect(play.held('果子').quantity).toBe(27);
+  });
+
+  test('of medicine and water no more is used than is lacking', () => {
+    const play = newGame({ bag: { 草药膏: 20, 水: 20 }, is: { hp: 15, maxHp: 100, water: 75 } });
+    for (const left of ['草药膏17 水17', '草药膏17 水17']) {
+      play.use('草药膏', 10);
+      play.use('水', 10);
+      expect(content(play.data.bag)).toBe(left);
+      expect(play.data).toMatchObject({ hp: 100, water: 100 });
+    }
+  });
+
+  test('the newest message answers the tap', () => {
+    const play = newGame({ bag: { 烤肉: 1, 水: 1, 影魔传说: 1 }, is: { hunger: 1, water: 1 } });
+    play.use('烤肉');
+    expect(play.floating).toEqual(['引导任务[恢复状态]已完成', '使用了[烤肉]*1']);
+    play.use('水');
+    expect(play.floating.at(-1)).toBe('使用了[水]*1');
+    play.use('影魔传说');
+    expect(play.floating.at(-1)).not.toContain('使用了');
   });
 
   test.each([
@@ -241,10 +325,16 @@ describe('using', () => {
       timeLapses(15);
       expect(play.data.bodyWeight).toBe(left);
     }
-    play.data.bodyWeight = 1e9;
-    play.use('果子');
+  });
+
+  test('a mountain giant eats until he is as heavy as can be', () => {
+    const play = newGame({ race: '山岭巨人', bag: { 烤肉: 99 }, is: { maxWeight: 200 } });
+    for (const bodyWeight of [1000 - 2 * play.held('烤肉').hunger, 1e9]) {
+      Object.assign(play.data, { bodyWeight });
+      play.use('烤肉', 50);
+      expect([play.data.bodyWeight, play.held('烤肉').quantity]).toEqual([1000, 97]);
+    }
     expect(play.floating.at(-1)).toBe('你不需要使用这个');
-    expect(play.data.bodyWeight).toBeLessThan(1e9);
   });
 
   test('a merged skill stone is the last to be destroyed, and locked if one of its parts was', () => {
@@ -310,15 +400,22 @@ describe('using', () => {
     expect(labels('食人魔', '烤肉')).toHaveLength(3);
     expect(labels('食人魔', '仙人掌肉')).toEqual([]);
     expect(labels('人类', '图纸：软皮甲')).toEqual(['使用(1)']);
+    expect(labels('人类', '木材')).toEqual([]);
   });
 
   test.each([
     ['食人魔', '浆果', '你的种族只吃肉'],
     ['机械族', '浆果', '你不需要吃喝'],
+    ['机械族', '烤肉', '你不需要吃喝'],
     ['机械族', '草药膏', ''],
+    ['机械族', '图纸：软皮甲', ''],
     ['地球人', '石矛', '你的种族不能装备[石矛]'],
+    ['地球人', '灵魂威慑', ''],
+    ['地球人', '技能石：重拳', ''],
     ['蜥蜴人', '石矛', '你的种族不能装备[石矛]，可以用来先祖附魔'],
+    ['蜥蜴人', '木材', ''],
     ['操脑蛛', '背篓', '操纵怪物后才能装备背包'],
+    ['操脑蛛', '石矛', '你的种族不能装备[石矛]'],
     ['人类', '石矛', ''],
   ])('the item window tells %s about %s: “%s”', (race, name, reason) => {
     expect(whyUseless(newGame({ race, bag: { [name]: 1 } }).held(name))).toBe(reason);
@@ -372,6 +469,22 @@ describe('what is worn', () => {
     expect(read(play.data)).toEqual(before);
   });
 
+  test('what is put on or off in a fight counts after it, too', () => {
+    const play = withEquipment();
+    const { data } = play;
+    const change = () => {
+      for (const name of ['剑', '甲', '马']) play.use(name);
+      return read(data);
+    };
+    const [worn, bare] = [change(), change()];
+    for (const after of [worn, bare]) {
+      play.fight('狼', { atk: 0 });
+      change();
+      battleEnd();
+      expect(read(data)).toEqual(after);
+    }
+  });
+
   test.each([
     ['魅魔', 84],
     ['狩猎神裔-铠甲神匠', 157],
@@ -385,11 +498,13 @@ describe('what is worn', () => {
   test('a level too low refuses; sets change what is worn and skip what is gone', () => {
     const play = withEquipment();
     play.held('重甲').level = 11;
+    play.held('马').level = 11;
     play.equip('重甲');
     expect([play.data.armor, play.floating.at(-1)]).toEqual([null, '未达到装备等级']);
     const before = read(play.data);
     play.equip('剑');
     play.equip('马');
+    expect(play.data.mount?.name, 'asks for no level').toBe('马');
     selectEquip(1);
     expect(read(play.data)).toEqual(before);
     play.equip('甲');
@@ -414,6 +529,40 @@ describe('what is worn', () => {
     play.use('草甲');
     for (const set of [1, 0]) selectEquip(set);
     expect(getNames()).toEqual(['石矛', undefined]);
+  });
+
+  test('a robot weighs nothing while it is ridden, and 神力背包 carries any weight', () => {
+    const play = newGame({ bag: { '坐骑：伐木机器人': 1, 神力背包: 1 } });
+    const { weight } = play.data;
+    play.equip('坐骑：伐木机器人');
+    expect(play.data.weight).toBe(weight - 12_000);
+    play.use('坐骑：伐木机器人');
+    expect([play.data.weight, isOverloaded()]).toEqual([weight, true]);
+    play.equip('神力背包');
+    expect(isOverloaded()).toBe(false);
+  });
+
+  test('under 加速腐朽 a piece decays only while it is worn', () => {
+    const play = newGame({ bag: { 草甲: 1 }, is: { dlcAccDecay: true, safeRun: true } });
+    const armor = play.equip('草甲');
+    for (const hours of [2, 3, 1]) {
+      timeLapses(hours * 60);
+      play.use('草甲');
+    }
+    expect(armor.endurance).toBe(27);
+  });
+
+  test('a skill that equipment brings works only while that is worn', () => {
+    const play = newGame({ bag: { 石矛: 1, '技能石：震击': 1 } });
+    const spear = play.held('石矛');
+    spear.enhancements = { name: '震动', skills: grantSkill('震击') };
+    const wolf = play.fight('狼', { hp: 1000, maxHp: 1000, atk: 0 });
+    const strike = () => play.tap(play.held('技能石：震击').id);
+    strike();
+    expect([wolf.hp, play.floating.at(-1)]).toEqual([1000, '你没有穿戴携带了【震击】技能的装备']);
+    play.equip('石矛');
+    strike();
+    expect(wolf.hp).toBeLessThan(1000);
   });
 
   test('no set puts on what the race has no use for', () => {
@@ -466,6 +615,9 @@ describe('what is worn', () => {
     axe.endurance = 1;
     reduceEndurance('木斧');
     expect([getNumByBag('木斧'), play.log[0]]).toEqual([0, '木斧损坏了']);
+    addItem('木斧', 1, { noWear: true, endurance: 1 });
+    reduceEndurance('木斧');
+    expect(play.held('木斧').endurance).toBe(1);
     const spear = play.held('石矛');
     Object.assign(spear, { noWear: true, endurance: 5 });
     reduceWeaponEndurance(spear.id);
@@ -477,6 +629,49 @@ describe('what is worn', () => {
     putOn('weapon', stone);
     reduceWeaponEndurance(stone.id);
     expect([getNumByBag('技能石：试炼'), play.data.weapon]).toEqual([0, null]);
+  });
+
+  test('灵魂威慑 always wears, and what a skill spends is gone when it is worn out', () => {
+    const play = newGame({ bag: { 灵魂威慑: 1, 天剑: 1 } });
+    const awe = Object.assign(play.held('灵魂威慑'), { noWear: true, endurance: 5 });
+    reduceWeaponEndurance(awe.id);
+    expect(awe.endurance).toBe(4);
+    play.held('天剑').endurance = 2;
+    for (const left of [1, 0]) {
+      reduceItemEndurance(play.held('天剑'));
+      expect(getNumByBag('天剑')).toBe(left);
+    }
+  });
+
+  test('a blow may take more of the armour in 腐蚀之月, and nothing in 牢固之月', () => {
+    const play = newGame({ bag: { 草甲: 1 }, is: { dlcFateMonth: true } });
+    const armor = play.held('草甲');
+    for (const [name, draw, loss] of [
+      ['腐蚀之月', 50, 2],
+      ['腐蚀之月', 51, 1],
+      ['牢固之月', 50, 0],
+      ['牢固之月', 51, 1],
+    ] as const) {
+      Object.assign(play.data, { monthType: { name, text: '', month: '01' } });
+      armor.endurance = 30;
+      play.deal(draw);
+      reduceArmorEndurance(armor.id);
+      expect(armor.endurance, `${name} ${draw}`).toBe(30 - loss);
+    }
+  });
+
+  test('nothing wears that a 星灵-宙 fights in, nor armour that is made to last', () => {
+    const play = newGame({ race: '星灵-宙', bag: { 草甲: 1, 石矛: 1 } });
+    const [armor, spear] = play.data.bag;
+    const wear = () => {
+      reduceArmorEndurance(armor.id);
+      reduceWeaponEndurance(spear.id, { must: true });
+      return [armor.endurance, spear.endurance];
+    };
+    expect(wear()).toEqual([30, 30]);
+    play.data.race = createRace('人类');
+    armor.noWear = true;
+    expect(wear()).toEqual([30, 29]);
   });
 });
 
@@ -493,6 +688,30 @@ describe('what a player would miss', () => {
     toggleWorn(worn);
     act();
     expect(data.bag.filter(({ name }) => name === '石矛')).toEqual([worn]);
+  });
+
+  test('what is destroyed in the store has that name and no inlays, and the bag keeps its own', () => {
+    const play = newGame({ bag: { 石矛: 1 } });
+    const { home } = play.data.world;
+    const armor = createPiece({ name: '草甲' });
+    const [precious, plain] = ['la', null].map((inlay) => createPiece({ name: '石矛', hole: [inlay] }));
+    home.store = [armor, precious, plain];
+    destroyClutter('仓库', '石矛', 1);
+    expect([home.store, content(play.data.bag)]).toEqual([[armor, precious], '石矛1']);
+  });
+
+  test.each<[string, () => void, boolean[]]>([
+    ['emptying the bag', clearBag, [false]],
+    ['destroying pieces', () => destroyClutter('背包', '石矛', 1), [false]],
+    ['marking something as rubbish', () => rubbish('木材'), [false]],
+    ['marking what could not be picked up again', () => rubbish('石矛'), [true, false]],
+    ['taking such a mark away', () => unRubbish('石头'), [false]],
+  ])('a no to %s changes nothing', (_, act, answers) => {
+    const play = newGame({ bag: { 木材: 1, 石矛: 1 }, is: { rubbish: ['石头'] } });
+    play.answer(...answers);
+    act();
+    expect(play.asked).toHaveLength(answers.length);
+    expect([content(play.data.bag), play.data.rubbish]).toEqual(['木材1 石矛1', ['石头']]);
   });
 
   test.each<[string, (id: string) => void]>([
@@ -570,16 +789,24 @@ describe('laying down and picking up', () => {
     toggleItemLock(play.held('木材').id);
     autoDropRubbish(play.held('木材'));
     expect(getNumByBag('木材')).toBe(30 - lost);
+    expect(play.log.filter((line) => line.includes(`自动丢弃${lost}个[木材]`))).toHaveLength(lost && 1);
     pickUpLosts();
     expect(getNumByBag('木材')).toBe(30);
   });
 });
 
+test('rubbish goes without a word if the player wants none', () => {
+  const play = newGame({ bag: { 木材: 1 } });
+  play.conf.autoLostNoMsg = true;
+  autoDropRubbish(play.held('木材'));
+  expect([play.data.bag, play.log]).toEqual([[], []]);
+});
+
 test('one mark of rubbish is taken away, and no other', () => {
   const play = newGame();
-  for (const name of ['石头', '木材', '纤维']) rubbish(name);
+  for (const name of ['石头', '木材', '石矛']) rubbish(name);
   unRubbish('木材');
-  expect(play.data.rubbish).toEqual(['石头', '纤维']);
+  expect(play.data.rubbish).toEqual(['石头', '石矛']);
 });
 
 describe('a new piece', () => {
@@ -593,19 +820,71 @@ describe('a new piece', () => {
     play.draw(0, 0, 0);
     const spear = getEquipQuality(createPiece({ name: '石矛' }));
     expect(spear).toMatchObject({ quality: 4, showName: '拉尔的石矛', hole: Array(6).fill(null) });
+    expect(spear).toMatchObject({ atk: 5, def: 3, endurance: 30 });
     expect(play.data).toMatchObject({ attrPoint: 1, consumePoint: -1 });
-    play.draw(0, 0, 0);
-    getEquipQuality(createPiece({ name: '石矛' }));
+    play.draw(0, 0.9999, 0);
+    const other = getEquipQuality(createPiece({ name: '石矛' }));
+    expect(other).toMatchObject({ showName: '奈尔之石矛', atk: 5, def: 0, endurance: 60, maxEndurance: 60 });
     expect(play.data.forgeCount).toEqual({ 石矛: { 4: 2 } });
     expect(play.data.attrPoint).toBe(1);
   });
 
-  test('a tempered piece is never common', () => {
+  test('earns the player nothing when a monster bears it', () => {
     const play = newGame();
+    play.draw(0, 0, 0);
+    expect(getEquipQuality(createPiece({ name: '石矛' }), true).quality).toBe(4);
+    expect([play.data.attrPoint, play.data.forgeCount]).toEqual([0, {}]);
+  });
+
+  test('gets a prefix of the ten levels below it, a shield also one of its own level', () => {
+    const play = newGame();
+    const roll = (name: string, place: number) => {
+      play.draw(0, place);
+      return getFix(createPiece({ name }));
+    };
+    const bounds = ['兽爪拳刃', '黄昏盾牌', '狩猎神甲'].map((name) => [roll(name, 0), roll(name, 0.9999)]);
+    expect(bounds).toEqual([
+      ['拉尔的', '奈尔之'],
+      ['西斯的', '艾拉之'],
+      ['班德之', '奥尔之'],
+    ]);
+  });
+
+  test('gets the soul of a plain monster of the playthrough before, from the second on', () => {
+    const play = newGame({ level: 100, is: { mythCurse: true } });
+    for (const name of monsterCfgs.keys()) {
+      if (!['无害小动物', '狼', '哥布林英雄', '狮鹫'].includes(name)) monsterCfgs.delete(name);
+    }
+    Object.assign(monsterCfgs.row('狼'), { hp: 1000, atk: 100, def: 50 });
+    const getSoul = (...draws: number[]) => {
+      const spear = createPiece({ name: '石矛', level: 95, hp: 1 });
+      play.draw(...draws);
+      equipAttachSoul(spear);
+      const { hp, atk, def, attachSoulAttrs } = spear;
+      return [attachSoulAttrs, hp, atk, def];
+    };
+    expect(getSoul()).toEqual([null, 1, 2, 0]);
+    play.data.order = 2;
+    renderMonster();
+    expect(getSoul(0, 0, 0)).toEqual([{ name: '3级狼', hp: 90, atk: 90 }, 91, 92, 0]);
+    expect(getSoul(0.9999, 0.9999, 0.9999)).toEqual([{ name: '3级狼', hp: 120, atk: 120 }, 121, 122, 0]);
+    expect(play.data.mythCurse, 'waits for the next fight').toBe(true);
+  });
+
+  test('of armour is always a top roll in the hands of 铠甲神匠', () => {
+    newGame({ race: '狩猎神裔-铠甲神匠' });
+    const [armor, weapon] = ['草甲', '石矛'].map((name) => createPiece({ name }));
+    for (const piece of [armor, weapon]) equipAttrFloat(piece);
+    expect([armor.jp, weapon.jp]).toEqual([true, false]);
+  });
+
+  test('is never common once it is tempered, which asks nothing of those without a soul', () => {
+    const play = newGame({ bag: { 石矛: 1, 神圣重锤: 1 } });
+    const spear = play.held('石矛');
     play.draw(0.9999, 0.9999, 0.9999, 0.9999, 0);
-    const spear = createPiece({ name: '石矛' });
-    expect(getFix(spear, 10)).toBe('锋利的');
-    expect(spear.quality).toBe(1);
+    temperEquip(spear.id);
+    expect(spear).toMatchObject({ quality: 1, temperFixName: '锋利的', atk: 3 });
+    expect(play.asked).toEqual([]);
   });
 });
 
