@@ -200,27 +200,19 @@ test('a day passes once for its residents: who waits for the player stays, whom 
   const { world } = play.data;
   const victim = person({ location: [0, 0] });
   const issuer = person({ camp: '邪恶', task: killing(victim, { geted: false }) });
-  const employer = person({ camp: '邪恶', task: killing(victim) });
-  world.npcs = [
-    npc,
-    victim,
-    employer,
-    issuer,
-    ...Array.from({ length: 60 }, () => person({ location: [5, 5] })),
-  ];
+  world.npcs = [npc, victim, issuer, ...Array.from({ length: 60 }, () => person({ location: [5, 5] }))];
   initNpc();
-  const crowd = world.npcs.slice(4, -1).map(({ id }) => id);
+  const crowd = world.npcs.slice(3, -1).map(({ id }) => id);
   timeLapses(60);
-  expect(world.npcs).toHaveLength(65);
+  expect(world.npcs).toHaveLength(64);
   timeLapses(3 * 24 * 60);
   expect(world.npcDate).toBe('1000-03-04');
   expect(npc.location).toEqual([10, 10]);
   expect(victim.location[0] + victim.location[1]).toBe(1);
-  expect((employer.task as NpcKillTask).target.location).toEqual(victim.location);
   // With too many about, everybody leaves whom nothing holds, the one who ordered the killing as well.
   expect((issuer.task as NpcKillTask).target.location).toEqual([0, 0]);
   expect(world.npcs.filter(({ id }) => crowd.includes(id) || id === issuer.id)).toEqual([]);
-  expect(world.npcs.slice(0, 3)).toEqual([npc, victim, employer]);
+  expect(world.npcs.slice(0, 2)).toEqual([npc, victim]);
   expect(world.npcs.length).toBeGreaterThanOrEqual(20);
   const before = world.npcs.map(({ location }) => location);
   npcMove();
@@ -365,7 +357,7 @@ test('who refuses an errand is attacked by nobody, and is never offered it again
   expect([isOpen('npc-win'), play.data.battleMonster]).toEqual([true, null]);
 });
 
-test('a victim whom two want dead stays for the second when the first is refused', () => {
+test('a victim whom two want dead stays for the second when the first is refused, and can be found', () => {
   const { play, npc: victim } = meet({}, { level: 50 });
   const orders = [person({ camp: '邪恶' }), person({ camp: '邪恶' })];
   for (const order of orders) order.task = killing(victim);
@@ -376,6 +368,7 @@ test('a victim whom two want dead stays for the second when the first is refused
   play.tap('run');
   timeLapses(24 * 60);
   expect(getNpc(victim.id)).toBe(victim);
+  expect((orders[1].task as NpcKillTask).target.location).toEqual(victim.location);
 });
 
 test('residents sell dear and buy cheap, as far as the purse goes', () => {
