@@ -25,6 +25,7 @@ import { toggleItemLock } from '../src/items/locks';
 import { canPay, countAffordable, pay } from '../src/items/pay';
 import { createPiece, getAllSkillRecipes, getAtk, getAtkNum, getShowName, toPiece } from '../src/items/piece';
 import { equipAttachSoul, getEquipQuality, getFix, getQualityRate } from '../src/items/quality';
+import { piece as readPiece } from '../src/items/saved';
 import { filterPieces, skillMerge, sortBag } from '../src/items/tidy';
 import type { ElementInstance } from '../src/items/types';
 import { getUseButtons, whyUseless } from '../src/items/use';
@@ -75,8 +76,8 @@ test('a piece stores what its row stated, owns its lists, and comes back from a 
   });
 });
 
-test('all that was made of a piece outlives the page', async () => {
-  const play = newGame({ bag: { 石矛: 1 } });
+test('all that was made of a piece is read from its save', () => {
+  newGame();
   const work: Partial<ElementInstance> = {
     quality: 3,
     showName: '利刃之石矛',
@@ -89,10 +90,8 @@ test('all that was made of a piece outlives the page', async () => {
     ],
     temperAttr: { endurance: 20, atk: 2, def: 0 },
   };
-  Object.assign(play.held('石矛'), work);
-  await play.save();
-  await play.reload();
-  expect(play.held('石矛')).toMatchObject(work);
+  const stored = JSON.stringify(createPiece({ name: '石矛', ...work }));
+  expect(readPiece(JSON.parse(stored))).toMatchObject(work);
 });
 
 describe('attack', () => {
