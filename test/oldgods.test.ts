@@ -16,10 +16,23 @@ import {
 import { addItem, getNumByBag } from '../src/items/bag';
 import type { ElementInstance } from '../src/items/types';
 import { toDungeon } from '../src/monsters/dungeons';
-import { getWarpCost, sacrificeAtAltar, startWarpSmelt } from '../src/oldgods/altar';
+import {
+  getDrawNum,
+  getSacrifices,
+  getWarpable,
+  getWarpCost,
+  sacrificeAtAltar,
+  startWarpSmelt,
+} from '../src/oldgods/altar';
 import { getSanAtk, verification } from '../src/oldgods/checks';
 import { getInspirationStruckList, inspirationStruck } from '../src/oldgods/inspiration';
-import { atkCthulhuGod, cthulhuGodBelief, cthulhuGodGrace, startRitual } from '../src/oldgods/rituals';
+import {
+  atkCthulhuGod,
+  cthulhuGodBelief,
+  cthulhuGodGrace,
+  getLearnedRituals,
+  startRitual,
+} from '../src/oldgods/rituals';
 import type { CthulhuGodState } from '../src/oldgods/types';
 import { renderMapElements } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
@@ -111,6 +124,22 @@ describe('inspiration', () => {
     }
   });
 
+  test('finds what the player understands and still needs, and only once', () => {
+    const play = stir({}, 100);
+    // The last of all that may be found.
+    play.draw(0, 0.999);
+    inspirationStruck();
+    inspirationStruck();
+    play.data.cthulhuData.ritual = [...rituals.keys()];
+    session.inspired = true;
+    play.draw(0, 0.999);
+    inspirationStruck();
+    expect(play.log.slice(0, 2)).toEqual([
+      '你的灵感让你发现了1个旧日笔记',
+      '你的灵感让你发现了1个古老的羊皮卷',
+    ]);
+  });
+
   test.each([1, 2])('meets only the least creatures in the first world of playthrough %i', (order) => {
     const met = new Set<string>();
     for (let time = 0; time < 12; time++) {
@@ -195,10 +224,18 @@ describe('a ritual', () => {
     expect(play.data.bag).toHaveLength(kinds);
   });
 
-  test('calls in vain to a god that takes no interest, and takes everything', () => {
+  test('calls in vain to a god that takes no interest, takes everything, and is not held without it', () => {
     const play = prepare(calling);
     startRitual(calling);
-    expect([play.floating.at(-1), play.data.bag]).toEqual([`你举行了${calling}，但是没有得到回应`, []]);
+    startRitual(calling);
+    expect([play.log, play.data.bag]).toEqual([[`你举行了${calling}，但是没有得到回应`], []]);
+  });
+
+  test('is known from its book alone', () => {
+    const play = newGame({ bag: { [`仪式书：${calling}`]: 1 } });
+    expect(getLearnedRituals()).toEqual([]);
+    play.use(`仪式书：${calling}`);
+    expect(getLearnedRituals()).toEqual([calling]);
   });
 
   test('may call a god to the player, who pays for the sight', () => {
@@ -241,6 +278,10 @@ describe('an Old God', () => {
     cthulhuGodBelief(azan);
     expect(god.belief).toBe(false);
     god.interest = 20;
+    play.answer(false);
+    cthulhuGodBelief(azan);
+    expect([god.belief, former.belief]).toEqual([false, true]);
+    cthulhuGodBelief(azan);
     cthulhuGodBelief(azan);
     expect([god, former]).toMatchObject([
       { interest: 20, belief: true },
@@ -257,8 +298,10 @@ describe('an Old God', () => {
   test('gives to its believer alone, eight times at most', () => {
     const play = newGame();
     const god = meet(play, azan, { interest: 80, summon: here });
-    cthulhuGodGrace(azan);
-    expect(play.floating.at(-1)).toBe(`你不是${azan}的信徒`);
+    for (const name of [azan, cthulhu]) {
+      cthulhuGodGrace(name);
+      expect(play.floating.at(-1)).toBe(`你不是${name}的信徒`);
+    }
     god.belief = true;
     play.draw(0, 0.17);
     for (let time = 0; time < 9; time++) cthulhuGodGrace(azan);
@@ -297,10 +340,14 @@ describe('an Old God', () => {
     const play = newGame({ is: { worldReallyNum: 100 } });
     play.data.deitys.水之女神 = { godFavor: -20_000, belief: 0 };
     const god = meet(play, azan, { interest: 50, belief: true, summon: here });
+    play.answer(false);
+    atkCthulhuGod(azan);
+    expect(god.belief).toBe(true);
     atkCthulhuGod(azan);
     expect(god).toEqual({ interest: -100, belief: false, summon: null });
     expect(play.data.battleMonster).toMatchObject({
       name: azan,
+      seePlayer: false,
       distorted: false,
       startAttrs: { maxHp: 1_000_000, atk: 1200 },
     });
@@ -403,31 +450,61 @@ describe('attraction', () => {
   });
 
   test('is earned by the stack, from the very entry, in the pool that counts', () => {
-    const play = newGame({ bag: { 魔虫胃袋: 20 } });
+    const play = newGame({ bag: { 木材: 1, 魔虫胃袋: 20 } });
     play.data.race.challenge = true;
+    expect(getSacrifices().map(({ name }) => name)).toEqual(['魔虫胃袋']);
     sacrificeAtAltar(play.held('魔虫胃袋').id);
-    expect(play.data).toMatchObject({ drawNum: 100, bag: [] });
+    expect(play.data).toMatchObject({ drawNum: 100, bag: [{ name: '木材' }] });
     expect(play.conf.drawNum).toBe(0);
+    addItem('魔虫胃袋', 1, { isLock: true });
+    expect(getSacrifices()).toEqual([]);
+  });
+
+  test.each([
+    ['outlives the page together with its price', false, 0, 10],
+    ['waits for the next save by hand', true, 2, 0],
+  ])('%s', async (_, dlcHandSave, left, points) => {
+    const play = newGame({ bag: { 魔虫胃袋: 2 }, is: { dlcHandSave } });
+    await play.save();
+    sacrificeAtAltar(play.held('魔虫胃袋').id);
+    await play.reload();
+    expect([getNumByBag('魔虫胃袋'), getDrawNum()]).toEqual([left, points]);
+  });
+
+  test('is asked for in full, and does nothing for pieces of an earlier playthrough', () => {
+    const { play, spear } = arm();
+    expect(getWarpable()).toEqual([spear]);
+    play.conf.drawNum = 2;
+    startWarpSmelt(spear.id);
+    expect([play.floating.at(-1), spear.warpSmelter, play.conf.drawNum]).toEqual(['吸引值不足', null, 2]);
+    spear.level = 90;
+    expect(getWarpable()).toEqual([]);
   });
 
   test('gives a worn piece new affixes in place of the old, and its bearer the difference', () => {
     const { play, spear } = arm({ quality: 4 });
-    const before = { hp: spear.hp, atk: spear.atk, def: spear.def, defProp: spear.defProp, suck: spear.suck };
-    const { maxHp, def } = play.data;
-    for (let prayer = 0; prayer < 20; prayer++) startWarpSmelt(spear.id);
-    expect(spear.warpSmelter).toHaveLength(5);
+    const { hp, atk, def, defProp, suck, endurance, maxEndurance } = spear;
+    const before = Object.entries({ hp, atk, def, defProp, suck, endurance });
+    const bearer = { maxHp: play.data.maxHp, def: play.data.def };
     const given = (attr: string) =>
       spear.warpSmelter!.reduce((sum, affix) => sum + (affix.attr === attr ? affix.nums!.value : 0), 0);
-    for (const [attr, base] of Object.entries(before)) {
-      expect(spear[attr as 'hp'], attr).toBeCloseTo(base + given(attr), 9);
+    for (let prayer = 0; prayer < 20; prayer++) {
+      startWarpSmelt(spear.id);
+      expect(spear.warpSmelter).toHaveLength(5);
+      for (const [attr, base] of before)
+        expect(spear[attr as 'hp'], attr).toBeCloseTo(base! + given(attr), 9);
+      expect(spear.maxEndurance).toBe(maxEndurance! + given('endurance'));
     }
-    expect([play.data.maxHp - maxHp, play.data.def - def]).toEqual([given('hp'), given('def')]);
+    expect([play.data.maxHp - bearer.maxHp, play.data.def - bearer.def]).toEqual([given('hp'), given('def')]);
     expect([play.data.weapon, play.conf.drawNum]).toEqual([spear, 100_000 - 20 * 15]);
   });
 
-  test('cores in the sockets make the best of it', () => {
-    const { spear } = arm({
-      level: 111,
+  test.each([
+    [2, 111, 2, 18],
+    [3, 201, 3, 36],
+  ])('in playthrough %i cores in the sockets make the best of it', (order, level, count, atk) => {
+    const { play, spear } = arm({
+      level,
       hole: [
         '远古核心：扭曲攻击',
         '远古核心：扭曲攻击',
@@ -436,13 +513,14 @@ describe('attraction', () => {
         '远古核心：扭曲减伤',
       ],
     });
+    play.data.order = order;
     const seen = new Map<string, number>();
     for (let prayer = 0; prayer < 20; prayer++) {
       startWarpSmelt(spear.id);
-      expect(spear.warpSmelter).toHaveLength(2);
+      expect(spear.warpSmelter).toHaveLength(count);
       for (const { attr, nums } of spear.warpSmelter!) seen.set(attr, nums!.value);
     }
-    expect([seen.get('atk'), seen.get('defProp')]).toEqual([18, 0.04]);
+    expect([seen.get('atk'), seen.get('defProp')]).toEqual([atk, 0.04]);
   });
 });
 

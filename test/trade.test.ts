@@ -63,10 +63,10 @@ describe('the exchange', () => {
 
   test('offers 81 times as much on the last world as on the first', () => {
     const play = newGame();
-    const offer = (worldIndex: number, ...worth: number[]) => {
+    const offer = (worldIndex: number, worth: number) => {
       Object.assign(play.data, { worldIndex, date: addDay(play.data.date, 1) });
       // The first merchant brings the first good.
-      play.draw(0, 0, ...worth);
+      play.draw(0, 0, worth);
       openExchange();
       return getBuyable()[0];
     };
