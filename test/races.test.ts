@@ -194,6 +194,10 @@ test('the last piece that a lizardman puts into his claws counts, also when all 
     initAttr();
     expect([getStrength(), data.bag]).toEqual([enchanted, []]);
   }
+  // He can wear this one.
+  addItem('灵魂威慑', 1, { def: 9 });
+  enchantClaw(play.equip('灵魂威慑').id);
+  expect([data.weapon, data.def]).toEqual([null, bare[1] + 9]);
 });
 
 test.each<[string, BodyPart, string[]]>([
