@@ -38,7 +38,8 @@ test('an endless dungeon keeps to its first monster, and pays when the player le
 
   Object.assign(play.data, { hp: 1, luck: 0 });
   const own = monsterCfgs.row('赤土龙龟').items.length;
-  play.draw(...Array(own).fill(0.999));
+  // Luck with these and with all inlays, not with the scrap that comes last.
+  play.draw(...Array(own + 49).fill(0.999));
   leaveDungeon();
   expect(play.data).toMatchObject({ inDungeon: false, dungeonKilled: [], dungeonLevel: 1, location: [3, 4] });
   expect(play.data.world).toBe(world);
@@ -48,6 +49,8 @@ test('an endless dungeon keeps to its first monster, and pays when the player le
   expect(getNumByBag('龙龟碎壳')).toBe(11);
   const told = play.log.find((line) => line.startsWith('你在后院中获得了：'));
   expect(told).toContain('龙龟碎壳*11');
+  // Gems of level 45, from a monster of level 30.
+  expect(told).toContain('完美的红宝石*1');
   expect(told).not.toMatch(/\*(0|-)/);
 });
 
