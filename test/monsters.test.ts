@@ -220,7 +220,7 @@ test('a real world merges monsters: their strength, tags and skills', () => {
     expect(getMonsterSkillList(monster)).toEqual(expect.arrayContaining(getMonsterSkillList(part)));
   }
   expect(monster.hp).toBeGreaterThanOrEqual(250 + 2);
-  expect(monster.showName).toHaveLength(parts.length);
+  expect(monster.showName).toMatch(new RegExp(`^[${parts.join('')}]{3,6}$`));
 });
 
 test('the distorted form starts from what the monster was before the fight, and shocks none who knows the Old Gods', () => {
