@@ -23,6 +23,7 @@ import { getTiles } from '../src/home/home';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece, getAtk } from '../src/items/piece';
 import { toDungeon } from '../src/monsters/dungeons';
+import { isCommon } from '../src/monsters/pick';
 import { debugBag } from '../src/start/watchdog';
 import { timeLapses } from '../src/world/clock';
 import { contentsHere } from '../src/world/grid';
@@ -68,6 +69,10 @@ describe('the calendar', () => {
     play.data.race.name = '人类';
     debugBag();
     expect(session.festival?.name).toBe('中秋国庆活动');
+    play.flags.set('myFestival', '端午节活动');
+    play.conf.closeFestival = true;
+    debugBag();
+    expect(session.festival).toBeNull();
   });
 
   test.each([{ hp: 0 }, { maxSan: 0 }])('is followed again once the hyper elf has died: %o', (is) => {
@@ -90,6 +95,8 @@ describe('the calendar', () => {
     host.get = () => Promise.resolve(JSON.stringify({ sysTime2: `${day} 20:00:00` }));
     expect(await start()).toEqual([20, 0]);
     expect(plain(session.alertText)).toBe('圣诞节快乐！请收下节日礼物：圣诞礼炮*20');
+    expect(await start()).toEqual([20, 0]);
+    day = '2025-12-28';
     expect(await start()).toEqual([20, 0]);
     day = '2026-01-01';
     expect(await start()).toEqual([20, 20]);
@@ -127,6 +134,8 @@ describe('what a festival adds', () => {
       ...{ hp: hp / 10, exp: exp / 10, atk, def, atkSpd, type: '精英', level: 90 },
       items: [{ name: '大红包', minNum: 39, maxNum: 39 }],
     });
+    // Or residents would be as strong, and want it hunted.
+    expect(isCommon('90级年兽')).toBe(false);
     // Where two maps end at one level, the later one counts.
     expect(monsterCfgs.row('30级年兽')).toMatchObject({
       atk: monsterCfgs.row('土元素领主').atk,
@@ -333,9 +342,10 @@ describe('the festival shop', () => {
   });
 
   test('takes nothing when one of two prices is short', () => {
-    newGame({ today: '2025-12-25', bag: { 圣诞彩灯: 100, 圣诞礼物: 9 } });
+    const play = newGame({ today: '2025-12-25', bag: { 圣诞彩灯: 100, 圣诞礼物: 9 } });
     buyFestivalGood('圣诞礼炮', 10);
     expect([getNumByBag('圣诞彩灯'), getNumByBag('圣诞礼物')]).toEqual([100, 9]);
+    expect(play.floating.at(-1)).toBe('圣诞礼物不足');
     addItem('圣诞礼物');
     buyFestivalGood('圣诞礼炮', 10);
     expect([getNumByBag('圣诞彩灯'), getNumByBag('圣诞礼炮')]).toEqual([0, 10]);

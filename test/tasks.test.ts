@@ -59,6 +59,20 @@ test('awards that are no items raise what the record counts', () => {
   expect(play.log[0]).toBe('你完成了引导任务[修复],获得[金币*1000]');
 });
 
+test('the guide shows an award to take first, then the first task that is still to do', () => {
+  newGame();
+  const [first, second, third] = chapter('降临');
+  for (const [id, next] of [
+    [second.id, first],
+    [first.id, third],
+  ] as const) {
+    taskOver(id);
+    expect(getNextTask()?.id).toBe(id);
+    claim(id);
+    expect(getNextTask()).toBe(next);
+  }
+});
+
 test('the last award of a chapter leads to the next one, and the last chapter stays', () => {
   const play = newGame();
   for (const { id } of [...chapter('探索'), ...chapter('发展'), ...chapter('超脱')]) taskOver(id);
