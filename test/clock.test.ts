@@ -82,6 +82,10 @@ describe('hunger and water', () => {
     Object.assign(data, { hp: 100, hunger: 31, water: 100 });
     timeLapses(8 * 60, { inBed: true });
     expect(data.hp).toBe(98);
+    const { maxHp, san } = data;
+    Object.assign(data, { hp: maxHp - 1, hunger: 100, water: 100 });
+    timeLapses(8 * 60, { inBed: true });
+    expect([data.hp, data.san]).toEqual([maxHp, san]);
   });
 
   test('steps wait while there is no life to charge them to', () => {
@@ -104,7 +108,7 @@ test.each([
 });
 
 test('no time at all: the checks run, and the clock stands still', () => {
-  const play = at(date(3), { bag: { 木材: 30, 石矛: 2 } });
+  const play = at(date(3), { bag: { 木材: 30, 石头: 1, 石矛: 2 } });
   const { data } = play;
   const spear = play.equip('石矛');
   data.rubbish = ['木材', '石矛'];
@@ -112,9 +116,44 @@ test('no time at all: the checks run, and the clock stands still', () => {
   timeLapses(0);
   expect(data.date).toEqual(date(3));
   // Of what is rubbish only the worn spear is left.
-  expect(data.bag).toEqual([spear]);
+  expect(data.bag).toEqual([play.held('石头'), spear]);
   expect(play.conf.races).toContain('半人马');
   expect(data.world.mapElements).toEqual({});
+});
+
+test('races open to who has three gods, is very good or evil, or holds all seven amulets', () => {
+  const amulets = ['渔夫', '打捞者', '透明人', '鹰眼', '沉眠', '铁匠', '逃离'].map(
+    (name) => `护身符：${name}`,
+  );
+  const bag = Object.fromEntries(amulets.slice(1).map((name) => [name, 1]));
+  const { data, conf } = newGame({ bag, is: { evil: -999 } });
+  conf.godRaces = ['树人', '星灵'];
+  const known = [...conf.races];
+  timeLapses(0);
+  expect(conf.races).toEqual(known);
+  conf.godRaces.push('巨龙');
+  data.evil = -1000;
+  addItem(amulets[0]);
+  timeLapses(0);
+  expect(conf.races).toEqual([...known, '超维精灵', '天使', '收藏家']);
+});
+
+test.each(['san', 'maxSan'])('who has no %s left dies of madness before any time passes', (lost) => {
+  const { data, conf } = at(date(3), { is: { [lost]: 0 } });
+  timeLapses(60);
+  expect(conf.dieLog[0]).toContain('陷入了永恒的疯狂');
+  expect(data.date).toEqual(date(3));
+});
+
+test('each month has a fate of its own, which is told if the player wants it', () => {
+  const monthType = { name: '平静之月', text: '', month: '03' };
+  const { data, conf } = at(date(3, 31, 22), { is: { dlcFateMonth: true, monthType } });
+  conf.showFateMonth = true;
+  timeLapses(60);
+  expect([data.monthType, session.alertText]).toEqual([monthType, '']);
+  timeLapses(60);
+  expect(data.monthType?.month).toBe('04');
+  expect(session.alertText).toContain(`本月为[${data.monthType?.name}]`);
 });
 
 test('what falls low stops the player once, and then only floats until it was well again', () => {
@@ -176,6 +215,26 @@ test('a 墨岩翁 who never sleeps pays for it with his health, until he goes to
   expect(data.hp).toBe(rested);
 });
 
+test.each([
+  [19, true],
+  [20, false],
+])('a 墨岩翁 awake for 30 hours who draws %i drops dead: %s', (draw, isDead) => {
+  const sleepTime = date(3).getTime() - 29 * 3_600_000;
+  const play = at(date(3), { race: '墨岩翁', is: { sleepTime } });
+  play.deal(draw);
+  timeLapses(60);
+  expect(play.conf.dieLog.some((line) => line.includes('猝死'))).toBe(isDead);
+});
+
+test('a life without a bed is remembered, until the first night in one', async () => {
+  const play = at(date(3));
+  await play.save();
+  await play.reload();
+  expect(play.data.noBed).toBe(true);
+  timeLapses(60, { inBed: true });
+  expect(play.data.noBed).toBe(false);
+});
+
 test('who drops dead for want of sleep is revived in no fight, and the world has had its day', () => {
   const awake = { sleepTime: date(3).getTime() };
   const { data, conf } = at(date(3, 9), { race: '墨岩翁', diff: '简单难度', terrain: '草原', is: awake });
@@ -196,11 +255,24 @@ describe('an ambush', () => {
     return play;
   }
 
-  test('comes from the first who dares, and from nobody else', () => {
-    const play = among('狼', '史莱姆', '哥布林');
+  test('comes from the first who is awake and dares, and from nobody else', () => {
+    const play = among('狼', '史莱姆', '哥布林', '巨鼠');
+    monsterCfgs.row('狼').atkTime = '夜';
+    monsterCfgs.row('哥布林').atkTime = '日';
     play.deal(41, 40, 1);
     ambush(false);
-    expect(play.data.battleMonster?.name).toBe('史莱姆');
+    expect(play.data.battleMonster?.name).toBe('哥布林');
+  });
+
+  test.each([
+    [50, '狼'],
+    [51, undefined],
+  ])('on a bearer of 护身符：透明人 needs a second draw: %i', (draw, enemy) => {
+    const play = among('狼');
+    addItem('护身符：透明人');
+    play.deal(1, draw);
+    ambush(false);
+    expect(play.data.battleMonster?.name).toBe(enemy);
   });
 
   test('never ends a battle that already runs, nor does a prank', () => {
@@ -318,10 +390,12 @@ describe('by its rule set', () => {
     const play = at(date(3), { bag: { 火把: 1 } });
     const { data } = play;
     Object.assign(data, { dlcKeepDark: true, darkTime: data.date.getTime(), maxHp: 100, hp: 100 });
-    play.held('火把').endurance = 1;
+    play.held('火把').endurance = 2;
     timeLapses(60);
-    expect(getNumByBag('火把')).toBe(1);
+    expect(play.held('火把').endurance).toBe(2);
     timeLapses(1);
+    expect(play.held('火把').endurance).toBe(1);
+    timeLapses(60);
     expect([getNumByBag('火把'), data.hp]).toEqual([0, 100]);
     timeLapses(60);
     expect(data.hp).toBe(70);
@@ -354,11 +428,11 @@ describe('by its rule set', () => {
     const play = at(date(3));
     const { data } = play;
     Object.assign(data, { dlcDragonKnight: true, worldIndex: 2, maps: mapConfig.map(([map]) => map) });
-    data.temples[2] = {};
+    Object.assign(data, { temples: { 2: {} }, reduceHart: 0.25, def: 10 });
     // Two flashes on the player's cell and one elsewhere, then the egg.
     play.draw(...Array(4).fill(0.5), 0, 0, 0.105, 0);
     timeLapses(30);
-    expect(data.hp).toBe(data.maxHp - 2 * 80);
+    expect(data.hp).toBe(data.maxHp - 2 * (80 * 0.75 - 10));
     expect(getNumByBag(dungeonEggs[0])).toBe(1);
   });
 
@@ -461,6 +535,7 @@ test('a day that begins within a span begins once', () => {
   const { data } = at(addMin(date(3), 0));
   data.cthulhuData.gods = {
     伊格: { interest: 100, belief: false, summon: { worldIndex: 0, location: [1, 1] } },
+    哈斯塔: { interest: 100, belief: false, summon: null },
   };
   Object.assign(data, { hp: 1e6, maxHp: 50 });
   timeLapses(48 * 60);
