@@ -17,6 +17,7 @@ import { leap } from '../src/world/leap';
 import { emptyContents } from '../src/world/saved';
 import { mopUpElements } from '../src/world/sweep';
 import { clickWorldExit, moveToNeighbour } from '../src/world/travel';
+import { digTreasure } from '../src/world/treasure';
 import { newGame } from './game';
 
 const start = new Date('1000-07-01T08:07Z');
@@ -91,12 +92,18 @@ test.each([true, false])('what a span will cost is what it costs, in bed: %s', (
 });
 
 const mortal = { is: { hp: 1, hunger: 0, water: 0 } };
+const treasureMaps: GameData['treasureMaps'] = { 0: [{ map: 0, mapName: '孤岛', location: [10, 10] }] };
 
 test.each<[string, Parameters<typeof newGame>[0], () => void]>([
   ['an exploration', mortal, exploreCell],
   ['a step', mortal, () => moveToNeighbour('10,11')],
   ['a tree', mortal, () => gatherElement(contentsHere()!.elementList[0].id)],
   ['a sweep under lightning', { is: { hp: 50, dlcDragonKnight: true } }, () => mopUpElements('树木')],
+  [
+    'a treasure',
+    { is: { ...mortal.is, treasureMaps, statusDate: new Date('1000-03-01T07:50Z') } },
+    digTreasure,
+  ],
   ['a sleep', mortal, () => sleepInBed(8)],
   ['a leap', mortal, () => leap('30天')],
   ['a call for the boss', mortal, () => void qyjz()],
@@ -251,15 +258,16 @@ test('in an endless dungeon, where nobody dies, a failing mind is no reason to a
   expect([mayFight('狼'), play.asked.length]).toEqual([true, 1]);
 });
 
-test('who may collapse is asked once, until he has slept', () => {
+test('who may collapse is asked once, until he has slept, and each time once it has become likely', () => {
   const play = newGame({ race: '墨岩翁' });
   const explore = (hoursAwake: number) => {
     Object.assign(play.data, { hp: 1e6, maxHp: 1e6, hunger: 99, water: 99, safeRun: true });
+    play.deal(100);
     play.data.sleepTime = play.data.date.getTime() - hoursAwake * 3_600_000;
     exploreCell();
     return play.asked.filter((text) => text.includes('猝死')).length;
   };
-  expect([24, 24, 1, 24].map(explore)).toEqual([1, 1, 1, 2]);
+  expect([24, 24, 1, 24, 30, 30].map(explore)).toEqual([1, 1, 1, 2, 3, 4]);
 });
 
 test('who would only be brought home from an endless dungeon is asked nothing there', () => {

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { createNewNpc } from '../src/residents/people';
+import { lookAgain } from '../src/world/cell';
 import { findMarks, type MapKind } from '../src/world/views/marks';
 import { newGame } from './game';
 
@@ -42,12 +44,27 @@ test('only the map window forgets a destroyed temple and a dead end boss', () =>
   expect(marks).toEqual([undefined, 'outer-map', 'outer-map']);
 });
 
-test('a hunted myth monster outshines home, explored or not; a dead one shows nowhere', () => {
-  const hunt = (location: [number, number]) => (data: ReturnType<typeof newGame>['data']) => {
-    data.showMythDay = '10000301';
-    data.world.home.location = [11, 10];
-    data.world.mythMonster = [{ name: '扭曲邪物', location, day: null, deathTime: null }];
-  };
+test('a hunted myth monster outshines home, explored or not; a dead one shows nowhere, and none on the next day', () => {
+  const hunt =
+    (location: [number, number], day = '10000301') =>
+    (data: ReturnType<typeof newGame>['data']) => {
+      data.showMythDay = day;
+      data.world.home.location = [11, 10];
+      data.world.mythMonster = [{ name: '扭曲邪物', location, day: null, deathTime: null }];
+    };
   expect(marksOf(hunt([11, 10]), false)).toEqual(['myth-monster', 'myth-monster', 'myth-monster']);
   expect(marksOf(hunt([-1, -1]))).toEqual(['home-map', 'home-map', 'home-map']);
+  expect(marksOf(hunt([11, 10], '10000228'))).toEqual(['home-map', 'home-map', 'home-map']);
+});
+
+test('the shop of a camp is found by who has once stood there', () => {
+  const hasFound = (location: [number, number]) =>
+    marksOf((data) => {
+      data.world.npcs = [{ ...createNewNpc('善良商店'), location: [11, 10] }];
+      data.location = location;
+      lookAgain();
+      data.location = [10, 10];
+    });
+  expect(hasFound([11, 10])).toEqual(['map-cap-shop', 'map-cap-shop', 'map-cap-shop']);
+  expect(hasFound([9, 10])).toEqual([undefined, undefined, undefined]);
 });
