@@ -8,6 +8,7 @@ import {
   terrainElements,
   terrainJoinTerrain,
 } from '../src/core/tables';
+import { createTemple } from '../src/deities/temples';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
 import { createNewNpc } from '../src/residents/people';
@@ -20,7 +21,7 @@ import { freshWorld, placeMissingTemples } from '../src/world/generate';
 import { getMoveLocation, moveInto, setShowMap, setTerrain, terrainHere } from '../src/world/grid';
 import { nuclearExplosion, setWorldEndMap, tellRuin } from '../src/world/ruin';
 import { emptyContents } from '../src/world/saved';
-import { mopUpElements } from '../src/world/sweep';
+import { canMopUp, getMopUpList, mopUpElements } from '../src/world/sweep';
 import {
   changeMap,
   clickWorldExit,
@@ -29,7 +30,7 @@ import {
   teleportTo,
   toWorld,
 } from '../src/world/travel';
-import { getTreasures } from '../src/world/treasure';
+import { digTreasure, getTreasures } from '../src/world/treasure';
 import { newGame, plain } from './game';
 
 const date = (month: number, day: number, hour = 8) => new Date(Date.UTC(1000, month - 1, day, hour));
@@ -85,6 +86,18 @@ describe('a new world', () => {
     },
   );
 
+  test('the way back never takes the place of the way on', () => {
+    const play = newGame();
+    play.data.maps = mapConfig.map(([map]) => map);
+    // One draw for each cell, then each exit would come to lie on the first one.
+    play.draw(...Array(20 * 20 + 3).fill(0));
+    const { nextPoint, prePoint } = freshWorld(1);
+    expect([nextPoint, prePoint]).toEqual([
+      [0, 0],
+      [1, 0],
+    ]);
+  });
+
   test('the last worlds have a throne, and its cell is known', () => {
     const { data } = newGame();
     data.maps = mapConfig.map(([map]) => map);
@@ -121,6 +134,8 @@ test('whoever stands between two exits stays, and others step aside', () => {
   newGame();
   expect(getMoveLocation([0, 0], () => true)).toEqual([0, 0]);
   for (let time = 0; time < 20; time++) expect(getMoveLocation([0, 0], (x) => x === 1)).toEqual([0, 1]);
+  const reached = new Set(Array.from({ length: 50 }, () => getMoveLocation([5, 5]).join()));
+  expect([...reached].sort()).toEqual(['4,5', '5,4', '5,6', '6,5']);
 });
 
 describe('a cell', () => {
@@ -147,6 +162,7 @@ describe('a cell', () => {
   test('grows one above its cap, and not further', () => {
     const play = newGame();
     const contents = placeHere(play, '草丛', 5);
+    contents.elementList.push(createPiece({ name: '树木' }));
     contents.renderDates = { 草丛: play.data.date.getTime() };
     play.data.date = date(6, 20);
     lookAgain();
@@ -181,13 +197,16 @@ describe('a cell', () => {
     }
   });
 
-  test('a dungeon keeps its dead, and one without an end keeps to its first', () => {
+  test('some dungeons keep their dead, others don’t, and one without an end keeps to its first', () => {
     const { data } = newGame({ terrain: '血战', is: { inDungeon: true, dungeonKilled: ['扭曲邪物'] } });
     Object.assign(data.world, { name: '深渊', level: [1, 999_999_999_999] });
     const list = () => data.world.mapElements['10,10'].monsterList;
     renderMapElements();
     expect(list()).toContain('扭曲晶魂');
     expect(list()).not.toContain('扭曲邪物');
+    data.world.name = '旧日';
+    renderMapElements();
+    expect(list()).toContain('扭曲邪物');
     Object.assign(data, { dungeonKilled: ['神性史莱姆', '幽灵龙'], dungeonLevel: 3 });
     data.world.name = '后院';
     renderMapElements();
@@ -197,6 +216,107 @@ describe('a cell', () => {
       ['reload-dungeon', '重置', undefined],
       ['monster', '神性史莱姆', 3],
     ]);
+  });
+
+  test.each([
+    ['骚动之月', {}, 90],
+    ['休眠之月', {}, 70],
+    ['休眠之月', { inDungeon: true }, 80],
+    ['丰饶之月', { sweetPotion: '1000-03-01' }, 90],
+  ])('in the %s with %o has slimes up to a draw of %i', (name, change, most) => {
+    const play = newGame({ here: [] });
+    Object.assign(play.data, { dlcFateMonth: true, monthType: { name, text: '', month: '03' }, ...change });
+    for (const [draw, isThere] of [
+      [most, true],
+      [most + 1, false],
+    ] as const) {
+      play.deal(draw);
+      renderMapElements();
+      expect(play.data.world.mapElements['10,10'].monsterList.includes('史莱姆')).toBe(isThere);
+    }
+  });
+
+  test('is left by its monsters at the hours when they sleep, under the rule set 作息时间', () => {
+    const play = newGame({ here: [] });
+    const meet = (hour: number, dlcSleepTime: boolean) => {
+      Object.assign(play.data, { date: date(3, 1, hour), dlcSleepTime });
+      play.draw(...Object.keys(terrainElements.row('草原').monster).map(() => 0));
+      renderMapElements();
+      return play.data.world.mapElements['10,10'].monsterList;
+    };
+    expect(meet(12, false)).toEqual(['史莱姆', '哥布林', '哥布林巨人', '狼', '巨鼠']);
+    expect(meet(12, true)).toEqual(['史莱姆']);
+    expect(meet(22, true)).toEqual(['哥布林', '哥布林巨人', '狼', '巨鼠']);
+  });
+
+  test('lists first the monsters that were killed most, if the player wants it so', () => {
+    const play = newGame({
+      here: ['狼', '史莱姆', '哥布林'],
+      is: { killedMonster: { 史莱姆: 1, 哥布林: 3 } },
+    });
+    const look = () => {
+      lookAgain();
+      return play.data.world.mapElements['10,10'].monsterList.join();
+    };
+    expect(look()).toBe('狼,史莱姆,哥布林');
+    play.conf.monsterSort = true;
+    expect(look()).toBe('哥布林,史莱姆,狼');
+  });
+
+  test('shows all that stands there, and only there', () => {
+    const { data } = newGame({ terrain: '末地' });
+    const [location, key] = [data.location, '10,10'];
+    const temple = createTemple('水之女神', 0);
+    const hunter = createNewNpc('猎人', { hasLoopTask: true });
+    setTerrain(...location, '神座');
+    data.temples[0] = { [key]: temple };
+    data.buryExplosive = { 孤岛: { [key]: { 魔晶炸药: 3 } } };
+    data.cthulhuData.gods = { 伊格: { interest: 1, belief: false, summon: { worldIndex: 0, location } } };
+    data.treasureMaps = { 0: [{ map: 0, mapName: '孤岛', location }] };
+    Object.assign(data.world, {
+      endTerrain: '神座',
+      endBoss: '生命之神',
+      mythMonster: [{ name: '扭曲邪物', location, day: null, deathTime: null }],
+      npcs: [hunter],
+      WanderingMerchantShop: { date: '1000-03-10', goods: [] },
+    });
+    data.world.home.location = location;
+    expect(entriesHere().map(({ label, hasTask }) => (hasTask ? `${label}!` : label))).toEqual([
+      temple.name,
+      '魔晶炸药*3',
+      '伊格',
+      '扭曲邪物',
+      '生命之神',
+      '流浪商人',
+      '宝藏',
+      `${hunter.name}!`,
+    ]);
+    data.location = [10, 11];
+    expect(entriesHere()).toEqual([]);
+  });
+
+  test('may stir who knows of the Old Gods, until he looks again', () => {
+    const play = newGame({ terrain: '末地', here: [], is: { maxSan: 50 } });
+    const isStirred = () => entriesHere().some(({ label }) => label === '灵感触动');
+    // The two digits of a roll of 1.
+    play.draw(0, 0.15);
+    renderMapElements();
+    expect(isStirred()).toBe(true);
+    lookAgain();
+    expect(isStirred()).toBe(false);
+  });
+
+  test.each([
+    [{}, ''],
+    [{ mythMsg: true }, '发现神话怪'],
+    [{ npcAlert: true }, '发现NPC'],
+  ])('alerts the player only to what he has asked for: %o', (asked, alert) => {
+    const { data, conf } = newGame({ terrain: '末地' });
+    data.world.mythMonster = [{ name: '扭曲邪物', location: [10, 10], day: null, deathTime: null }];
+    data.world.npcs = [createNewNpc('猎人', { hasLoopTask: true })];
+    Object.assign(conf, asked);
+    lookAgain();
+    expect(session.alertText).toBe(alert);
   });
 
   test('shows what the player looks for; the gatekeeper stands in the way until he is beaten', () => {
@@ -210,6 +330,7 @@ describe('a cell', () => {
     cellFilter.names = '狼，史莱';
     data.world.pass = true;
     expect(labels()).toEqual(['史莱姆', '狼', `前往${data.maps[1].name}`]);
+    expect(entriesHere()[2].key).toBe('1');
     cellFilter.怪物 = false;
     conf.showEleFilter = false;
     expect(labels()).toEqual(expect.arrayContaining(['草丛', '狼', '哥布林']));
@@ -267,6 +388,15 @@ describe('a step', () => {
     expect(data.runStatus).toEqual({ 力量药剂: 0, 敏捷药剂: 0 });
   });
 
+  test('leads neither over the edge of the world nor out of a dungeon', () => {
+    const { data } = onIsland();
+    const { date, location } = data;
+    moveToNeighbour('');
+    data.inDungeon = true;
+    moveToNeighbour('10,11');
+    expect([data.date, data.location]).toEqual([date, location]);
+  });
+
   test('loses what lay on the cell of arrival; a teleport, what lies on the cell of departure', () => {
     const play = onIsland({ bag: { 小型传送阵: 2 } });
     const { mapElements } = play.data.world;
@@ -289,6 +419,37 @@ describe('a step', () => {
   });
 });
 
+test('a teleport takes a 小型传送阵, and one in a hundred opens the race 断肠人', () => {
+  const play = onIsland({ bag: { 小型传送阵: 2 } });
+  setShowMap();
+  play.deal(2);
+  teleportTo('10,11');
+  expect(play.conf.races).not.toContain('断肠人');
+  play.data.world.showMap['3,3'] = 1;
+  play.deal(1);
+  teleportTo('3,3');
+  expect(play.conf.races).toContain('断肠人');
+  teleportTo('10,11');
+  expect(play.data.location).toEqual([3, 3]);
+  expect(play.floating).toContain('需要消耗1个小型传送阵');
+});
+
+test('a treasure is dug up once, where it lies, and luck decides what comes with it', () => {
+  const treasure = (x: number) => ({ map: 0, mapName: '孤岛', location: [x, 10] as [number, number] });
+  const treasureMaps = { 0: [treasure(9), treasure(10)] };
+  const play = newGame({ terrain: '末地', is: { luck: 10, treasureMaps } });
+  play.deal(11, 51, 15, 50, 21, 30, 61);
+  digTreasure();
+  digTreasure();
+  expect(play.data.bag.map(({ name, quantity }) => `${name}*${quantity}`)).toEqual([
+    '护甲固化卷轴*1',
+    '万能武器打孔石*1',
+    '溶解药水*1',
+    '牵引卷轴*1',
+  ]);
+  expect(play.data.treasureMaps[0]).toEqual([treasure(9)]);
+});
+
 test('treasures are listed from left to right, those of this map apart from all others', () => {
   const play = onIsland();
   const found = (map: number, x: number) => ({ map, mapName: '孤岛', location: [x, 2] as [number, number] });
@@ -300,7 +461,7 @@ test('treasures are listed from left to right, those of this map apart from all 
   ]);
 });
 
-test('on the map a tap steps to a neighbour or chooses a cell, which can be flagged', () => {
+test('on the map a tap steps to a neighbour or chooses a cell, which keeps its flag until the text is emptied', () => {
   const play = onIsland();
   const { data } = play;
   clickMapCell('10,11');
@@ -309,7 +470,14 @@ test('on the map a tap steps to a neighbour or chooses a cell, which can be flag
   expect(data.location).toEqual([10, 11]);
   play.answer('宝藏<b>');
   addMapFlag();
+  play.answer(null);
+  addMapFlag('15,15');
+  // Now he accepts the text that stands there.
+  addMapFlag('15,15');
   expect(data.world.mapFlags).toEqual({ '15,15': '宝藏<b>' });
+  play.answer('');
+  addMapFlag('15,15');
+  expect(data.world.mapFlags).toEqual({});
   data.race.name = '星灵';
   clickMapCell('10,10');
   clickMapCell('10,10');
@@ -322,10 +490,25 @@ test('the map writes into the log where the places are that matter, each time', 
   // A killed one waits off the map for its return.
   data.world.mythMonster = [{ name: '扭曲邪物', location: [-1, -1], day: null, deathTime: 0 }];
   data.overTask.push('202');
+  data.world.npcs = [{ ...createNewNpc('善良商店'), location: [6, 5] }];
+  // The temple at 7,5 isn't explored yet.
+  for (const [x, terrain] of ['神殿', '末地', '神殿'].entries()) setTerrain(x + 5, 5, terrain);
+  data.world.showMap = { '5,5': 1, '6,5': 1 };
   openWorldMap();
   openWorldMap();
-  const lines = ['扭曲邪物的坐标为：-1,-1', '家的坐标为：3,4'];
+  const lines = ['扭曲邪物的坐标为：-1,-1', '家的坐标为：3,4', '神圣选民为：6,5', '神殿的坐标位于：5,5'];
   expect(session.bodyLog.map(plain)).toEqual([...lines, ...lines]);
+});
+
+test('a hunt tells where the living myth monsters are, also in the next world that is entered that day', () => {
+  const play = onIsland({ bag: { 灵魂追猎: 1 } });
+  const [alive, dead] = play.data.world.mythMonster;
+  dead.deathTime = 0;
+  play.use('灵魂追猎');
+  toWorld(1);
+  const tell = ({ name, location }: typeof alive) => `${name}：坐标${location.join()}`;
+  expect(play.floating).toContain(tell(alive));
+  expect(play.floating).toContain(play.data.world.mythMonster.map(tell).join('，'));
 });
 
 test('one sees a step far, two with the eagle amulet, and nothing in the dark', () => {
@@ -364,11 +547,17 @@ describe('between worlds', () => {
     expect(data.deitys.水之女神).toEqual({ godFavor: 5, belief: 7 });
   });
 
-  test('newcomers stay on the first two maps', () => {
-    const { data } = onIsland({ diff: '新人难度' });
-    clickWorldExit(2);
-    expect(data.worldIndex).toBe(0);
-  });
+  test.each([
+    ['新人难度', 0],
+    ['正常难度', 2],
+  ] as const)(
+    'newcomers stay on the first two maps: on %s an exit to the third leads to %i',
+    (diff, tier) => {
+      const { data } = onIsland({ diff });
+      clickWorldExit(2);
+      expect(data.worldIndex).toBe(tier);
+    },
+  );
 
   test('who leaves a dungeon for another world is out of it', () => {
     const { data } = onIsland();
@@ -429,6 +618,8 @@ describe('between worlds', () => {
     await play.save();
     await play.reload();
     const other = play.data.world.name === '地底' ? '海脊' : '地底';
+    // Among all maps of this tier the same one would be drawn again.
+    play.draw(other === '海脊' ? 0 : 0.99);
     changeMap();
     play.data.world.home.location = [2, 2];
     play.data.world.home.store.push(createPiece({ name: '木材', quantity: 5 }));
@@ -468,7 +659,7 @@ describe('between worlds', () => {
     expect(entriesHere()).toMatchObject([{ label: '生命之神' }]);
   });
 
-  test('who lights the great explosion hears what ends with it', () => {
+  test('who lights the great explosion hears what ends with it, unless he is in a dungeon', () => {
     const { data } = onIsland({ is: { location: [10, 10] } });
     const [near, far, stranger] = Array.from({ length: 3 }, () =>
       createNewNpc('猎人', { hasLoopTask: true }),
@@ -479,13 +670,25 @@ describe('between worlds', () => {
     const [temple] = Object.values(data.temples[0]);
     data.temples[0] = { '11,8': temple, '10,13': temple, '10,9': null };
     data.world.home.location = [8, 12];
+    data.world.mythMonster = [11, 13].map((x) => ({
+      name: '扭曲邪物',
+      location: [x, 10],
+      day: null,
+      deathTime: null,
+    }));
     expect(tellRuin()).toEqual([
       '你的家和仓库里的所有东西会被摧毁',
       `${temple!.name}会被摧毁`,
       `${near.name}会死，你会失去他委托的任务`,
     ]);
+    data.inDungeon = true;
+    nuclearExplosion();
+    expect(data.world.npcs).toHaveLength(3);
+    data.inDungeon = false;
     nuclearExplosion();
     expect(data.world.npcs[0]).toBe(far);
+    expect(data.world.home.location).toEqual([]);
+    expect(data.world.mythMonster.map(({ deathTime }) => deathTime)).toEqual([data.date.getTime(), null]);
   });
 
   test('the world ends by a cell a day, and stops when none is left', () => {
@@ -548,44 +751,129 @@ describe('gathering', () => {
     expect(play.data.world.mapElements['10,10'].elementList[0].num).toBe(ore);
   });
 
-  test('five casts without a fish make an angler', () => {
-    const play = newGame({ bag: { 鱼竿: 1 } });
-    for (let cast = 0; cast < 5; cast++) {
-      placeHere(play, '鱼群');
-      play.data.safeRun = true;
-      // No fish, no explosive, no junk.
-      play.deal(1, 50, 99);
+  test.each([
+    ['丰饶之月', 2, 4],
+    ['平静之月', 1, 3],
+    ['贫瘠之月', 0, 2],
+  ])('in the %s picks %i to %i berries', (name, least, most) => {
+    const monthType = { name, text: '', month: '03' };
+    const play = newGame({ terrain: '末地', is: { dlcFateMonth: true, monthType } });
+    for (const [draw, picked] of [
+      [1, least],
+      [100, least + most],
+    ]) {
+      placeHere(play, '浆果丛');
+      play.deal(draw);
       gather(play);
+      expect(getNumByBag('浆果')).toBe(picked);
     }
-    expect(play.data.noFish).toBe(5);
-    expect(play.conf.races).toContain('钓鱼佬');
+  });
+
+  test('a thousand berry bushes open the race 精灵, and nothing else does', () => {
+    const play = newGame({ terrain: '末地', is: { gathered: { 草丛: 999, 浆果丛: 998 } } });
+    const opened = ['草丛', '浆果丛', '浆果丛'].map((name) => {
+      placeHere(play, name).elementList[0].num = 1;
+      gather(play);
+      return play.conf.races.includes('精灵');
+    });
+    expect(opened).toEqual([false, false, true]);
+  });
+
+  /** Throws the rod out once, with these draws. */
+  const cast = (play: ReturnType<typeof newGame>, draws: number[]) => {
+    placeHere(play, '鱼群');
+    play.deal(...draws);
+    gather(play);
+  };
+
+  test.each<[string, string, number[], Record<string, number>?]>([
+    ['a fish', '采集鱼群,获得：鱼*1', [100, 50]],
+    ['nothing, as the fish gets away', '什么也没采集到', [100, 51, 2, 31]],
+    ['what things are made of', '采集鱼群,获得：纤维*1', [1, 2, 30, 60, 1, 1]],
+    ['a meal', '采集鱼群,获得：烤肉*1', [1, 2, 30, 61, 1, 1]],
+    ['a rarity', '采集鱼群,获得：技能石：重击*1', [1, 2, 30, 96, 1, 1]],
+    ['an explosive', '采集鱼群,获得：潮湿的爆炸物*1', [1, 1]],
+    ['two fish, by an amulet', '采集鱼群,获得：鱼*2', [20, 100, 50], { '护身符：渔夫': 1 }],
+    ['junk more often, by an amulet', '采集鱼群,获得：纤维*1', [1, 2, 40, 60, 1, 1], { '护身符：打捞者': 1 }],
+  ])('a cast may bring %s', (_what, line, draws, amulet = {}) => {
+    const play = newGame({ terrain: '末地', bag: { 鱼竿: 1, ...amulet } });
+    cast(play, draws);
+    expect(play.log).toContain(line);
+  });
+
+  test('five casts in a row without a fish make an angler', () => {
+    const play = newGame({ terrain: '末地', bag: { 鱼竿: 1 }, is: { noFish: 4 } });
+    const caught = [100, 50];
+    // No fish, no explosive, no junk.
+    const missed = [1, 50, 99];
+    const isAngler = [caught, missed, missed, missed, missed, missed].map((draws) => {
+      cast(play, draws);
+      return play.conf.races.includes('钓鱼佬');
+    });
+    expect(isAngler).toEqual([false, false, false, false, false, true]);
+  });
+
+  test('a sweep is open to who is more than five levels above the map, which rises with each playthrough', () => {
+    const { data } = newGame();
+    const isOpen = (level: number, order = 1) => {
+      Object.assign(data, { level, order });
+      return canMopUp();
+    };
+    expect([isOpen(15), isOpen(16), isOpen(105, 2), isOpen(106, 2)]).toEqual([false, true, false, true]);
+    data.inDungeon = true;
+    expect(isOpen(99)).toBe(false);
+  });
+
+  test('a sweep offers what the tools at hand can take, with the minutes for all of it', () => {
+    const play = newGame({ bag: { 石镐: 1 } });
+    const { elementList } = placeHere(play, '浆果丛', 2);
+    elementList[1].num = 3;
+    // Trees need an axe, and fish can't be swept.
+    elementList.push(...['树木', '鱼群', '铁矿石'].map((name) => createPiece({ name })));
+    expect(getMopUpList()).toEqual([
+      { name: '浆果丛', minutes: 8 * 5 },
+      { name: '铁矿石', minutes: 10 * 30 },
+    ]);
+  });
+
+  test('a sweep ends with the last tool, and what is left stays', () => {
+    const play = newGame({ terrain: '末地', bag: { 石斧: 1 } });
+    const { elementList } = placeHere(play, '树木');
+    play.held('石斧').endurance = 2;
+    mopUpElements('树木');
+    expect([elementList[0].num, getNumByBag('石斧')]).toEqual([8, 0]);
+    expect(play.floating).toContain('你没有工具了');
   });
 
   test('a sweep takes all, at once, but leaves the character alive', () => {
     const play = newGame({ level: 20 });
     const { data } = play;
-    placeHere(play, '浆果丛', 3);
+    placeHere(play, '浆果丛', 3).elementList.push(createPiece({ name: '草丛' }));
     const start = data.date.getTime();
     const { time, num } = elementCfgs.row('浆果丛');
     mopUpElements('浆果丛');
     expect((data.date.getTime() - start) / 60_000).toBe(time * num * 3);
-    expect(data.gathered.浆果丛).toBe(3);
-    expect(getNumByBag('浆果')).toBeGreaterThan(0);
-    data.hunger = 10;
-    placeHere(play, '浆果丛', 9);
-    mopUpElements('浆果丛');
-    expect(data.hunger).toBe(10);
-    expect(play.floating.join()).toContain('采集中止');
+    expect(data.gathered).toEqual({ 浆果丛: 3 });
+    expect(getNumByBag('浆果')).toBeGreaterThanOrEqual(num * 3);
+    expect(play.floating).toContain(`你扫荡了浆果丛，获得：浆果*${getNumByBag('浆果')}`);
+    for (const scarce of ['hunger', 'water'] as const) {
+      Object.assign(data, { hunger: 100, water: 100, [scarce]: 10 });
+      placeHere(play, '浆果丛', 9);
+      session.floating = [];
+      mopUpElements('浆果丛');
+      expect(data[scarce]).toBe(10);
+      expect(play.floating.join()).toContain('采集中止');
+    }
   });
 
   test.each([
-    [54, 0],
-    [60, 1],
-  ])('who never eats and has %i hit points left sweeps until 50 are in sight', (hp, swept) => {
-    const play = newGame({ race: '亡灵族', is: { hp } });
+    ['a fifth', 60, 50],
+    ['less than a fifth', 59, 59],
+  ])('who never eats and has %s of his hit points, %i, sweeps down to %i', (_share, hp, left) => {
+    const play = newGame({ race: '亡灵族', terrain: '末地', is: { hp } });
     placeHere(play, '浆果丛', 9);
     mopUpElements('浆果丛');
-    expect(Boolean(play.data.gathered.浆果丛)).toBe(Boolean(swept));
+    expect(play.data.hp).toBe(left);
   });
 
   test('a sweep goes on in the dark, which is no lack of food', () => {
