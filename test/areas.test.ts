@@ -305,7 +305,7 @@ describe('the warehouse', () => {
     expect(warehouse).toEqual({ 草药: 10 });
   });
 
-  test('gives all to whoever carries by the power of a god', () => {
+  test('gives all at once to whoever wears 神力背包', () => {
     const play = walled({ 神力背包: 1 });
     play.equip('神力背包');
     getAreaWarehouse().草药 = 9999;

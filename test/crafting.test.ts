@@ -93,7 +93,7 @@ test('a numbered recipe makes the thing itself, at home from the store too', () 
   expect([getNumByBag('铁锭'), play.data.world.home.store]).toEqual([1, []]);
 });
 
-test('what its race alone can make stands first', () => {
+test('what only the own race can make stands first', () => {
   const play = newGame({ race: '墨岩翁', bag: { 木材: 3, 粘液: 10 } });
   expect(names(hands).slice(0, 3)).toEqual(['折叠床', '木罐', '果汁']);
   make('木罐', hands);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { addMin } from '../src/core/dates';
 import { isOpen } from '../src/core/screen';
+import { session } from '../src/core/session';
 import {
   canUpgradeHome,
   getLevelUpBill,
@@ -225,6 +226,7 @@ test('a sleep costs hunger and water, and asks before it hurts', () => {
   sleepInBed(1);
   expect(play.data.date).toEqual(addMin(start, 60));
   expect(play.data).toMatchObject({ hunger: 36, hp: 28 });
+  expect(session.unspoken).toContain('休息了1小时');
   play.data.hp = play.data.maxHp - 5;
   expect(shown(1)).toContain('+5HP');
 });
@@ -275,7 +277,7 @@ test('a star spirit sleeps for nothing, in the dark too, and is asked nothing', 
   expect(play.data.hp).toBeLessThan(90);
 });
 
-test('the kitchen fire takes fuel and burns for an hour', () => {
+test('the kitchen fire takes fuel once and burns for an hour', () => {
   const play = atHome({ bag: { 燧石: 2, 树枝: 2, 木材: 5 } });
   lightKitchenFire();
   expect(said(play)).toEqual(['树枝不足']);

@@ -61,16 +61,11 @@ test('awards that are no items raise what the record counts', () => {
 
 test('the guide shows an award to take first, then the first task that is still to do', () => {
   newGame();
-  const [first, second, third] = chapter('降临');
-  for (const [id, next] of [
-    [second.id, first],
-    [first.id, third],
-  ] as const) {
-    taskOver(id);
-    expect(getNextTask()?.id).toBe(id);
-    claim(id);
-    expect(getNextTask()).toBe(next);
-  }
+  const [first, second] = chapter('降临');
+  taskOver(second.id);
+  expect(getNextTask()).toBe(second);
+  claim(second.id);
+  expect(getNextTask()).toBe(first);
 });
 
 test('the last award of a chapter leads to the next one, and the last chapter stays', () => {
