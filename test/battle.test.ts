@@ -23,6 +23,7 @@ import { monsterCfgs, monsterSkillMapping } from '../src/core/tables';
 import { formatNumber } from '../src/core/texts';
 import { addItem, getNumByBag } from '../src/items/bag';
 import type { BattleMonster } from '../src/monsters/types';
+import type { CustomSkillCfg } from '../src/races/types';
 import { createNewNpc } from '../src/residents/people';
 import type { Npc } from '../src/residents/types';
 import { terrainHere } from '../src/world/grid';
@@ -65,12 +66,12 @@ function duel({ race, bag, amulet, me = {}, enemy = {} }: Duel = {}) {
 
 const held = ({ status }: { status: StatusEntry[] }) => status.map(({ name, num }) => `${name}${num}`).join();
 
-/** The draw by which a new monster neither comes distorted nor mutates. */
-const nobody = 100;
 /** Lowest, middle and highest of any range. */
 const low = 0;
 const mid = 0.5;
 const top = 0.999;
+
+const inMonth = (name: string) => ({ dlcFateMonth: true, monthType: { name, text: '', month: '' } });
 
 interface Replay extends Duel {
   /** Every draw of chance, in its order. */
@@ -326,15 +327,26 @@ const replays: Record<string, Replay> = {
     hp: [94, -5],
     status: ['', ''],
   },
-  'an Old God neither sleeps nor misses': {
-    enemy: { is: { tags: ['克系神'] }, holds: [['眩晕'], ['目盲']] },
+  'who rises again keeps what else he holds': {
+    me: { is: { hp: 10 }, holds: [['复活'], ['冷静']] },
     draws: [mid, mid],
     log: [
       '你使用[空手]进行攻击，对狼造成10点伤害。',
-      '狼正处于眩晕状态，但是克系神不会受到无法行动状态的影响。',
       '狼对你发起了攻击，造成10点伤害。',
+      '你因为【复活】状态复活了，并恢复了50HP',
     ],
-    hp: [90, 90],
+    hp: [50, 90],
+    status: ['冷静9', ''],
+  },
+  'an Old God neither sleeps nor misses': {
+    enemy: { is: { tags: ['克系神'] }, holds: [['眩晕'], ['目盲']] },
+    draws: [mid, low],
+    log: [
+      '你使用[空手]进行攻击，对狼造成10点伤害。',
+      '狼正处于眩晕状态，但是克系神不会受到无法行动状态的影响。',
+      '狼对你发起了攻击，造成8点伤害。',
+    ],
+    hp: [92, 90],
   },
   'the charm of order takes what ails the player before it harms him or makes him miss': {
     bag: { '护身符：秩序真理': 1 },
@@ -373,15 +385,12 @@ const replays: Record<string, Replay> = {
     hp: [56, 77],
   },
   'a month of changing fate widens the range of each blow': {
+    me: { is: inMonth('命运波动之月') },
     draws: [top, low],
-    act(play) {
-      Object.assign(play.data, { dlcFateMonth: true, monthType: { name: '命运波动之月' } });
-      play.hit();
-    },
     log: ['你使用[空手]进行攻击，对狼造成13点伤害。', '狼对你发起了攻击，造成7点伤害。'],
     hp: [93, 87],
   },
-  'her ring of grass may cost the enemy an action': {
+  'the ring of grass may cost the enemy an action': {
     amulet: '草编戒指',
     draws: [mid, 0.095, mid, 0.105, mid],
     act: hits(2),
@@ -413,28 +422,28 @@ test.each(Object.entries(replays))('%s', (_name, replay) => {
 });
 
 test.each([
-  ['人类', 199, { hp: 99, maxHp: 99 }, false],
-  ['人类', 200, { hp: 99, maxHp: 99 }, true],
-  ['吸血鬼', 199, { hp: 100, maxHp: 100 }, false],
-])('%s with a life steal of %i%% ends at %o; vampires unlocked: %s', (race, suck, ends, isUnlocked) => {
+  ['costs maximum hit points', '人类', 199, 99, false],
+  ['unlocks the vampires from 200 percent on', '人类', 200, 99, true],
+  ['costs a vampire nothing', '吸血鬼', 199, 100, false],
+])('life steal %s', (_, race, suck, maxHp, isUnlocked) => {
   const { play } = duel({
     race,
     me: { is: { atk: 100, hp: 90, suck } },
     enemy: { is: { hp: 999, maxHp: 999, atk: 0 } },
   });
   play.hit();
-  expect(play.data).toMatchObject(ends);
+  expect(play.data).toMatchObject({ hp: maxHp, maxHp });
   expect(play.conf.races.includes('吸血鬼')).toBe(isUnlocked);
 });
 
-test('her crystal badge heals whoever is badly hurt, once a fight', () => {
+test('the crystal badge heals whoever is badly hurt, once a fight', () => {
   const { play } = duel({
     amulet: '水晶徽章',
     me: { is: { maxHp: 1000 } },
     enemy: { is: { hp: 1e6, maxHp: 1e6 } },
   });
   const healsAt = (hp: number) => {
-    // The enemy takes 10 of them before.
+    // The enemy's blow takes 10 first.
     play.data.hp = hp + 10;
     play.draw(mid, mid);
     play.hit();
@@ -448,15 +457,15 @@ test('her crystal badge heals whoever is badly hurt, once a fight', () => {
 test('a treant heals a tenth in battle, and as others do outside', () => {
   const { play } = duel({
     race: '树人',
-    bag: { 血肉树心: 2 },
+    bag: { 血肉树心: 1, 微效治疗药剂: 1 },
     me: { is: { hp: 50 } },
     enemy: { is: { atk: 0 } },
   });
   battleUseItem(play.held('血肉树心').id);
   expect(play.data.hp).toBe(53);
   battleEnd();
-  play.use('血肉树心');
-  expect(play.data.hp).toBe(83);
+  play.use('微效治疗药剂');
+  expect(play.data.hp).toBe(73);
 });
 
 test.each<[string, (play: Play) => void]>([
@@ -496,21 +505,22 @@ test('a held tile strikes on until it is let go, used up or sealed, if the playe
     me: { is: { hp: 1e6, maxHp: 1e6 } },
     enemy: { is: { hp: 1e6, maxHp: 1e6 } },
   });
-  const stone = Object.assign(play.held(name), { endurance: 3 });
+  const stone = play.held(name);
+  stone.endurance = 2;
   const hold = (tile: string) => {
-    const before = play.battleLog.length;
+    session.battleLog = [];
     callAutoBattle(tile);
     play.wait(400);
     letGo();
     play.wait(1000);
-    return play.battleLog.slice(0, -before || undefined).filter((line) => line.startsWith('你使用')).length;
+    return play.battleLog.filter((line) => line.startsWith('你使用')).length;
   };
   expect(hold('hand')).toBe(0);
   play.conf.keepAtk = true;
-  expect(['hand', stone.id, 'auto'].map(hold)).toEqual([3, 3, 0]);
-  stone.endurance = 3;
-  addStatus(play.data, getStatus('封印'));
-  expect(hold(stone.id)).toBe(0);
+  expect(['hand', stone.id, 'auto'].map(hold)).toEqual([3, 2, 0]);
+  addItem(name);
+  addStatus(play.data, getStatus('封印', { num: 9 }));
+  expect(hold(play.held(name).id)).toBe(0);
 });
 
 /** A player with 灵魂威慑 who can just beat a wolf. */
@@ -518,13 +528,18 @@ function withAwe() {
   const play = newGame({ bag: { 灵魂威慑: 1, 草甲: 1 } });
   monsterSkillMapping.delete('狼');
   Object.assign(monsterCfgs.row('狼'), { hp: 20, atk: 100, def: 100 });
-  const weapon = Object.assign(play.held('灵魂威慑'), { atk: 0 });
-  Object.assign(play.data, { weapon, atk: 85, def: 120 });
+  const weapon = Object.assign(play.held('灵魂威慑'), { atk: 5 });
+  Object.assign(play.data, { weapon, atk: 80, def: 120 });
   return play;
 }
 
 test.each<[string, boolean, (play: Play) => void, Partial<BattleStart>?]>([
   ['wins at once against the weak', true, () => {}],
+  [
+    'wins for good, however late',
+    true,
+    ({ data }) => Object.assign(data, { order: 101, atk: 1e9, def: 1e9 }),
+  ],
   ['but not for whoever was attacked', false, () => {}, { isPlayerFirst: false }],
   ['but not where a fight was asked for', false, () => {}, { mustAtk: true }],
   ['but not against those who are beyond it', false, () => (monsterCfgs.row('狼').noOneKill = true)],
@@ -546,14 +561,15 @@ test.each([
   const play = withAwe();
   const armor = Object.assign(play.equip('草甲'), is);
   play.data.def = 120;
-  // Each blow would do 1.2 * 85 - 100 = 2 points.
+  // Each blow would do 1.2 * (80 + 5) - 100 = 2 points.
   play.draw(...Array(20).fill(top));
   startBattle('狼', { isPlayerFirst: true });
   expect([inBattle(), armor.endurance, play.data.armor !== null]).toEqual([!wins, left, wins]);
 });
 
-test('a dragon wins at once where it attacks the weak, unless a fight was asked for', () => {
-  newGame({ race: '巨龙', is: { atk: 1000, def: 1000 } });
+test('a dragon wins at once, and for good, where it attacks the weak, unless a fight was asked for', () => {
+  // So late each enemy that falls in a fight takes another form.
+  newGame({ race: '巨龙', is: { atk: 1e9, def: 1e9, order: 101 } });
   const wins = (how: Partial<BattleStart>) => {
     startBattle('狼', how);
     const isOver = !inBattle();
@@ -571,12 +587,13 @@ test('who always strikes first does so, whoever began', () => {
   expect(play.data.hp).toBeLessThan(1e6);
 });
 
-test('her necklace warns of three ambushes in ten', () => {
+test('the necklace of teeth warns of three ambushes in ten', () => {
   const strikesFirst = (roll: number) => {
     const play = newGame();
     monsterSkillMapping.delete('狼');
     wearAmulet(play, '牙齿项链');
-    play.deal(nobody, nobody, roll);
+    // The wolf is neither distorted nor a mutant.
+    play.deal(100, 100, roll);
     startBattle('狼');
     return play.data.hp === play.data.maxHp;
   };
@@ -611,18 +628,21 @@ test('with the last boss, who is fought after a warning, the way is behind the p
 });
 
 test('a dying enemy may take another form from the second playthrough on, the likelier the later', () => {
-  const risesAt = (roll: number, is: Partial<GameData>, bag = {}) => {
-    const { play } = duel({ bag, me: { is: { ...is, def: 1e6 } }, enemy: { is: { hp: 1, level: 90 } } });
+  const { play } = duel({ me: { is: { def: 1e6 } } });
+  const risesAt = (roll: number, order: number, level = 1) => {
+    battleEnd();
+    Object.assign(play.data, { order, level });
+    play.fight('狼', { hp: 1, def: 0, level: 90 });
     play.draw(mid);
     play.deal(roll);
     play.hit();
     return inBattle();
   };
-  expect(risesAt(1, { order: 1 })).toBe(false);
-  expect([1, 2].map((roll) => risesAt(roll, { order: 2 }))).toEqual([true, false]);
-  expect(risesAt(49, { order: 50 })).toBe(true);
-  expect([100, 101].map((level) => risesAt(1, { order: 2, level }))).toEqual([true, false]);
-  expect(risesAt(1, { order: 2 }, { 旧印: 1 })).toBe(false);
+  expect(risesAt(1, 1)).toBe(false);
+  expect([risesAt(1, 2), risesAt(2, 2), risesAt(49, 50)]).toEqual([true, false, true]);
+  expect([risesAt(1, 2, 100), risesAt(1, 2, 101)]).toEqual([true, false]);
+  addItem('旧印');
+  expect(risesAt(1, 2)).toBe(false);
 });
 
 test('the first kill of a myth gives a curse, unless life is hard anyway', () => {
@@ -639,60 +659,79 @@ test('the first kill of a myth gives a curse, unless life is hard anyway', () =>
   expect(hard.map(curses)).toEqual([0, 0, 0]);
 });
 
+test('a myth that roams the world is gone for a while once it is beaten, and no other with it', () => {
+  const play = newGame({ is: { atk: 1e9 } });
+  const { location } = play.data;
+  const myths = ['巨神飞鱼', '扭曲邪物'].map((name) => ({ name, location, day: null, deathTime: null }));
+  play.data.world.mythMonster = myths;
+  play.fight('扭曲邪物').hp = 1;
+  play.hit();
+  expect(myths.map(({ deathTime }) => deathTime)).toEqual([null, play.data.date.getTime()]);
+});
+
 test('who beats the god of the mountains with his own hammer and heart unlocks the mountain giants', () => {
-  const unlocks = (hammer: number, heart: number, armor = '山脉之心') => {
-    const play = newGame({ bag: { 山岭重锤: 1, [armor]: 1 } });
-    Object.assign(play.data, {
-      atk: 1e9,
-      weapon: Object.assign(play.held('山岭重锤'), { level: hammer }),
-      armor: Object.assign(play.held(armor), { level: heart }),
-    });
+  const play = newGame({ level: 99, bag: { 山岭重锤: 1, 山脉之心: 1, 草甲: 1 }, is: { atk: 1e9 } });
+  const unlocks = (hammer: number, heart: number, name = '山脉之心') => {
+    const weapon = Object.assign(play.held('山岭重锤'), { level: hammer });
+    const armor = Object.assign(play.held(name), { level: heart });
+    Object.assign(play.data, { weapon, armor });
     play.fight('山脉之神').hp = 1;
     play.hit();
     return play.conf.races.includes('山岭巨人');
   };
-  expect(unlocks(30, 40)).toBe(true);
   expect([unlocks(31, 40), unlocks(30, 41), unlocks(30, 40, '草甲')]).toEqual([false, false, false]);
+  expect(unlocks(30, 40)).toBe(true);
 });
 
-test('a mutant gives mutation points, and nobody drops the plans and coordinates that are known', () => {
-  const play = newGame({ is: { atk: 1000, forgeRecipes: ['石矛'], dungeon: ['黑暗丛林'] } });
+test('a mutant gives mutation points, a distorted one notes, and nobody drops plans that are known', () => {
+  const play = newGame({ is: { atk: 1e9, order: 21, forgeRecipes: ['石矛'], dungeon: ['黑暗丛林'] } });
   const drop = (name: string) => ({ name, minNum: 2, maxNum: 2 });
   for (const variation of [true, false]) {
     const items = ['图纸：石矛', '位面坐标：黑暗丛林', '木材'].map(drop);
-    play.fight('狼', { hp: 1, level: 40, tags: ['污染'], variation, items });
+    play.fight('狼', { hp: 1, level: 40, tags: ['污染'], variation, distorted: true, items });
     play.hit();
   }
   expect(play.data.variationNum).toBe(4400 + 4000);
-  expect(play.data.getMonsterItemCount).toEqual({ 木材: 4 });
-  expect(play.data.bag.map(({ name, quantity }) => [name, quantity])).toEqual([['木材', 4]]);
+  expect(play.data.getMonsterItemCount).toEqual({ 木材: 4, 旧日笔记: 2 });
+});
+
+test.each<[string, Partial<GameData>, Record<string, number>]>([
+  ['as a rule', {}, { 木材: 1, 石头: 1 }],
+  ['in a month of riches', inMonth('富有之月'), { 木材: 2, 石头: 1 }],
+  ['in a month of poverty', inMonth('贫穷之月'), { 石头: 1 }],
+  ['for the lucky', { luck: 2 }, { 木材: 2, 石头: 2 }],
+  ['in a world that is almost real', { worldReallyNum: 99 }, { 木材: 1, 石头: 1 }],
+  ['in a world that is real', { worldReallyNum: 100 }, { 铁矿: 1, 木材: 1, 石头: 1 }],
+])('what monsters drop of their own, and of what all drop, %s', (_, is, drops) => {
+  const play = newGame({ is: { atk: 1e9, ...is } });
+  const one = (name: string) => ({ name, minNum: 1, maxNum: 1 });
+  monsterCfgs.row('狼').items = [one('木材')];
+  play.fight('狼', { hp: 1, items: ['木材', '石头'].map(one), reallyItems: [one('铁矿')] });
+  play.hit();
+  expect(play.data.getMonsterItemCount).toEqual(drops);
 });
 
 test.each([
-  ['attacked', true],
-  ['was attacked by', false],
-])(
-  'who kills a resident whom he %s takes his purse and doubles what good he had done him',
-  (_, isPlayerFirst) => {
-    const play = newGame({ is: { atk: 1e9, def: 1e9 } });
-    const resident = (own: Partial<Npc>): Npc => ({ ...createNewNpc('行人'), task: { over: true }, ...own });
-    const victim = resident({ gold: 77, items: { 木材: 3 }, evil: -5 });
-    const { id, name, location } = victim;
-    const murder = { type: '刺杀', target: { id, name, location }, now: 0, geted: true, over: false };
-    const client = resident({ task: murder as Npc['task'] });
-    const npcs = [client, victim];
-    play.data.world.npcs = npcs;
-    startBattle(victim.profession, { isPlayerFirst, mustAtk: true, id });
-    play.data.battleMonster!.hp = 1;
-    play.hit();
-    expect(play.held('神恩口袋')).toMatchObject({ hasGold: 77, hasItems: { 木材: 3 } });
-    expect([play.data.evil, play.data.world.npcs, client.task]).toEqual([
-      11,
-      [client],
-      { ...murder, now: 1 },
-    ]);
-  },
-);
+  ['whom he attacked', true],
+  ['who attacked him', false],
+])('who kills a resident %s takes his purse, and loses twice the goodness gained from him', (_, first) => {
+  const play = newGame({ is: { atk: 1e9, def: 1e9 } });
+  const resident = (own: Partial<Npc>): Npc => ({ ...createNewNpc('行人'), task: { over: true }, ...own });
+  const toKill = ({ id, name, location }: Npc) =>
+    ({ type: '刺杀', target: { id, name, location }, now: 0, geted: true, over: false }) as Npc['task'];
+  const victim = resident({ gold: 77, items: { 木材: 3 }, evil: -5 });
+  const client = resident({ task: toKill(victim) });
+  const rival = resident({ task: toKill(client) });
+  play.data.world.npcs = [client, rival, victim];
+  startBattle(victim.profession, { isPlayerFirst: first, mustAtk: true, id: victim.id });
+  play.data.battleMonster!.hp = 1;
+  play.hit();
+  expect(play.held('神恩口袋')).toMatchObject({ hasGold: 77, hasItems: { 木材: 3 } });
+  // One for the murder.
+  expect(play.data.evil).toBe(1 + 2 * 5);
+  expect(play.data.world.npcs).toEqual([client, rival]);
+  expect([client.task, rival.task]).toMatchObject([{ now: 1 }, { now: 0 }]);
+});
 
 test('many kills at once bring what each of them would have brought', () => {
   const play = newGame();
@@ -768,6 +807,19 @@ test('an item says how much it heals or hurts, if that is a number of its own', 
   ]);
 });
 
+test.each([
+  [{ playerAtk: true, weaponAtk: false }, 10],
+  [{ playerAtk: false, weaponAtk: true }, 7],
+  [{ playerAtk: true, weaponAtk: true, rate: 1.5 }, 25],
+  [{ playerAtk: true, weaponAtk: false, dd: true }, 30],
+])('an attack that the player has designed counts what its design says: %o', (design, atk) => {
+  const name = '技能石：超脱攻击技能';
+  const { play } = duel({ bag: { 石矛: 1, [name]: 1 }, enemy: { is: { def: 20 } } });
+  play.data.weapon = Object.assign(play.held('石矛'), { atk: 7 });
+  play.held(name).cfg = { type: '攻击类', rate: 1, ...design } as CustomSkillCfg;
+  expect(getTiles('技能').at(-1)?.note).toBe(`atk：${atk}`);
+});
+
 test('the tiles say what is left of what is worn, and offer no stones while the player is sealed', () => {
   const { play } = duel({ bag: { 草甲: 1, 石矛: 1, '技能石：重击': 1, 微效治疗药剂: 1 } });
   Object.assign(play.equip('草甲'), { endurance: 17, def: 5 });
@@ -785,8 +837,8 @@ test('the tiles say what is left of what is worn, and offer no stones while the 
   expect(shown()).toEqual([...worn, potion]);
 });
 
-test('an Old God lets nobody leave by scroll without his seal', () => {
-  duel({ bag: { 短程传送卷轴: 1, 微效治疗药剂: 1 }, enemy: { is: { tags: ['克系神'] } } });
+test('no scroll leads away from an Old God without his seal, nor ever from the creator', () => {
+  const { wolf } = duel({ bag: { 短程传送卷轴: 1, 微效治疗药剂: 1 }, enemy: { is: { tags: ['克系神'] } } });
   const offered = () =>
     getTiles('物品')
       .filter(({ kind }) => kind === 'drug')
@@ -794,6 +846,8 @@ test('an Old God lets nobody leave by scroll without his seal', () => {
   expect(offered()).toEqual(['微效治疗药剂']);
   addItem('旧印');
   expect(offered()).toContain('短程传送卷轴');
+  wolf.name = '创世神';
+  expect(offered()).not.toContain('短程传送卷轴');
 });
 
 test('food heals, is spent, and gives the enemy its turn', () => {
@@ -857,15 +911,16 @@ test('who thinks better of giving up fights on', () => {
   expect(session.isDie).toBe(true);
 });
 
-test('who has no sanity left that could ever come back dies at the end of the turn', () => {
+test('who has lost all maximum sanity dies at the end of the turn', () => {
   const { play } = duel({ me: { is: { maxSan: 0 } }, enemy: { is: { def: 1e6 } } });
   play.hit();
   expect(session.isDie).toBe(true);
 });
 
 test('what a battle changed is given back when it ends, and lost hit points with it', () => {
-  const { play } = duel({ me: { is: { maxHp: 1000, hp: 500, suck: 5 } } });
-  Object.assign(play.data, { atk: 999, def: 999, reduceHart: 0.5, suck: 60, maxHp: 990, level: 1 });
+  const { play } = duel({ bag: { 石矛: 1 }, me: { is: { maxHp: 1000, hp: 500, suck: 5 } } });
+  Object.assign(play.data, { atk: 999, def: 999, reduceHart: 0.5, suck: 60, maxHp: 990, level: 9 });
+  play.equip('石矛').level = 9;
   addStatus(play.data, getStatus('狂暴'));
   battleEnd();
   expect(play.data).toMatchObject({
@@ -875,6 +930,8 @@ test('what a battle changed is given back when it ends, and lost hit points with
     suck: 5,
     maxHp: 1000,
     hp: 510,
+    level: 1,
+    weapon: null,
     status: [],
   });
 });
@@ -949,7 +1006,7 @@ test('the loop fights on until a tap stops it', () => {
   expect([count(), play.data.date]).toEqual([killed, date]);
 });
 
-test('the loop can be told to hunt what lives here, with all that is of use in a fight', () => {
+test('the loop offers the monsters of this world, and what is of use in a fight', () => {
   const play = newGame({ bag: { 石矛: 1, 木材: 1, '技能石：重击': 1, 微效治疗药剂: 1 } });
   const [, , stone, potion] = play.data.bag;
   expect(getAttackModes()).toEqual(['普通攻击', '立即逃跑', stone.id, potion.id]);
@@ -958,17 +1015,21 @@ test('the loop can be told to hunt what lives here, with all that is of use in a
   expect(getCanRenderMonster()).toEqual(['世界BOSS']);
 });
 
-test('the loop strikes with the chosen stone, and as usual while that is sealed', () => {
-  const play = newGame({ bag: { '技能石：重击': 1 }, here: ['狼'] });
+test.each([
+  ['人类', '你使用[空手]'],
+  ['戏命师', '你试图闪避'],
+])('the loop strikes with the chosen stone; while it is sealed, a %s does this: %s', (race, instead) => {
+  const play = newGame({ race, bag: { '技能石：重击': 1 }, here: ['狼'] });
   startAutoKillMonster({ selectMonster: ['狼'], selectSkill: play.held('技能石：重击').id });
   Object.assign(play.data.battleMonster!, { hp: 1e6, atk: 0 });
-  const nextBlow = () => {
+  const nextTurn = () => {
+    session.battleLog = [];
     play.wait(50);
-    return play.battleLog.find((line) => line.startsWith('你使用'));
+    return play.battleLog.join();
   };
-  expect(nextBlow()).toContain('[技能石：重击]');
+  expect(nextTurn()).toContain('你使用[技能石：重击]');
   addStatus(play.data, getStatus('封印', { num: 9 }));
-  expect(nextBlow()).toContain('[空手]');
+  expect(nextTurn()).toContain(instead);
 });
 
 test.each<[string, AutoKillMonsterCfg, Partial<GameData>]>([
@@ -1090,7 +1151,7 @@ test('what fights by itself ends before a worn robot blows up its rider, who is 
   play.tap('auto');
   play.wait(10_000);
   expect(play.battleLog[0]).toBe(warning);
-  // A fifth of its durability, and what one blow takes.
+  // Below a fifth of its durability, by one blow at most.
   expect(play.data.mount!.endurance).toBeLessThan(6000);
   expect(play.data.mount!.endurance).toBeGreaterThan(5700);
   battleEnd();
@@ -1169,7 +1230,8 @@ test.each([
   ['has been asked whether he outlives it when he attacked', true, 0],
   ['was ambushed is asked at the first blow', false, 1],
 ])('who would not outlive his victory and %s', (_, isPlayerFirst, times) => {
-  const play = newGame({ is: { hp: 1, hunger: 0, water: 0, def: 1e9 } });
+  const play = newGame({ bag: { 石矛: 1 }, is: { hp: 1, hunger: 0, water: 0, def: 1e9 } });
+  play.equip('石矛');
   startBattle('狼', { isPlayerFirst });
   play.hit();
   expect(play.asked).toHaveLength(times);
@@ -1247,15 +1309,20 @@ test('the loop asks a brain spider once whether it wants a body', () => {
 });
 
 test('each boss that is called costs a scroll, and a no costs none; the loop asks nothing', () => {
-  const play = autoPlay({}, { bag: { 牵引卷轴: 2 } });
+  // Nobody else dares to attack him.
+  const play = autoPlay({}, { bag: { 牵引卷轴: 3 }, is: { level: 99 } });
   play.data.world.finalBoss = '狼';
-  play.answer(false);
+  play.answer(false, true);
   play.use('牵引卷轴');
+  expect(inBattle()).toBe(false);
+  play.use('牵引卷轴');
+  expect(play.data.battleMonster!.hp).toBe(play.data.battleMonster!.maxHp);
+  battleEnd();
   startAutoKillMonster({ selectMonster: ['世界BOSS'], selectSkill: '普通攻击' });
   play.wait(3000);
   expect(play.data.killedMonster).toEqual({ 狼: 2 });
-  expect(getNumByBag('牵引卷轴')).toBe(0);
-  expect(play.asked).toHaveLength(1);
+  expect(play.log).toContain('只选了世界BOSS，但是没有牵引卷轴了，停止自动打怪');
+  expect(play.asked).toHaveLength(2);
 });
 
 test('between battles the loop heals, eats and drinks no more than it needs', () => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { callAutoBattle } from '../src/battle/moves';
 import { addAttrPoint } from '../src/character/level';
 import { session } from '../src/core/session';
 import { depositItem, storage, storeAll, takeAllFromStore } from '../src/home/storage';
@@ -68,4 +69,16 @@ test('what the eye sees change is answered in a line', () => {
     '取出2种物品',
     `负重 ${play.data.maxWeight}，属性点 2`,
   ]);
+});
+
+test('a fight is read out, but not while it goes on by itself', () => {
+  const play = newGame();
+  play.conf.keepAtk = true;
+  play.fight('狼', { hp: 1e6, maxHp: 1e6, atk: 0 });
+  const blows = (act: () => void) => {
+    act();
+    play.wait(1000);
+    return heard().filter((line) => line.startsWith('你使用')).length;
+  };
+  expect([play.hit, () => callAutoBattle('hand'), () => play.tap('auto')].map(blows)).toEqual([1, 0, 0]);
 });
