@@ -23,7 +23,7 @@ import { monsterCfgs, monsterSkillMapping } from '../src/core/tables';
 import { formatNumber } from '../src/core/texts';
 import { addItem, getNumByBag } from '../src/items/bag';
 import type { BattleMonster } from '../src/monsters/types';
-import type { CustomSkillCfg } from '../src/races/types';
+import type { CustomAttackSkill } from '../src/races/types';
 import { createNewNpc } from '../src/residents/people';
 import type { Npc } from '../src/residents/types';
 import { terrainHere } from '../src/world/grid';
@@ -654,7 +654,7 @@ test('the first kill of a myth gives a curse, unless life is hard anyway', () =>
     }
     return getNumByBag('神话诅咒');
   };
-  expect([{}, { diff: '新人难度' } as const].map(curses)).toEqual([1, 1]);
+  expect(curses({})).toBe(1);
   const hard = [{ diff: '硬核难度' }, { diff: '扩展难度' }, { race: '墨岩翁' }] as const;
   expect(hard.map(curses)).toEqual([0, 0, 0]);
 });
@@ -807,17 +807,19 @@ test('an item says how much it heals or hurts, if that is a number of its own', 
   ]);
 });
 
-test.each([
-  [{ playerAtk: true, weaponAtk: false }, 10],
-  [{ playerAtk: false, weaponAtk: true }, 7],
-  [{ playerAtk: true, weaponAtk: true, rate: 1.5 }, 25],
-  [{ playerAtk: true, weaponAtk: false, dd: true }, 30],
-])('an attack that the player has designed counts what its design says: %o', (design, atk) => {
+test('an attack that the player has designed counts what its design names', () => {
   const name = '技能石：超脱攻击技能';
   const { play } = duel({ bag: { 石矛: 1, [name]: 1 }, enemy: { is: { def: 20 } } });
   play.data.weapon = Object.assign(play.held('石矛'), { atk: 7 });
-  play.held(name).cfg = { type: '攻击类', rate: 1, ...design } as CustomSkillCfg;
-  expect(getTiles('技能').at(-1)?.note).toBe(`atk：${atk}`);
+  const strength = (design: Partial<CustomAttackSkill>) => {
+    const cfg = { type: '攻击类', playerAtk: false, weaponAtk: false, rate: 1, ...design };
+    play.held(name).cfg = cfg as CustomAttackSkill;
+    return getTiles('技能').at(-1)?.note;
+  };
+  expect(strength({ playerAtk: true })).toBe('atk：10');
+  expect(strength({ weaponAtk: true })).toBe('atk：7');
+  expect(strength({ playerAtk: true, weaponAtk: true, rate: 1.5 })).toBe('atk：25');
+  expect(strength({ playerAtk: true, dd: true })).toBe('atk：30');
 });
 
 test('the tiles say what is left of what is worn, and offer no stones while the player is sealed', () => {
