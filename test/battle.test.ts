@@ -592,7 +592,7 @@ test('the necklace of teeth warns of three ambushes in ten', () => {
     const play = newGame();
     monsterSkillMapping.delete('狼');
     wearAmulet(play, '牙齿项链');
-    // The wolf is neither distorted nor a mutant.
+    // The wolf neither comes distorted nor mutates.
     play.deal(100, 100, roll);
     startBattle('狼');
     return play.data.hp === play.data.maxHp;
@@ -683,7 +683,7 @@ test('who beats the god of the mountains with his own hammer and heart unlocks t
   expect(unlocks(30, 40)).toBe(true);
 });
 
-test('a mutant gives mutation points, a distorted one notes, and nobody drops plans that are known', () => {
+test('who has mutated gives mutation points, who is distorted notes, and nobody drops a known plan', () => {
   const play = newGame({ is: { atk: 1e9, order: 21, forgeRecipes: ['石矛'], dungeon: ['黑暗丛林'] } });
   const drop = (name: string) => ({ name, minNum: 2, maxNum: 2 });
   for (const variation of [true, false]) {
