@@ -8,18 +8,21 @@ import { host, isInSafari, setHost } from '../src/core/host';
 import { msg, winMsg } from '../src/core/messages';
 import { isOpen, resetScreen } from '../src/core/screen';
 import { session } from '../src/core/session';
+import { backupSaved } from '../src/core/store';
 import { elementCfgs, monsterCfgs } from '../src/core/tables';
 import { getNetDate } from '../src/festivals/gift';
 import { addItem } from '../src/items/bag';
-import { getWorn, takeOffAbove, toggleWorn } from '../src/items/equip';
+import { getWorn, selectEquip, takeOffAbove, toggleWorn } from '../src/items/equip';
 import { createPiece } from '../src/items/piece';
 import { begin as openGame } from '../src/start/begin';
 import { initGameData } from '../src/start/newGame';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
+import { restoreSaved } from '../src/system/slots';
 import { timeLapses } from '../src/world/clock';
 import { freshWorld } from '../src/world/generate';
 import { contentsHere } from '../src/world/grid';
 import { emptyContents } from '../src/world/saved';
+import { toWorld } from '../src/world/travel';
 import { newGame } from './game';
 
 type Scene = Parameters<typeof newGame>[0];
@@ -48,11 +51,35 @@ test('the chosen race stands in a whole new world, which is still there after a 
     { godFavor: 0, belief: 0 },
     { godFavor: 0, belief: 0 },
   ]);
-  expect(play.conf).toMatchObject({ hpWarning: true, saveListNames: { 'mirenstride-1': '史莱姆' } });
+  expect(play.conf).toMatchObject({
+    hpWarning: true,
+    hungerWarning: true,
+    waterWarning: true,
+    weightWarning: true,
+    saveListNames: { 'mirenstride-1': '史莱姆' },
+  });
   const { map, location } = data;
   await play.reload();
   expect(play.data).toMatchObject({ map, location, race: { name: '史莱姆' } });
   expect(play.asked).toEqual([]);
+});
+
+test('a game is after a reload what it was, field by field, and so are the settings', async () => {
+  const play = await begin({ race: '人类' }, { raceMaxOrder: { 人类: 1 }, bgOpacity: '0.25' });
+  const { data, conf } = play;
+  for (const name of ['石矛', '石矛', '草甲', '背篓', '坐骑：独角兽']) addItem(name);
+  for (const name of ['石矛', '草甲', '坐骑：独角兽']) play.equip(name);
+  selectEquip(1);
+  toggleWorn(data.bag.filter(({ name }) => name === '石矛')[1]);
+  data.safeRun = true;
+  timeLapses(900);
+  data.worlds.push(freshWorld(1));
+  data.edu = { ...createEduRole(), isInit: false, hunger: 40 };
+  Object.assign(data, { level: 20, hp: 12, hunger: 34, water: 56, san: 78, maxSan: 90 });
+  const before = structuredClone({ data, conf });
+  await play.reload();
+  expect(play.data).toEqual(before.data);
+  expect(play.conf).toEqual(before.conf);
 });
 
 test.each([
@@ -79,7 +106,7 @@ test('round the crow every monster is awake all day, after each start anew', asy
   expect(
     [...monsterCfgs.values()].every(({ atkTime, atkProb }) => atkTime === '全天' && atkProb === 10),
   ).toBe(true);
-  await newGame({ race: '人类' });
+  await begin({ race: '人类' });
   expect([...monsterCfgs.values()].every(({ atkProb }) => atkProb === 10)).toBe(false);
 });
 
@@ -98,14 +125,16 @@ test('a game of an early version is brought up to date', async () => {
   await play.alter((game) => {
     for (const field of ['deitys', 'temples', 'maps', 'equipList', 'maxSan', 'startTime', 'sleepTime'])
       delete game[field];
-    game.hp = 123.7;
+    Object.assign(game, { hp: 10_200.7, maxHp: 10_200, mount: createPiece({ name: '坐骑：水之女神' }) });
     game.ks = ['a', 'b', 'c', 'd', 'e'];
     game.bag = [{ name: '早已没有的东西' }, { name: '木材', quantity: 3 }];
   });
   await play.reload();
   const { data } = play;
   expect(data).toMatchObject({
-    hp: 123,
+    hp: 200,
+    maxHp: 200,
+    mount: null,
     maxSan: 100,
     startTime: null,
     ks: ['a', 'b', 'c', 'd', 'e', '', ''],
@@ -114,6 +143,89 @@ test('a game of an early version is brought up to date', async () => {
   expect(Object.values(data.temples[0])).toHaveLength(2);
   expect(bag(play)).toEqual({ 木材: 3 });
   expect(play.conf.races).toContain('戏命师');
+});
+
+test('worlds that an early version kept within the game are still there the next time', async () => {
+  const play = await begin({ race: '人类' });
+  play.data.worlds.push(freshWorld(1));
+  const names = play.data.worlds.map(({ name }) => name);
+  await play.save();
+  await play.alter((game, worlds) => {
+    game.worlds = worlds;
+  });
+  await writeRecords({ 'mirenstride-1-worlds': null });
+  for (let start = 0; start < 2; start++) {
+    await play.reload({ killed: true });
+    expect([play.data.worlds.map(({ name }) => name), play.asked]).toEqual([names, []]);
+    await play.settle(3000);
+  }
+});
+
+test('a game of a newer version is neither opened nor changed', async () => {
+  const play = newGame({ level: 7 });
+  await play.alter((game) => {
+    game.race.name = '将来的种族';
+  });
+  const stored = await play.stored();
+  await play.reload({ killed: true });
+  expect(session.alertText).toContain('你的种族[将来的种族]在本游戏中不存在，请先更新游戏');
+  expect([session.playing, isOpen('system')]).toEqual([false, true]);
+  await play.save();
+  expect(await play.stored()).toEqual(stored);
+});
+
+test.each(['version', 'race'])('a game that has lost its %s is still a game', async (field) => {
+  const play = newGame({ level: 7 });
+  await play.alter((game) => {
+    delete game[field];
+  });
+  await play.reload({ killed: true });
+  expect(play.data).toMatchObject({ level: 7, race: { name: '人类' } });
+});
+
+test.each([
+  ['has lost its worlds', { 'mirenstride-1-worlds': '[]' }, []],
+  ['has worlds that are none', { 'mirenstride-1-worlds': '[{}, null]' }, []],
+  ['has hung the page', { 'mirenstride-1-starts': '2 page' }, [false]],
+])('a newcomer whose game %s can go back to its backup', async (_, spoilt, answers) => {
+  const play = newGame({ is: { gold: 70 } });
+  await play.save();
+  backupSaved();
+  await play.settle();
+  await writeRecords(spoilt);
+  play.answer(...answers);
+  await play.reload({ killed: true });
+  expect(session.playing).toBe(false);
+  await restoreSaved();
+  await play.reload({ killed: true });
+  expect([session.playing, play.data.gold, play.data.restoreNum]).toEqual([true, 70, 0]);
+});
+
+test('the ways between two worlds are found again', async () => {
+  const play = await begin({ race: '人类' });
+  toWorld(1, { takesTime: false });
+  const ways = () => play.data.worlds.map(({ prePoint, nextPoint }) => [prePoint, nextPoint]);
+  const before = ways();
+  await play.save();
+  await play.alter((game, worlds) => {
+    for (const world of [game, game.world, ...worlds])
+      Object.assign(world, { prePoint: null, nextPoint: null });
+  });
+  await play.reload({ killed: true });
+  expect(ways()).toEqual(before);
+  expect([play.data.prePoint, play.data.nextPoint]).toEqual(before[1]);
+});
+
+test('what a fault has left below 0 is worked out anew', async () => {
+  const play = newGame({ bag: { 草甲: 1 }, is: { attrPoint: 0 } });
+  play.held('草甲').defProp = 0.1;
+  play.equip('草甲');
+  const { maxWeight, reduceHart } = play.data;
+  await play.alter((game) => {
+    Object.assign(game, { maxWeight: -5, reduceHart: -0.3 });
+  });
+  await play.reload({ killed: true });
+  expect(play.data).toMatchObject({ maxWeight, reduceHart });
 });
 
 test.each([
@@ -349,10 +461,12 @@ test('attributes that were lost in a battle are still there after it', async () 
 });
 
 test.each([
-  ['a plain day', undefined, 0],
-  ['a day with a gift', '2025-12-25', 1],
-])('on %s nobody waits for the network', async (_, today, requests) => {
+  ['a plain day', undefined, false, 0],
+  ['a day with a gift', '2025-12-25', false, 1],
+  ['a day whose festival is switched off', '2025-12-25', true, 0],
+])('on %s nobody waits for the network', async (_, today, closeFestival, requests) => {
   const play = newGame({ today });
+  play.conf.closeFestival = closeFestival;
   await play.save();
   const get = vi.fn(() => new Promise<string>(() => {}));
   setHost({ ...host, get });
