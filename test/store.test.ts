@@ -45,6 +45,9 @@ import { lateGame } from './lateGame';
 
 const first = 'mirenstride-1';
 
+/** Looks again at once, not only 50 ms later. */
+const soon = <T>(look: () => T) => expect.poll(look, { interval: 1 });
+
 /** The device writes or reads nothing, until the test gives it back. */
 function refuse(act: 'put' | 'get', why: string) {
   const refusal = vi.spyOn(IDBObjectStore.prototype, act).mockImplementation(() => {
@@ -85,7 +88,7 @@ test('a gem on its way between bag and inlay store is there once after a kill', 
   const killOnceStored = async (count: number) => {
     play.wait(1);
     const stored = async () => (await unpack((await readRecord('conf'))!)) as { runesStore: unknown[] };
-    await expect.poll(async () => (await stored()).runesStore).toHaveLength(count);
+    await soon(async () => (await stored()).runesStore).toHaveLength(count);
     await play.reload({ killed: true });
     return [play.data.bag, play.conf.runesStore].map((list) => list.map(({ name }) => name));
   };
@@ -106,30 +109,58 @@ test('the game is written at most once in two seconds, and at once when the page
   save();
   await play.settle();
   expect((await play.stored()).gold).toBe(1);
-  play.data.gold = 2;
   save();
   play.wait(1000);
-  expect((await play.stored()).gold).toBe(1);
+  // Written by now, it would hold the game as it was before.
+  play.data.gold = 2;
   play.wait(1000);
   await play.settle();
   expect((await play.stored()).gold).toBe(2);
+  save();
+  play.wait(2000);
+  // While that is being packed, he plays on and turns to another app, where the phone ends the page.
   play.data.gold = 3;
   save();
-  await play.reload();
-  expect(play.data.gold).toBe(3);
+  play.leave();
+  await play.reload({ killed: true });
+  expect([play.data.gold, (await play.stored()).gold]).toEqual([3, 3]);
 });
 
-test('a save that a tap asks for waits until the page has answered it, after a rest, too', async () => {
+test.each([
+  ['waits until the page has answered it', 1, 2],
+  ['waits no longer than 300 ms, however fast the taps come', 10, 6],
+])('a save that a tap asks for %s, after a rest, too', async (_, taps, saved) => {
   const play = newGame();
   await play.save();
   play.wait(10_000);
-  play.touch();
   save();
-  play.wait(50);
-  // Written now, it would hold the game as it was at the tap.
-  play.data.gold = 1;
+  for (let tap = 1; tap <= taps; tap++) {
+    play.touch();
+    play.data.gold = tap;
+    play.wait(50);
+  }
+  // Written before, it would hold the game as it was at the tap.
+  play.data.gold++;
   await play.settle();
-  expect((await play.stored()).gold).toBe(1);
+  expect((await play.stored()).gold).toBe(saved);
+});
+
+test('only a write of many worlds brings up the loading cover, which goes with it', async () => {
+  const play = newGame();
+  await play.save();
+  const isCovered = async (ask: () => void) => {
+    play.wait(2000);
+    ask();
+    play.wait(1);
+    const isShown = isOpen('loading');
+    await play.settle();
+    return isShown;
+  };
+  expect(await isCovered(saveWorlds)).toBe(false);
+  play.data.worlds.push(freshWorld(1), freshWorld(2));
+  expect(await isCovered(save)).toBe(false);
+  expect(await isCovered(saveWorlds)).toBe(true);
+  expect(isOpen('loading')).toBe(false);
 });
 
 test('a clock that is set back holds up no save', async () => {
@@ -176,7 +207,7 @@ test.each<[string, () => Promise<unknown>]>([
       open('select-diff');
       chooseDifficulty('正常难度');
       // Play has begun.
-      await expect.poll(() => session.systemLock).toBe(true);
+      await soon(() => session.systemLock).toBe(true);
     },
   ],
 ])('who %s on a full device is told so, and saved once there is room', async (_, act) => {
@@ -198,7 +229,7 @@ test('a full device loses nothing to a change of the slot, which comes once ther
   const reload = vi.fn();
   setHost({ ...host, reload });
   const full = refuse('put', 'full');
-  const complaint = () => expect.poll(() => play.wait(1000) ?? session.alertText).toContain('存档写入失败');
+  const complaint = () => soon(() => play.wait(1000) ?? session.alertText).toContain('存档写入失败');
   play.data.gold = 8;
   save();
   await complaint();
@@ -265,7 +296,10 @@ test('a slot chosen while a write is pending gets nothing of the running game', 
   expect(play.data.gold).toBe(5);
   expect(play.conf.saveListNames[first]).toBe('人类');
 
-  session.systemLock = false;
+  // In the first two seconds it is refused.
+  switchDifficulty();
+  expect(play.asked).toEqual([]);
+  play.wait(2000);
   switchDifficulty();
   play.data.gold = 6;
   save();
@@ -497,7 +531,7 @@ test.each<[string, (play: ReturnType<typeof newGame>) => Promise<unknown>]>([
     'the page is killed before it could renew the backup',
     async (play) => {
       const cut = refuse('get', 'killed');
-      await expect.poll(() => play.wait(1000) ?? session.alertText).toContain('存档写入失败');
+      await soon(() => play.wait(1000) ?? session.alertText).toContain('存档写入失败');
       cut.mockRestore();
       await play.reload({ killed: true });
       await play.settle(3000);
@@ -515,7 +549,7 @@ test.each<[string, (play: ReturnType<typeof newGame>) => Promise<unknown>]>([
     withdrawItem(play.conf.runesStore[0].id);
     await goOn(play);
     const restored = restoreSaved();
-    await expect.poll(() => play.wait(50) ?? session.isDie).toBe(true);
+    await soon(() => play.wait(50) ?? session.isDie).toBe(true);
     await restored;
     await play.reload();
     expect([getNumByBag('龙魂宝石'), play.conf.runesStore]).toEqual([1, []]);
@@ -532,7 +566,7 @@ test('while such a move cannot be written, nothing is restored', async () => {
   openRunesStore();
   withdrawItem(play.conf.runesStore[0].id);
   const restored = restoreSaved();
-  await expect.poll(() => play.wait(500) ?? session.alertText).toContain('还没有写入成功');
+  await soon(() => play.wait(500) ?? session.alertText).toContain('还没有写入成功');
   await restored;
   full.mockRestore();
   await play.settle();
@@ -615,13 +649,15 @@ test('the dead do not return, whatever is saved after them', async () => {
 
 test('under hand-save nothing but the save button writes, and worlds go with their game', async () => {
   const play = newGame({ is: { dlcHandSave: true } });
+  play.data.worlds.push(freshWorld(1));
   await play.save();
-  Object.assign(play.data, { gold: 8 });
-  play.data.worlds[0].mapFlags = { '1,1': '矿' };
+  play.data.gold = 8;
+  play.data.worlds[1].mapFlags = { '1,1': '矿' };
   save();
   saveWorlds();
+  saveConf({ alone: true });
   await play.reload();
-  expect([play.data.gold, play.data.worlds[0].mapFlags]).toEqual([0, {}]);
+  expect([play.data.gold, play.data.worlds[1].mapFlags]).toEqual([0, {}]);
   play.data.gold = 8;
   handSave();
   await play.reload();
@@ -647,13 +683,19 @@ test('a write that never ends holds up no later one', async () => {
   play.data.gold = 7;
   save();
   play.wait(2000);
-  await expect.poll(() => put.mock.calls.length).toBeGreaterThan(0);
+  await soon(() => put.mock.calls.length).toBeGreaterThan(0);
   put.mockRestore();
-  play.wait(30_000);
+  // A slow phone gets its time.
+  for (let saves = 0; saves < 14; saves++) {
+    save();
+    play.wait(2000);
+  }
+  expect(session.alertText).toBe('');
+  play.wait(2000);
   play.data.gold = 8;
   save();
   play.wait(2000);
-  await expect.poll(async () => (await play.stored()).gold).toBe(8);
+  await soon(async () => (await play.stored()).gold).toBe(8);
 });
 
 test('the next save arrives although the phone has cut the connection to the device', async () => {
@@ -714,7 +756,7 @@ test.each<[string, string, () => unknown]>([
     saveByHand();
     await play.settle(500);
     expect(await isAsked()).toEqual(question ? [expect.stringMatching(`^${question}.*$`)] : []);
-    await expect.poll(() => play.wait(50) ?? leave.mock.calls.length).toBe(1);
+    await soon(() => play.wait(50) ?? leave.mock.calls.length).toBe(1);
   },
 );
 
@@ -724,7 +766,7 @@ test('who saves by hand is told that his file holds the last save', async () => 
   for (const isSaved of [true, false]) {
     if (!isSaved) timeLapses(30);
     uploadSaves();
-    await expect.poll(() => play.wait(50) ?? play.file.name).not.toBe('');
+    await soon(() => play.wait(50) ?? play.file.name).not.toBe('');
     expect(session.alertText.includes('不包括之后的进度')).toBe(!isSaved);
     play.file.name = '';
   }
@@ -744,6 +786,8 @@ test('who saves by hand is told whether it worked', async () => {
   play.flags.set('page', 'newer');
   saveByHand();
   expect(session.alertText).toContain('另一个页面');
+  play.wait(5000);
+  expect(play.floating).toEqual(['游戏已保存']);
 });
 
 test('a world that was left for a dungeon is written as it was left', async () => {
@@ -908,7 +952,7 @@ describe('the file of a save', () => {
     uploadSaves();
     await play.settle();
     play.wait(50);
-    await expect.poll(() => play.file.name).toBe('简单难度mirenstride-9.saved');
+    await soon(() => play.file.name).toBe('简单难度mirenstride-9.saved');
     return play.file.content;
   }
   async function take(content: string, play: ReturnType<typeof newGame>) {
@@ -1027,7 +1071,7 @@ describe('the file of a save', () => {
       uploadSaves();
       await play.settle();
       play.wait(50);
-      await expect.poll(() => play.file.name).not.toBe('');
+      await soon(() => play.file.name).not.toBe('');
       content = play.file.content;
     }
   });
@@ -1094,7 +1138,7 @@ describe('the file of a save', () => {
     [
       'unfolded to more than a phone can hold',
       (content) => {
-        const conf = gzipSync(`{${' '.repeat(5e7)}}`).toString('base64');
+        const conf = gzipSync(`{${' '.repeat(5e7)}}`, { level: 1 }).toString('base64');
         return JSON.stringify({ ...JSON.parse(content), conf });
       },
       '已损坏',
@@ -1103,10 +1147,11 @@ describe('the file of a save', () => {
     const content = await handOut();
     const play = newGame({ diff: '简单难度' });
     await play.save();
+    const spoilt = spoil(content);
     for (const stream of [globalThis.DecompressionStream, undefined]) {
       vi.stubGlobal('DecompressionStream', stream);
       onTestFinished(() => void vi.unstubAllGlobals());
-      await take(spoil(content), play);
+      await take(spoilt, play);
       expect(session.alertText).toContain(told);
     }
     expect(play.conf.races).toEqual([]);
