@@ -154,8 +154,11 @@ test('each thing is looked up under what it is, or else under where it comes fro
     '技能石：重击': '技能 怪物掉落',
     '坐骑：狮鹫': '坐骑',
   };
-  const getTypes = (name: string) => codexTypes.filter((type) => getCybernetList(type).includes(name));
-  const found = Object.keys(types).map((name) => [name, getTypes(name).join(' ')]);
+  const lists = codexTypes.map((type) => ({ type, names: getCybernetList(type) }));
+  const found = Object.keys(types).map((name) => {
+    const holders = lists.filter(({ names }) => names.includes(name));
+    return [name, holders.map(({ type }) => type).join(' ')];
+  });
   expect(Object.fromEntries(found)).toEqual(types);
 });
 

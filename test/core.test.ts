@@ -1,8 +1,17 @@
 import { readFileSync } from 'node:fs';
-import { expect, test, vi } from 'vitest';
-import { getPassDay, getSeason } from '../src/core/calendar';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { getDayOrNight, getPassDay, getSeason } from '../src/core/calendar';
 import { getRandoms, randomNum } from '../src/core/chance';
-import { addDay, formatDate, getPassMin, getTimeText, initDate, readDate } from '../src/core/dates';
+import {
+  addDay,
+  formatDate,
+  formatRealDate,
+  getPassMin,
+  getTimeText,
+  getTimeWords,
+  initDate,
+  readDate,
+} from '../src/core/dates';
 import { codexLink, markup, toHtml, toPlain } from '../src/core/markup';
 import {
   addBattleLog,
@@ -17,6 +26,7 @@ import {
 } from '../src/core/messages';
 import { session } from '../src/core/session';
 import { formatNumber, percentage } from '../src/core/texts';
+import { isSwitchedOn, switchGroups } from '../src/system/switches';
 import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
@@ -42,6 +52,26 @@ test('game dates read back as they were written', () => {
   expect(readDate(formatDate(initDate)).getTime()).toBe(initDate.getTime());
   expect(getPassMin(0, 119_000)).toBe(1);
   expect(getTimeText(3_725_999)).toBe('1小时2分5秒');
+  const words = [5, 65, 1565].map((minutes) => getTimeWords(minutes * 60_000));
+  expect(words).toEqual(['5分钟', '1小时5分钟', '1天2小时5分钟']);
+});
+
+test('real dates are those of the place where the player lives', () => {
+  vi.stubEnv('TZ', 'Asia/Shanghai');
+  onTestFinished(() => void vi.unstubAllEnvs());
+  expect(formatRealDate(new Date('2027-02-05T16:30:00Z'))).toBe('2027-02-06 00:30:00');
+});
+
+test('summer days are longer than winter days, and under 黑暗侵蚀 no day breaks', () => {
+  const play = newGame();
+  const look = (date: string) => {
+    play.data.date = readDate(date);
+    return getDayOrNight();
+  };
+  const dates = ['1000-07-01 05:00', '1001-01-01 06:00', '1001-01-01 12:00'];
+  expect(dates.map(look)).toEqual(['日', '夜', '日']);
+  play.data.dlcKeepDark = true;
+  expect(dates.map(look)).toEqual(['夜', '夜', '夜']);
 });
 
 test('things grow twice as fast in spring and not at all in winter', () => {
@@ -72,6 +102,23 @@ test.each([
   play.conf.numberFormat = true;
   expect(formatNumber(number)).toBe(text);
   expect(percentage(2, 3)).toBe(66.67);
+});
+
+test('a new device begins with these switches on', () => {
+  newGame();
+  const switches = switchGroups.flatMap((group) => group.switches);
+  expect(switches.filter(isSwitchedOn).map(({ label }) => label)).toEqual([
+    '季节日夜',
+    '神话存活提醒',
+    '页面元素过滤',
+    '怪物等级',
+    '制造栏持有数',
+    '自动打怪统计',
+    '成就领取提示',
+    '移动键盘',
+    '死亡日志',
+    '打出6孔提醒',
+  ]);
 });
 
 test('five floating messages show, the newest always among them; logs keep the newest hundred', () => {
