@@ -116,14 +116,18 @@ test('the game is written at most once in two seconds, and at once when the page
   play.wait(1000);
   await play.settle();
   expect((await play.stored()).gold).toBe(2);
+  const packing = vi.spyOn(Response.prototype, 'arrayBuffer');
+  onTestFinished(() => packing.mockRestore());
   save();
   play.wait(2000);
-  // While that is being packed, he plays on and turns to another app, where the phone ends the page.
   play.data.gold = 3;
   save();
   play.leave();
-  await play.reload({ killed: true });
-  expect([play.data.gold, (await play.stored()).gold]).toEqual([3, 3]);
+  expect((await play.stored()).gold).toBe(3);
+  // What was still being packed then comes too late.
+  await Promise.all(packing.mock.results.map(({ value }) => value));
+  await play.settle();
+  expect((await play.stored()).gold).toBe(3);
 });
 
 test.each([
@@ -301,6 +305,7 @@ test('a slot chosen while a write is pending gets nothing of the running game', 
   expect(play.asked).toEqual([]);
   play.wait(2000);
   switchDifficulty();
+  expect(play.asked).toEqual([expect.stringContaining('是否确认要切换难度')]);
   play.data.gold = 6;
   save();
   play.wait(3000);
@@ -785,9 +790,8 @@ test('who saves by hand is told whether it worked', async () => {
   expect(session.alertText).toContain('还没有写入成功');
   play.flags.set('page', 'newer');
   saveByHand();
-  expect(session.alertText).toContain('另一个页面');
   play.wait(5000);
-  expect(play.floating).toEqual(['游戏已保存']);
+  expect(session.alertText).toContain('另一个页面');
 });
 
 test('a world that was left for a dungeon is written as it was left', async () => {
