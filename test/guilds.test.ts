@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { addDay, addMin } from '../src/core/dates';
 import { isOpen } from '../src/core/screen';
+import { session } from '../src/core/session';
 import { allMapList, elementCfgs, recipes } from '../src/core/tables';
 import { getGuildHouse, leaveMercenaryGuild, toMercenaryGuildMember } from '../src/guilds/membership';
 import {
@@ -21,7 +22,7 @@ import {
   stepNum,
 } from '../src/guilds/orders';
 import { getRemainingTime } from '../src/guilds/potions';
-import { buyMerchantGuildItem, renderMerchantGuild } from '../src/guilds/shops';
+import { buyMerchantGuildItem, renderMerchantGuild, shop } from '../src/guilds/shops';
 import type { MercenaryTask } from '../src/guilds/types';
 import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
@@ -32,7 +33,7 @@ describe('membership', () => {
   test('costs a fee on joining and one on the first of each month, and ends when that is not paid', () => {
     const play = newGame();
     toMercenaryGuildMember(3);
-    expect(play.data.mercenaryGuild.level).toBe(0);
+    expect([play.data.mercenaryGuild.level, session.say.pages]).toEqual([0, ['你没有足够的金币']]);
     play.data.gold = 340_000 + 100_000;
     play.answer(false);
     toMercenaryGuildMember(3);
@@ -101,7 +102,9 @@ describe('orders', () => {
     changeMercenaryGuildTaskGoldRate(1);
     expect(renderMercenaryGuildTaskRate()).toEqual({ S: 20, A: 28.57, B: 50, C: 100, D: 100 });
     play.deal(21, 29, 50);
+    expect(isOpen('mercenary-guild-task-win')).toBe(true);
     sendTask();
+    expect(isOpen('mercenary-guild-task-win')).toBe(false);
     expect(getOrders()).toMatchObject([{ taskName: '采集：木材x10', mercenaryLevel: 'B', getedNum: 0 }]);
     expect([play.data.gold, play.undrawn]).toEqual([1e9 - 1500, 0]);
 
@@ -253,7 +256,7 @@ describe('the merchants of the city', () => {
     renderMerchantGuild('breedWorkers');
     expect([isOpen('merchant-guild-shop'), play.floating]).toEqual([false, ['开发中']]);
     renderMerchantGuild('farmWorkers');
-    expect(isOpen('merchant-guild-shop')).toBe(true);
+    expect([isOpen('merchant-guild-shop'), shop.guild]).toEqual([true, 'farmWorkers']);
     play.data.gold = 250;
     buyMerchantGuildItem('百叶花种子', 10);
     expect([play.held('百叶花种子').quantity, play.data.gold]).toEqual([2, 50]);

@@ -499,6 +499,18 @@ describe('attraction', () => {
     expect([play.data.weapon, play.conf.drawNum]).toEqual([spear, 100_000 - 20 * 15]);
   });
 
+  test('takes off what an earlier version gave, and no more durability than is left', () => {
+    const { play, spear } = arm({
+      warpSmelter: [{ attr: 'endurance', num: 50 }],
+      endurance: 10,
+      maxEndurance: 150,
+    });
+    // The new affix is one of attack.
+    play.draw(0);
+    startWarpSmelt(spear.id);
+    expect(spear).toMatchObject({ endurance: 0, maxEndurance: 100, warpSmelter: [{ attr: 'atk' }] });
+  });
+
   test.each([
     [2, 111, 2, 18],
     [3, 201, 3, 36],

@@ -1,10 +1,22 @@
 import { expect, test } from 'vitest';
 import { addAttrPoint } from '../src/character/level';
 import { unlockRace } from '../src/character/race';
+import { checkAchievement, claimAchievement } from '../src/codex/achievements';
 import { createEduRole } from '../src/companion/companion';
 import { qixiRecite } from '../src/companion/talk';
 import { here } from '../src/core/record';
-import { tasks } from '../src/core/tables';
+import { session } from '../src/core/session';
+import { rituals, tasks } from '../src/core/tables';
+import { leaveMercenaryGuild, toMercenaryGuildMember } from '../src/guilds/membership';
+import {
+  cancelMercenaryTask,
+  chooseTarget,
+  createMercenaryGuildTask,
+  getOrders,
+  renderTargetByTaskType,
+  sendTask,
+} from '../src/guilds/orders';
+import { buyMerchantGuildItem } from '../src/guilds/shops';
 import { make } from '../src/home/crafting';
 import { forgeItem } from '../src/home/forge';
 import { settleHome, upgradeHome } from '../src/home/home';
@@ -13,6 +25,7 @@ import { extractExp, extractor, repairEquip, resolveItem } from '../src/home/mac
 import { sleepInBed } from '../src/home/rest';
 import { temperEquip } from '../src/home/rooms';
 import { depositItem, openRunesStore, openStore, storage } from '../src/home/storage';
+import { addItem } from '../src/items/bag';
 import { discardItem, pickUpLosts, rubbish } from '../src/items/discard';
 import { startEnchant } from '../src/items/enchant';
 import { selectEquip } from '../src/items/equip';
@@ -20,10 +33,14 @@ import { toggleItemLock } from '../src/items/locks';
 import { setQuickSlot } from '../src/items/quickSlots';
 import { inlayEquip } from '../src/items/runeWords';
 import { addHoleByCrystal } from '../src/items/sockets';
+import { sacrificeAtAltar } from '../src/oldgods/altar';
+import { inspirationStruck } from '../src/oldgods/inspiration';
+import { atkCthulhuGod, cthulhuGodBelief, cthulhuGodGrace, startRitual } from '../src/oldgods/rituals';
 import { sellNpcItem } from '../src/residents/trade';
 import { toggleNight } from '../src/system/display';
 import { getGuideTaskAward } from '../src/tasks/guide';
 import { buyExchangeGood, openExchange, sellExchangeItem } from '../src/trade/exchange';
+import { buyWanderingMerchantGood } from '../src/trade/pointShops';
 import { changeStockDealCount, confirmStockDeal, openStockDeal } from '../src/trade/stock';
 import { addMapFlag } from '../src/world/atlas';
 import { selectExplosive } from '../src/world/explosives';
@@ -207,4 +224,53 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
   await play.settle(2500);
   await play.reload({ killed: true });
   expect(look(play)).toEqual(after);
+});
+
+test('each deal with guilds, gods and merchants is written without another tap', async () => {
+  const azan = '古神·阿赞';
+  const play = newGame({ bag: { 魔虫胃袋: 1 }, is: { gold: 1e6, worldPower: 9 } });
+  // A guide task would save on its own.
+  play.data.overTask = [...tasks.keys()];
+  // So the altar's points are his own.
+  play.data.race.challenge = true;
+  play.data.cthulhuData.gods[azan] = { interest: 20, belief: false, summon: null };
+  for (const [name, num] of Object.entries(rituals.get('阿赞的献祭仪式')!.need)) addItem(name, num);
+  await play.save();
+  const deals: Record<string, () => unknown> = {
+    membership: () => toMercenaryGuildMember(2),
+    'an order': () => {
+      createMercenaryGuildTask();
+      renderTargetByTaskType('采集');
+      chooseTarget('木材');
+      sendTask();
+    },
+    'its end': () => cancelMercenaryTask(getOrders()[0]),
+    'a purchase from a guild': () => buyMerchantGuildItem('牧草', 1),
+    'the end of membership': leaveMercenaryGuild,
+    'a new belief': () => cthulhuGodBelief(azan),
+    'a ritual': () => startRitual('阿赞的献祭仪式'),
+    'a grace': () => cthulhuGodGrace(azan),
+    'a sacrifice': () => sacrificeAtAltar(play.held('魔虫胃袋').id),
+    'the offers of the day': openExchange,
+    'a purchase for points': () => buyWanderingMerchantGood({ name: '牵引卷轴', point: 1 }, 1),
+    'an achievement': () => {
+      play.data.luck = 20;
+      checkAchievement();
+    },
+    'its reward': () => claimAchievement('背包不够用啊'),
+    'an inspiration': () => {
+      session.inspired = true;
+      inspirationStruck();
+    },
+    'an attack on a god': () => atkCthulhuGod(azan),
+  };
+  let before = '';
+  for (const [what, act] of Object.entries(deals)) {
+    act();
+    await play.settle(2000);
+    const after = JSON.stringify({ ...play.data, worlds: undefined });
+    expect(after, what).not.toBe(before);
+    expect(JSON.stringify(await play.stored()), what).toBe(after);
+    before = after;
+  }
 });

@@ -85,7 +85,10 @@ describe('the exchange', () => {
       day: '10000301',
       buyList: [...others, { name: '布', num: 20, merchant: '阿禾', gold: 25 }],
     };
+    // Where the goblins were visited before, prices are still those of the map.
+    openGoblinExchange();
     openExchange();
+    expect(isOpen('exchange')).toBe(true);
     const price = getBuyPrice('布');
     buyExchangeGood('阿禾', '布', 1);
     expect(play.floating).toEqual(['金币不足']);
@@ -190,11 +193,11 @@ describe('the stock market', () => {
     };
     play.data.gold = 100_000;
     trade('购买', 1000, 0);
-    expect(share()).toMatchObject({ has: 0, cost: 0 });
+    expect([isOpen('stock-deal-win'), share()]).toMatchObject([true, { has: 0, cost: 0 }]);
     trade('购买', 1000, 10);
     expect([getDealPrice(), getDealTotal()]).toEqual([1010, 0]);
     trade('购买', 1200, 10);
-    expect(share()).toMatchObject({ has: 20, cost: 1111 });
+    expect([isOpen('stock-deal-win'), share()]).toMatchObject([false, { has: 20, cost: 1111 }]);
     expect(stock.count.金币).toEqual({ buyAllMoney: 22_220, hasValue: 24_000 });
     trade('出售', 1200, 5);
     expect(share()).toMatchObject({ has: 15, cost: 1111 });
