@@ -2,6 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { battleEnd } from '../src/battle/end';
 import { clearForBattle } from '../src/battle/state';
 import { createEduRole } from '../src/companion/companion';
+import { gameDay } from '../src/core/calendar';
 import { addDay, formatDate } from '../src/core/dates';
 import { writeRecords } from '../src/core/device';
 import { host, isInSafari, setHost } from '../src/core/host';
@@ -14,6 +15,7 @@ import { getNetDate } from '../src/festivals/gift';
 import { addItem } from '../src/items/bag';
 import { getWorn, selectEquip, takeOffAbove, toggleWorn } from '../src/items/equip';
 import { createPiece } from '../src/items/piece';
+import { toDungeon } from '../src/monsters/dungeons';
 import { begin as openGame } from '../src/start/begin';
 import { initGameData } from '../src/start/newGame';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
@@ -64,23 +66,28 @@ test('the chosen race stands in a whole new world, which is still there after a 
   expect(play.asked).toEqual([]);
 });
 
-test('a game is after a reload what it was, field by field, and so are the settings', async () => {
-  const play = await begin({ race: '人类' }, { raceMaxOrder: { 人类: 1 }, bgOpacity: '0.25' });
-  const { data, conf } = play;
-  for (const name of ['石矛', '石矛', '草甲', '背篓', '坐骑：独角兽']) addItem(name);
-  for (const name of ['石矛', '草甲', '坐骑：独角兽']) play.equip(name);
-  selectEquip(1);
-  toggleWorn(data.bag.filter(({ name }) => name === '石矛')[1]);
-  data.safeRun = true;
-  timeLapses(900);
-  data.worlds.push(freshWorld(1));
-  data.edu = { ...createEduRole(), isInit: false, hunger: 40 };
-  Object.assign(data, { level: 20, hp: 12, hunger: 34, water: 56, san: 78, maxSan: 90 });
-  const before = structuredClone({ data, conf });
-  await play.reload();
-  expect(play.data).toEqual(before.data);
-  expect(play.conf).toEqual(before.conf);
-});
+test.each([false, true])(
+  'a game is after a reload what it was, field by field, in a dungeon: %s',
+  async (inDungeon) => {
+    const play = await begin({ race: '人类' }, { raceMaxOrder: { 人类: 1 }, bgOpacity: '0.25' });
+    const { data, conf } = play;
+    for (const name of ['石矛', '石矛', '草甲', '背篓', '坐骑：独角兽']) addItem(name);
+    for (const name of ['石矛', '草甲', '坐骑：独角兽']) play.equip(name);
+    selectEquip(1);
+    toggleWorn(data.bag.filter(({ name }) => name === '石矛')[1]);
+    data.safeRun = true;
+    timeLapses(900);
+    data.worlds.push(freshWorld(1));
+    data.edu = { ...createEduRole(), isInit: false, hunger: 40 };
+    if (inDungeon) toDungeon('深渊');
+    const showMythDay = gameDay();
+    Object.assign(data, { level: 20, hp: 12, hunger: 34, water: 56, san: 78, maxSan: 90, showMythDay });
+    const before = structuredClone({ data, conf });
+    await play.reload();
+    expect(play.data).toEqual(before.data);
+    expect(play.conf).toEqual(before.conf);
+  },
+);
 
 test.each([
   { race: '人类', gifts: ['成就礼包'] },
@@ -119,8 +126,8 @@ test('a slime that may evolve is given its stone once, not at each start', async
 
 test('a game of an early version is brought up to date', async () => {
   const play = await begin({ race: '人类' });
-  play.data.level = 60;
-  play.data.bag = [];
+  const date = addDay(play.data.date, 400);
+  Object.assign(play.data, { level: 60, bag: [], date, statusDate: date });
   await play.save();
   await play.alter((game) => {
     for (const field of ['deitys', 'temples', 'maps', 'equipList', 'maxSan', 'startTime', 'sleepTime'])
@@ -137,6 +144,7 @@ test('a game of an early version is brought up to date', async () => {
     mount: null,
     maxSan: 100,
     startTime: null,
+    sleepTime: date.getTime(),
     ks: ['a', 'b', 'c', 'd', 'e', '', ''],
   });
   expect(data.maps.map(({ name }) => name).slice(0, 2)).toEqual(['孤岛', '地底']);
@@ -156,7 +164,7 @@ test('worlds that an early version kept within the game are still there the next
   await writeRecords({ 'mirenstride-1-worlds': null });
   for (let start = 0; start < 2; start++) {
     await play.reload({ killed: true });
-    expect([play.data.worlds.map(({ name }) => name), play.asked]).toEqual([names, []]);
+    expect([session.playing, play.data.worlds.map(({ name }) => name)]).toEqual([true, names]);
     await play.settle(3000);
   }
 });
@@ -192,6 +200,8 @@ test.each([
   await play.save();
   backupSaved();
   await play.settle();
+  play.data.gold = 0;
+  await play.save();
   await writeRecords(spoilt);
   play.answer(...answers);
   await play.reload({ killed: true });
@@ -319,6 +329,8 @@ test('a damaged field costs no more than itself, and time goes on', async () => 
     createPiece({ name: '石矛', quantity: 1, quality: 3 }),
     createPiece({ name: '石头', quantity: 4 }),
   ];
+  data.date = addDay(data.date, 400);
+  Object.assign(data, { statusDate: data.date, sleepTime: data.date.getTime() });
   data.tempStatus = ['狂化', '钢铁皮肤'].map((name) => ({
     name,
     attr: {},
@@ -334,7 +346,7 @@ test('a damaged field costs no more than itself, and time goes on', async () => 
   await play.save();
   await play.alter((game) => {
     // What is no number, or no date, is stored as `null`.
-    Object.assign(game, { date: null, hunger: null, water: null });
+    Object.assign(game, { date: null, hp: null, hunger: null, water: null });
     Object.assign(game.selfAttrs, { maxHp: null, bag: 7 });
     Object.assign(game.edu, { friendliness: null });
     Object.assign(game.bag[0], { quality: 9, atkTags: [null], skills: '技能', endurance: null });
@@ -426,6 +438,10 @@ test('the log begins with how to save and where to read, above what happened bef
     expect.stringContaining('欢迎'),
     '1000-03-01 08:00：走了一步',
   ]);
+  play.data.dlcHandSave = true;
+  await play.save();
+  await play.reload();
+  expect(play.log[1]).toContain('只有点“保存”');
 });
 
 test.each([
@@ -571,6 +587,7 @@ describe('the watchdog', () => {
     [-30, -30],
     [-31, -30],
     [Number.NaN, -30],
+    [20, 20],
   ])('a rider of the thunder lizard at speed %d goes on at %d', (spd, after) => {
     const play = watch({ bag: { '坐骑：雷霆巨蜥': 1 } }, ({ equip, data }) => {
       equip('坐骑：雷霆巨蜥');
@@ -582,8 +599,12 @@ describe('the watchdog', () => {
   test('tells at once what automatic fights have killed, whatever else is being told', () => {
     const play = watch({}, () => {
       session.autoKillMonsterCount = { 狼: 3, 蛇: 1 };
-      winMsg('因为手动点击了任意位置所以停止自动打怪');
+      session.stopAutoKillMonster = false;
     });
+    expect(play.floating).toEqual([]);
+    session.stopAutoKillMonster = true;
+    winMsg('因为手动点击了任意位置所以停止自动打怪');
+    debugBag();
     expect(play.floating.at(-1)).toBe('本次自动打怪统计：狼*3、蛇*1');
     expect(session.autoKillMonsterCount).toEqual({});
   });
