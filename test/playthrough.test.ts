@@ -1,6 +1,7 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { createRace } from '../src/character/race';
 import { initDate } from '../src/core/dates';
+import { host, setHost } from '../src/core/host';
 import { session } from '../src/core/session';
 import { backupSaved } from '../src/core/store';
 import { mapConfig, monsterCfgs } from '../src/core/tables';
@@ -42,6 +43,8 @@ describe('the next playthrough', () => {
     Object.assign(play.data, {
       startTime: 5_000,
       usedGems: { 碎裂的红: 4 },
+      dlcWorldEnd: true,
+      doomsday: '1203-07-01',
       bind: { index: 0, location: [1, 1], race: '巫妖' },
     });
     Object.assign(play.conf, { maxOrder: 3, raceMaxOrder: { 精灵: 3, 史莱姆: 1 } });
@@ -61,6 +64,7 @@ describe('the next playthrough', () => {
       bind: null,
       level: 90,
       passAll: false,
+      doomsday: '1000-03-01',
     });
     expect(data.usedGems).toEqual({});
     expect(data.date).toEqual(initDate);
@@ -69,6 +73,25 @@ describe('the next playthrough', () => {
     expect(data.weapon?.name).toBe('石矛');
     expect(data.bag.map(({ name }) => name)).toEqual(['石头', '石矛']);
     expect(conf).toMatchObject({ maxOrder: 3, raceMaxOrder: { 人类: 2 }, bestPassTime: { 人类: 5_000 } });
+  });
+
+  test('opens by itself', () => {
+    const play = late();
+    const reload = vi.fn();
+    setHost({ ...host, reload });
+    play.use(stone);
+    play.wait(10_000);
+    expect(reload).toHaveBeenCalledOnce();
+  });
+
+  test.each([
+    [1, 5_000, { 人类: 5_000 }],
+    [2, 5_000, {}],
+    [1, null, {}],
+  ])('is a record of time only after the first, from %d in %s ms', (order, startTime, bestPassTime) => {
+    const play = late({ is: { order, startTime } });
+    play.use(stone);
+    expect(play.conf.bestPassTime).toEqual(bestPassTime);
   });
 
   test('takes the box of a lich along: worlds that far on would kill her at once', () => {
