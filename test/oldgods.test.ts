@@ -126,13 +126,15 @@ describe('inspiration', () => {
 
   test('finds what the player understands and still needs, and only once', () => {
     const play = stir({}, 100);
-    // The last of all that may be found.
-    play.draw(0, 0.999);
+    // One piece of the last of all that may be found.
+    const last = [0, 0.999, 0];
+    play.draw(...last);
     inspirationStruck();
+    play.draw(...last);
     inspirationStruck();
+    expect(play.undrawn).toBe(3);
     play.data.cthulhuData.ritual = [...rituals.keys()];
     session.inspired = true;
-    play.draw(0, 0.999);
     inspirationStruck();
     expect(play.log.slice(0, 2)).toEqual([
       '你的灵感让你发现了1个旧日笔记',
