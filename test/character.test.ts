@@ -1,8 +1,25 @@
 import { describe, expect, test } from 'vitest';
+import { addStatus, getStatus } from '../src/battle/status';
 import { initAttr } from '../src/character/attributes';
-import { addEvil } from '../src/character/camp';
-import { addAttrPoint, addExp, level, spending } from '../src/character/level';
-import { isInDanger, reduceObjMaxSan, reduceObjSan } from '../src/character/vitals';
+import { addEvil, getPlayerCamp } from '../src/character/camp';
+import {
+  addAttrPoint,
+  addExp,
+  changeAddAttrPointNum,
+  level,
+  type PointAttr,
+  spending,
+} from '../src/character/level';
+import { getAtkSpd } from '../src/character/race';
+import {
+  getVitals,
+  isInDanger,
+  isNearlyOverloaded,
+  reduceObjMaxSan,
+  reduceObjSan,
+} from '../src/character/vitals';
+import { addMin } from '../src/core/dates';
+import type { GameData } from '../src/core/record';
 import { session } from '../src/core/session';
 import { addDieLog } from '../src/death/log';
 import { newGame } from './game';
@@ -17,7 +34,7 @@ describe('experience', () => {
     ['人类', 30, 30, { 经验药剂: 1 }, 200],
     ['人类', 30, 30, { 笨拙药剂: 1 }, 0],
   ])('%s of level %d kills level %d with %o: %d of 100', (race, own, monster, runStatus, gain) => {
-    const play = newGame({ race, level: own, is: { runStatus } });
+    const play = newGame({ race, level: own, is: { runStatus: { ...runStatus } } });
     expect(addExp(100, monster)).toBe(gain);
     expect(Object.values(play.data.runStatus).every((left) => left === 0)).toBe(true);
   });
@@ -31,7 +48,7 @@ describe('experience', () => {
   });
 
   test('the bonus counts as far as the player wants it', () => {
-    const play = newGame({ level: 30, is: { expAddition: 50 } });
+    const play = newGame({ level: 30, is: { expAddition: 50, exp: 89_000 } });
     expect(addExp(100, 30)).toBe(150);
     play.data.effectiveExp = 10;
     expect(addExp(100, 30)).toBe(110);
@@ -39,6 +56,14 @@ describe('experience', () => {
     expect(addExp(100, 30)).toBe(100);
     play.data.exp = 90_000;
     expect([addExp(100, 30), play.log[0]]).toEqual([0, '你的当前经验已达升级经验的10倍，无法获取经验']);
+  });
+
+  test.each([
+    ['勤奋之月', 150],
+    ['懒惰之月', 50],
+  ])('in %s a kill that is worth 100 brings %d', (name, gain) => {
+    newGame({ is: { dlcFateMonth: true, monthType: { name, text: '', month: '03' } } });
+    expect(addExp(100, 1)).toBe(gain);
   });
 
   test('levels rise while the experience suffices, a hundred at most, told once', () => {
@@ -68,6 +93,39 @@ describe('experience', () => {
 });
 
 describe('points', () => {
+  test.each<[PointAttr, Partial<GameData>]>([
+    ['hp', { hp: 60, maxHp: 110 }],
+    ['hunger', { hunger: 60, maxHunger: 110 }],
+    ['water', { water: 60, maxWater: 110 }],
+    ['weight', { maxWeight: 110 }],
+    ['atk', { atk: 4 }],
+    ['def', { def: 4 }],
+  ])('one spent on %s raises nothing else: %o', (attr, raised) => {
+    const before = {
+      hp: 50,
+      maxHp: 100,
+      hunger: 50,
+      maxHunger: 100,
+      water: 50,
+      maxWater: 100,
+      maxWeight: 100,
+      atk: 3,
+      def: 3,
+    };
+    const play = newGame({ is: { ...before, attrPoint: 1 } });
+    addAttrPoint(attr);
+    addAttrPoint(attr);
+    expect(play.data).toMatchObject({ ...before, ...raised, attrPoint: 0 });
+  });
+
+  test('a tap spends ten times as many after each switch, and 1 again after a million', () => {
+    const amounts = Array.from({ length: 7 }, () => {
+      changeAddAttrPointNum();
+      return spending.atOnce;
+    });
+    expect(amounts).toEqual([10, 100, 1000, 10_000, 100_000, 1_000_000, 1]);
+  });
+
   test('they are spent as many as there are, and a respec leaves what levels and armour gave', () => {
     const play = newGame({ bag: { 石矛: 1, 草甲: 1 } });
     play.equip('草甲');
@@ -90,20 +148,38 @@ describe('points', () => {
   });
 
   test('consumed points stay lost; newcomers get two more a level', () => {
-    const play = newGame({ level: 10, diff: '新人难度', is: { consumePoint: 4 } });
+    const play = newGame({ level: 10, diff: '新人难度', is: { consumePoint: 4, exp: 1000 } });
+    const perLevel = play.data.race.attrPoint + 2;
     initAttr();
-    expect(play.data.attrPoint).toBe(9 * (play.data.race.attrPoint + 2) - 4);
+    expect(play.data.attrPoint).toBe(9 * perLevel - 4);
+    level();
+    expect(play.data.attrPoint).toBe(10 * perLevel - 4);
+  });
+
+  test('who owes some can spend none', () => {
+    const play = newGame({ is: { consumePoint: 3 } });
+    initAttr();
+    const { atk } = play.data;
+    addAttrPoint('atk');
+    expect(play.data).toMatchObject({ atk, attrPoint: -3 });
   });
 });
 
 test.each([
-  ['天使-混沌', -40, 5, 5, 40],
-  ['天使-混沌', 10, 5, 10, 20],
-  ['天使-伪神', 0, 5, 15, 15],
-  ['人类', -40, 5, 5, -35],
-])('%s at %d does evil of %d: %d counts, which makes %d', (race, evil, num, applied, sum) => {
+  ['天使-混沌', -40, 5, 5, 40, '邪恶'],
+  ['天使-混沌', 10, 5, 10, 20, '邪恶'],
+  ['天使-伪神', 0, 5, 15, 15, '邪恶'],
+  ['人类', -40, 5, 5, -35, '善良'],
+  ['人类', -5, 5, 5, 0, '中立'],
+])('%s at %d does evil of %d: %d counts, which makes %d, %s', (race, evil, num, applied, sum, camp) => {
   const play = newGame({ race, is: { evil } });
-  expect([addEvil(num), play.data.evil]).toEqual([applied, sum]);
+  expect([addEvil(num), play.data.evil, getPlayerCamp()]).toEqual([applied, sum, camp]);
+});
+
+test('a light weapon is faster than the bare hand, a heavy one slower', () => {
+  const play = newGame({ level: 13, bag: { 利齿匕首: 1, 重锤: 1 } });
+  const speeds = ['利齿匕首', '重锤'].map((name) => play.equip(name) && getAtkSpd());
+  expect(speeds).toEqual([play.data.race.atkSpd + 1, play.data.race.atkSpd - 1]);
 });
 
 test('sanity ends in madness, but never for the polluted', () => {
@@ -124,11 +200,43 @@ test('the log of deaths keeps the newest hundred of all slots', () => {
   expect([play.conf.dieLog.length, play.conf.dieLog[0].endsWith('第101次')]).toEqual([100, true]);
 });
 
-test('the page warns of what the player asked for, and never of hunger those who do not eat', () => {
-  const play = newGame({ is: { hunger: 19 } });
+test('an inverted mind pays with its life for what it should never have known', () => {
+  const play = newGame({ is: { hp: 1000, maxHp: 1000 } });
+  addStatus(play.data, getStatus('逆转思维'));
+  reduceObjMaxSan(2);
+  expect(play.data).toMatchObject({ san: 98, maxSan: 100, hp: 800, maxHp: 800 });
+});
+
+test.each<[string, string, Partial<GameData>, string]>([
+  ['人类', 'little life', { hp: 19 }, 'red'],
+  ['人类', 'hunger', { hunger: 19 }, 'red'],
+  ['人类', 'thirst', { water: 19 }, 'red'],
+  ['人类', 'too heavy a load', { weight: 101 }, 'red'],
+  ['人类', 'a heavy load', { weight: 80 }, 'orange'],
+  ['人类', 'nothing', { hp: 20, hunger: 20, water: 20, weight: 79 }, ''],
+  ['机械族', 'nothing', { hunger: 0, water: 0 }, ''],
+])('the page warns a %s of %s where he wants it', (race, _what, is, color) => {
+  const play = newGame({ race, is: { maxHp: 100, maxWeight: 100, ...is } });
+  const look = () => (isInDanger() ? 'red' : isNearlyOverloaded() ? 'orange' : '');
+  expect(look()).toBe('');
+  Object.assign(play.conf, { hpWarning: true, hungerWarning: true, waterWarning: true, weightWarning: true });
+  expect(look()).toBe(color);
+});
+
+test('a 墨岩翁 is always warned after ten hours without sleep', () => {
+  const play = newGame({ race: '墨岩翁' });
+  play.data.date = addMin(play.data.date, 599);
   expect(isInDanger()).toBe(false);
-  play.conf.hungerWarning = true;
+  play.data.date = addMin(play.data.date, 1);
   expect(isInDanger()).toBe(true);
-  play.data.race.noHunger = true;
-  expect(isInDanger()).toBe(false);
+});
+
+test('each value shows red when it is low, and the load when it is too high', () => {
+  const play = newGame({
+    is: { hp: 20, maxHp: 100, san: 20, hunger: 20, water: 20, weight: 100, maxWeight: 100 },
+  });
+  const red = () => getVitals().flatMap(({ isBad, name }) => (isBad ? name : []));
+  expect(red()).toEqual([]);
+  Object.assign(play.data, { hp: 19, san: 19, hunger: 19, water: 19, weight: 101 });
+  expect(red()).toEqual(['san', 'hp', 'hunger', 'water', 'weight']);
 });
