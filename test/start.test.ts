@@ -66,6 +66,17 @@ test('the chosen race stands in a whole new world, which is still there after a 
   expect(play.asked).toEqual([]);
 });
 
+test('a new character has done nothing yet, and automatic fights are to stop before they harm him', () => {
+  const isTrue = ([, value]: [string, unknown]) => value === true;
+  const found = Object.entries(newGame().data).filter(isTrue);
+  expect(found.map(([field]) => field)).toEqual([
+    'noBed',
+    'hungerStopAutoKill',
+    'waterStopAutoKill',
+    'cthulhuStopAutoKill',
+  ]);
+});
+
 test.each([false, true])(
   'a game is after a reload what it was, field by field, in a dungeon: %s',
   async (inDungeon) => {
