@@ -121,7 +121,7 @@ test('no time at all: the checks run, and the clock stands still', () => {
   expect(data.world.mapElements).toEqual({});
 });
 
-test('races open to who has three gods, is very good or evil, or holds all seven amulets', () => {
+test('races open to who has deified three others, is very good or evil, or holds all seven amulets', () => {
   const amulets = ['渔夫', '打捞者', '透明人', '鹰眼', '沉眠', '铁匠', '逃离'].map(
     (name) => `护身符：${name}`,
   );
@@ -181,15 +181,19 @@ test('what falls low stops the player once, and then only floats until it was we
   expect(pass({})).toEqual([0, 2]);
 });
 
-test('the way out of a crowded bag is told once a start', () => {
+test('the way out of a crowded bag is told once a start, the guide tasks until their window was opened', () => {
   const play = newGame();
-  play.data.bag = Array.from({ length: 1001 }, () => createPiece({ name: '石头' }));
+  play.data.bag = Array.from({ length: 1000 }, () => createPiece({ name: '石头' }));
   const isTold = () => {
     session.floating = [];
     timeLapses(1);
-    return play.floating.some((text) => text.includes('防卡死销毁'));
+    return ['防卡死销毁', '任务页面'].map((hint) => play.floating.some((text) => text.includes(hint)));
   };
-  expect([isTold(), isTold()]).toEqual([true, false]);
+  expect(isTold()).toEqual([false, true]);
+  play.data.bag.push(createPiece({ name: '石头' }));
+  expect(isTold()).toEqual([true, true]);
+  play.conf.seedTask = true;
+  expect(isTold()).toEqual([false, false]);
 });
 
 test('the sweet potion lasts to the end of the first span that begins on another day', () => {
@@ -433,6 +437,9 @@ describe('by its rule set', () => {
     play.draw(...Array(4).fill(0.5), 0, 0, 0.105, 0);
     timeLapses(30);
     expect(data.hp).toBe(data.maxHp - 2 * (80 * 0.75 - 10));
+    expect(getNumByBag(dungeonEggs[0])).toBe(1);
+    play.draw(0.5, 0.5, 0.065);
+    timeLapses(10);
     expect(getNumByBag(dungeonEggs[0])).toBe(1);
   });
 

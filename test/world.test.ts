@@ -18,7 +18,14 @@ import { entriesHere } from '../src/world/entries';
 import { missFish } from '../src/world/fishing';
 import { gatherElement } from '../src/world/gather';
 import { freshWorld, placeMissingTemples } from '../src/world/generate';
-import { getMoveLocation, moveInto, setShowMap, setTerrain, terrainHere } from '../src/world/grid';
+import {
+  contentsHere,
+  getMoveLocation,
+  moveInto,
+  setShowMap,
+  setTerrain,
+  terrainHere,
+} from '../src/world/grid';
 import { nuclearExplosion, setWorldEndMap, tellRuin } from '../src/world/ruin';
 import { emptyContents } from '../src/world/saved';
 import { canMopUp, getMopUpList, mopUpElements } from '../src/world/sweep';
@@ -43,6 +50,12 @@ function onIsland(scene: Parameters<typeof newGame>[0] = {}) {
   play.data.safeRun = true;
   return play;
 }
+
+/** A game month with this theme. */
+const inMonth = (name: string) => ({ dlcFateMonth: true, monthType: { name, text: '', month: '03' } });
+
+/** A known treasure in the middle row of a map. */
+const treasure = (x: number, map = 0) => ({ map, mapName: '孤岛', location: [x, 10] as [number, number] });
 
 /** What lies and prowls on the player's cell, made by hand. */
 function placeHere(play: ReturnType<typeof newGame>, name: string, count = 1) {
@@ -139,6 +152,8 @@ test('whoever stands between two exits stays, and others step aside', () => {
 });
 
 describe('a cell', () => {
+  const monsters = () => contentsHere()!.monsterList;
+
   const june = 6;
   test.each([
     ['summer, a day short of the period', june, 1, 23, 0, 0],
@@ -200,17 +215,16 @@ describe('a cell', () => {
   test('some dungeons keep their dead, others don’t, and one without an end keeps to its first', () => {
     const { data } = newGame({ terrain: '血战', is: { inDungeon: true, dungeonKilled: ['扭曲邪物'] } });
     Object.assign(data.world, { name: '深渊', level: [1, 999_999_999_999] });
-    const list = () => data.world.mapElements['10,10'].monsterList;
     renderMapElements();
-    expect(list()).toContain('扭曲晶魂');
-    expect(list()).not.toContain('扭曲邪物');
+    expect(monsters()).toContain('扭曲晶魂');
+    expect(monsters()).not.toContain('扭曲邪物');
     data.world.name = '旧日';
     renderMapElements();
-    expect(list()).toContain('扭曲邪物');
+    expect(monsters()).toContain('扭曲邪物');
     Object.assign(data, { dungeonKilled: ['神性史莱姆', '幽灵龙'], dungeonLevel: 3 });
     data.world.name = '后院';
     renderMapElements();
-    expect(list()).toEqual(['神性史莱姆(LV3)']);
+    expect(monsters()).toEqual(['神性史莱姆(LV3)']);
     expect(entriesHere().map(({ kind, label, level }) => [kind, label, level])).toEqual([
       ['leave-dungeon', '离开', undefined],
       ['reload-dungeon', '重置', undefined],
@@ -224,15 +238,14 @@ describe('a cell', () => {
     ['休眠之月', { inDungeon: true }, 80],
     ['丰饶之月', { sweetPotion: '1000-03-01' }, 90],
   ])('in the %s with %o has slimes up to a draw of %i', (name, change, most) => {
-    const play = newGame({ here: [] });
-    Object.assign(play.data, { dlcFateMonth: true, monthType: { name, text: '', month: '03' }, ...change });
+    const play = newGame({ here: [], is: { ...inMonth(name), ...change } });
     for (const [draw, isThere] of [
       [most, true],
       [most + 1, false],
     ] as const) {
       play.deal(draw);
       renderMapElements();
-      expect(play.data.world.mapElements['10,10'].monsterList.includes('史莱姆')).toBe(isThere);
+      expect(monsters().includes('史莱姆')).toBe(isThere);
     }
   });
 
@@ -242,7 +255,7 @@ describe('a cell', () => {
       Object.assign(play.data, { date: date(3, 1, hour), dlcSleepTime });
       play.draw(...Object.keys(terrainElements.row('草原').monster).map(() => 0));
       renderMapElements();
-      return play.data.world.mapElements['10,10'].monsterList;
+      return monsters();
     };
     expect(meet(12, false)).toEqual(['史莱姆', '哥布林', '哥布林巨人', '狼', '巨鼠']);
     expect(meet(12, true)).toEqual(['史莱姆']);
@@ -254,13 +267,11 @@ describe('a cell', () => {
       here: ['狼', '史莱姆', '哥布林'],
       is: { killedMonster: { 史莱姆: 1, 哥布林: 3 } },
     });
-    const look = () => {
-      lookAgain();
-      return play.data.world.mapElements['10,10'].monsterList.join();
-    };
-    expect(look()).toBe('狼,史莱姆,哥布林');
+    lookAgain();
+    expect(monsters()).toEqual(['狼', '史莱姆', '哥布林']);
     play.conf.monsterSort = true;
-    expect(look()).toBe('哥布林,史莱姆,狼');
+    lookAgain();
+    expect(monsters()).toEqual(['哥布林', '史莱姆', '狼']);
   });
 
   test('shows all that stands there, and only there', () => {
@@ -272,7 +283,7 @@ describe('a cell', () => {
     data.temples[0] = { [key]: temple };
     data.buryExplosive = { 孤岛: { [key]: { 魔晶炸药: 3 } } };
     data.cthulhuData.gods = { 伊格: { interest: 1, belief: false, summon: { worldIndex: 0, location } } };
-    data.treasureMaps = { 0: [{ map: 0, mapName: '孤岛', location }] };
+    data.treasureMaps = { 0: [treasure(10)] };
     Object.assign(data.world, {
       endTerrain: '神座',
       endBoss: '生命之神',
@@ -297,11 +308,12 @@ describe('a cell', () => {
 
   test('may stir who knows of the Old Gods, until he looks again', () => {
     const play = newGame({ terrain: '末地', here: [], is: { maxSan: 50 } });
+    play.conf.insMsg = true;
     const isStirred = () => entriesHere().some(({ label }) => label === '灵感触动');
     // The two digits of a roll of 1.
     play.draw(0, 0.15);
     renderMapElements();
-    expect(isStirred()).toBe(true);
+    expect([isStirred(), session.alertText]).toEqual([true, '你的灵感被触动']);
     lookAgain();
     expect(isStirred()).toBe(false);
   });
@@ -319,21 +331,31 @@ describe('a cell', () => {
     expect(session.alertText).toBe(alert);
   });
 
-  test('shows what the player looks for; the gatekeeper stands in the way until he is beaten', () => {
+  test('shows what the player looks for, unless it is dark; the gatekeeper stands in the way until he is beaten', () => {
     const play = onIsland();
     const { data, conf } = play;
     data.location = [...data.nextPoint!];
+    data.world.mythMonster[0].location = [...data.location];
     placeHere(play, '草丛').monsterList = ['史莱姆', '狼', '哥布林'];
     const labels = () => entriesHere().map(({ label }) => label);
-    expect(labels()).toEqual(['草丛', '史莱姆', '狼', '哥布林', '哥布林英雄']);
+    expect(labels()).toEqual(['草丛', '史莱姆', '狼', '哥布林', '哥布林英雄', '神性史莱姆']);
     onTestFinished(() => void Object.assign(cellFilter, { 怪物: true, names: '' }));
+    cellFilter.怪物 = false;
+    expect(labels()).toEqual(['草丛']);
+    cellFilter.怪物 = true;
+    cellFilter.names = '狼';
+    expect(labels()).toEqual(['狼', '哥布林英雄']);
     cellFilter.names = '狼，史莱';
     data.world.pass = true;
-    expect(labels()).toEqual(['史莱姆', '狼', `前往${data.maps[1].name}`]);
+    const wayOn = `前往${data.maps[1].name}`;
+    expect(labels()).toEqual(['史莱姆', '狼', wayOn, '神性史莱姆']);
     expect(entriesHere()[2].key).toBe('1');
     cellFilter.怪物 = false;
     conf.showEleFilter = false;
     expect(labels()).toEqual(expect.arrayContaining(['草丛', '狼', '哥布林']));
+    data.dlcKeepDark = true;
+    expect(labels()).toEqual([wayOn]);
+    data.dlcKeepDark = false;
     conf.showEleFilter = true;
     expect(labels()).not.toContain('狼');
   });
@@ -435,9 +457,9 @@ test('a teleport takes a 小型传送阵, and one in a hundred opens the race �
 });
 
 test('a treasure is dug up once, where it lies, and luck decides what comes with it', () => {
-  const treasure = (x: number) => ({ map: 0, mapName: '孤岛', location: [x, 10] as [number, number] });
   const treasureMaps = { 0: [treasure(9), treasure(10)] };
   const play = newGame({ terrain: '末地', is: { luck: 10, treasureMaps } });
+  // By his luck each chance is ten higher; a second draw chooses between two items.
   play.deal(11, 51, 15, 50, 21, 30, 61);
   digTreasure();
   digTreasure();
@@ -452,8 +474,7 @@ test('a treasure is dug up once, where it lies, and luck decides what comes with
 
 test('treasures are listed from left to right, those of this map apart from all others', () => {
   const play = onIsland();
-  const found = (map: number, x: number) => ({ map, mapName: '孤岛', location: [x, 2] as [number, number] });
-  play.data.treasureMaps = { 0: [found(0, 7), found(0, 1)], 3: [found(3, 5)], 2: [found(2, 9)] };
+  play.data.treasureMaps = { 0: [treasure(7), treasure(1)], 3: [treasure(5, 3)], 2: [treasure(9, 2)] };
   const columns = (isLocal: boolean) => getTreasures(isLocal).map(({ location: [x] }) => x);
   expect([columns(true), columns(false)]).toEqual([
     [1, 7],
@@ -650,6 +671,17 @@ describe('between worlds', () => {
     expect(terrainHere()).toBe('废土');
   });
 
+  test('a damaged game goes on, on a cell of the world and with what is known there', async () => {
+    const play = onIsland();
+    await play.alter((game) => {
+      game.location = [20, 3];
+      game.world.mapElements['0,0'] = { elementList: [{ num: 3 }, { name: '草丛' }, null] };
+    });
+    await play.reload();
+    expect(play.data.location).toEqual([0, 0]);
+    expect(play.data.world.mapElements['0,0'].elementList.map(({ name }) => name)).toEqual(['草丛']);
+  });
+
   test('the great explosion spares the throne, without which nobody could end the playthrough', () => {
     const { data } = onIsland();
     toWorld(8);
@@ -756,8 +788,7 @@ describe('gathering', () => {
     ['平静之月', 1, 3],
     ['贫瘠之月', 0, 2],
   ])('in the %s picks %i to %i berries', (name, least, most) => {
-    const monthType = { name, text: '', month: '03' };
-    const play = newGame({ terrain: '末地', is: { dlcFateMonth: true, monthType } });
+    const play = newGame({ terrain: '末地', is: inMonth(name) });
     for (const [draw, picked] of [
       [1, least],
       [100, least + most],
@@ -803,6 +834,9 @@ describe('gathering', () => {
 
   test('five casts in a row without a fish make an angler', () => {
     const play = newGame({ terrain: '末地', bag: { 鱼竿: 1 }, is: { noFish: 4 } });
+    placeHere(play, '草丛');
+    gather(play);
+    expect(play.data.noFish).toBe(4);
     const caught = [100, 50];
     // No fish, no explosive, no junk.
     const missed = [1, 50, 99];
@@ -811,6 +845,18 @@ describe('gathering', () => {
       return play.conf.races.includes('钓鱼佬');
     });
     expect(isAngler).toEqual([false, false, false, false, false, true]);
+  });
+
+  test('the guide counts a tree, a pick and a bush that is used up, each by itself', () => {
+    const play = newGame({ terrain: '末地', bag: { 石斧: 1, 石镐: 1 } });
+    const counted = (name: string, num: number) => {
+      play.data.overTask = [];
+      placeHere(play, name).elementList[0].num = num;
+      gather(play);
+      return play.data.overTask.join();
+    };
+    expect([counted('浆果丛', 1), counted('草丛', 2), counted('草丛', 1)]).toEqual(['', '', '103']);
+    expect([counted('树木', 9), counted('铁矿石', 9)]).toEqual(['104', '105']);
   });
 
   test('a sweep is open to who is more than five levels above the map, which rises with each playthrough', () => {
@@ -910,4 +956,16 @@ test.each(['钓鱼佬-不走空', '钓鱼佬-比鱼好啊'])('%s always pulls so
       for (let i = 0; i < 100; i++) expect(missFish()).not.toEqual([]);
     }
   }
+});
+
+test('钓鱼佬-啥没见过 also pulls out what grows on the map and what its monsters drop', () => {
+  const play = onIsland({ race: '钓鱼佬-啥没见过' });
+  const found = Array.from({ length: 200 }, (_, i) => {
+    // No explosive, but junk, of the map's resources: each of them once.
+    play.deal(2, 30, 60, 1);
+    play.draw(i / 200);
+    return missFish()[0];
+  });
+  expect(found).toEqual(expect.arrayContaining(['金矿*1', '图纸：利齿匕首*1', '位面坐标：深渊*1']));
+  expect(found).not.toContain('图纸：战刀*1');
 });
