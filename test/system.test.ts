@@ -1,7 +1,8 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { getTiles } from '../src/battle/tiles';
 import { noAiAsk, renderCybernetByName } from '../src/codex/codex';
 import { addMin, initDate } from '../src/core/dates';
+import { host, setHost } from '../src/core/host';
 import { session } from '../src/core/session';
 import { monsterCfgs } from '../src/core/tables';
 import { clearBag, destroyClutter, getClutter } from '../src/items/clutter';
@@ -9,8 +10,17 @@ import { getLuck } from '../src/items/drops';
 import { toggleItemLock } from '../src/items/locks';
 import { getUseButtons } from '../src/items/use';
 import { verification } from '../src/oldgods/checks';
-import { setImgColor, showUnkillMyth } from '../src/system/display';
-import { ruleSets, toggleDlc } from '../src/system/ruleSets';
+import {
+  changeHomeNum,
+  isNight,
+  seeSavePath,
+  setImgColor,
+  showUnkillMyth,
+  toggleBottomWin,
+  toggleNight,
+} from '../src/system/display';
+import { mayChooseRules, ruleSets, toggleDlc } from '../src/system/ruleSets';
+import { leaveGame } from '../src/system/slots';
 import { flipSwitch, isSwitchedOn, switchGroups } from '../src/system/switches';
 import { lookAgain } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
@@ -32,6 +42,22 @@ const tileNames = (play: Play) => {
 };
 
 describe('switches', () => {
+  test('on a new device show what is there, and change nothing else', () => {
+    newGame();
+    expect(switches.filter(isSwitchedOn).map(({ label }) => label)).toEqual([
+      '季节日夜',
+      '神话存活提醒',
+      '页面元素过滤',
+      '怪物等级',
+      '制造栏持有数',
+      '自动打怪统计',
+      '成就领取提示',
+      '移动键盘',
+      '死亡日志',
+      '打出6孔提醒',
+    ]);
+  });
+
   test('each holds after a reload, even when the page is killed at once', async () => {
     const play = newGame({ diff: '扩展难度', terrain: '末地' });
     await play.save();
@@ -99,6 +125,7 @@ describe('switches', () => {
       0,
       3,
     ],
+    ['自动续用复活', 'tells what it will not do', () => session.say.pages.length, 0, 1],
     ['不启用幸运值', 'makes luck count for nothing', () => getLuck(), 40, 0],
     [
       '检定记录',
@@ -141,10 +168,13 @@ describe('switches', () => {
     ['许多', false, 0.2],
     [null, false, 0.2],
   ])('the warning of wounds, answered with %s, is %s', (answer, isOn, share) => {
-    const { conf, answer: reply } = newGame();
+    const { conf, answer: reply, asked } = newGame();
     reply(answer);
     flip('血量提醒');
     expect(conf).toMatchObject({ hpWarning: isOn, hpWarningHpPer: share });
+    if (!isOn) return;
+    flip('血量提醒');
+    expect([conf.hpWarning, asked.length]).toEqual([false, 1]);
   });
 
   test('a refused warning leaves the continuous attack off; it is given once a game', () => {
@@ -161,6 +191,15 @@ describe('switches', () => {
 describe('rule sets', () => {
   const born = (change: object = {}) =>
     newGame({ diff: '扩展难度', terrain: '末地', is: { date: initDate, ...change } });
+
+  test('are for 扩展难度, and for who has used a voucher', () => {
+    born();
+    expect(mayChooseRules()).toBe(true);
+    const play = newGame({ bag: { DLC体验券: 1 } });
+    expect(mayChooseRules()).toBe(false);
+    play.use('DLC体验券');
+    expect(mayChooseRules()).toBe(true);
+  });
 
   test.each([
     ['怪物武装', { level: 10 }, '10级之前'],
@@ -200,12 +239,19 @@ describe('rule sets', () => {
     toggleDlc(rule('自动打怪'));
     expect(play.data).toMatchObject({ dlcAutoKillMonster: isOn, dlcAutoKillMonsterHpPer: share });
     expect(play.asked).toHaveLength(said + 1);
+    if (!isOn) return;
+    toggleDlc(rule('自动打怪'));
+    expect(play.data.dlcAutoKillMonster).toBe(false);
+    expect(play.asked).toHaveLength(said + 1);
   });
 
-  test('darkness begins with five torches, once', () => {
-    const play = born();
+  test.each([
+    ['a newborn five torches, once', initDate, 5],
+    ['nobody else any', addMin(initDate, 60), 0],
+  ])('darkness gives %s', (_, date, torches) => {
+    const play = born({ date });
     for (let i = 0; i < 3; i++) toggleDlc(rule('黑暗侵蚀'));
-    expect(play.data.bag.map(({ name }) => name)).toEqual(Array(5).fill('火把'));
+    expect(play.data.bag.map(({ name }) => name)).toEqual(Array(torches).fill('火把'));
   });
 
   test('in the dark only a torch shows what can be gathered and fought', () => {
@@ -222,6 +268,8 @@ describe('rule sets', () => {
     const first = play.data.monthType!;
     expect(session.alertText).toContain(first.text);
     expect(play.conf.showFateMonth).toBe(true);
+    for (let i = 0; i < 2; i++) toggleDlc(rule('命运之月'));
+    expect(play.data.monthType).toBe(first);
     flip('命运之月弹窗');
     session.alertText = '';
     Object.assign(play.data, { hp: 1e9, maxHp: 1e9, date: new Date(Date.UTC(1000, 2, 31, 23)) });
@@ -295,6 +343,46 @@ describe('the codex', () => {
 });
 
 describe('display', () => {
+  test('a dark phone brings night colours, until the player wants the day', async () => {
+    const play = newGame();
+    setHost({ ...host, isDark: () => true });
+    await play.save();
+    for (const isOn of [true, false, true]) {
+      expect(isNight()).toBe(isOn);
+      toggleNight();
+      await play.reload();
+    }
+  });
+
+  test('the facilities of a home stand in one to three columns, the close buttons above or below', () => {
+    const { conf } = newGame();
+    const looks = Array.from({ length: 4 }, () => {
+      changeHomeNum();
+      toggleBottomWin();
+      return [conf.homeNum, conf.isBottomWin];
+    });
+    expect(looks).toEqual([
+      [2, true],
+      [3, false],
+      [1, true],
+      [2, false],
+    ]);
+  });
+
+  test('an app tells where it keeps the saves, and closes when the player leaves', () => {
+    const play = newGame();
+    seeSavePath();
+    expect(play.floating).toEqual(['无法获取存档位置']);
+    leaveGame('现在可以关闭');
+    expect(session.alertText).toBe('现在可以关闭');
+    const exit = vi.fn();
+    setHost({ ...host, shell: () => ({ exit, oldPath: () => '/data/old', newPath: () => '/sdcard/new' }) });
+    seeSavePath();
+    expect(session.commonText).toMatch(/未授权.*\/data\/old.*已授权.*\/sdcard\/new/s);
+    leaveGame('');
+    expect(exit).toHaveBeenCalledOnce();
+  });
+
   test.each([
     ['25', '0.25'],
     ['150', '1.50'],
