@@ -2,9 +2,14 @@ import { describe, expect, test, vi } from 'vitest';
 import { getTiles } from '../src/battle/tiles';
 import { noAiAsk, renderCybernetByName } from '../src/codex/codex';
 import { addMin, initDate } from '../src/core/dates';
+import { writeRecords } from '../src/core/device';
 import { host, setHost } from '../src/core/host';
+import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
+import { isFree } from '../src/core/slots';
+import { backupSaved } from '../src/core/store';
 import { monsterCfgs } from '../src/core/tables';
+import { exportSlot } from '../src/core/wholeSlots';
 import { clearBag, destroyClutter, getClutter } from '../src/items/clutter';
 import { getLuck } from '../src/items/drops';
 import { toggleItemLock } from '../src/items/locks';
@@ -20,7 +25,15 @@ import {
   toggleNight,
 } from '../src/system/display';
 import { mayChooseRules, ruleSets, toggleDlc } from '../src/system/ruleSets';
-import { leaveGame } from '../src/system/slots';
+import { takeSave } from '../src/system/saveFile';
+import {
+  leaveGame,
+  openSaves,
+  previewSlot,
+  restoreSaved,
+  slots,
+  switchDifficulty,
+} from '../src/system/slots';
 import { flipSwitch, isSwitchedOn, switchGroups } from '../src/system/switches';
 import { lookAgain } from '../src/world/cell';
 import { timeLapses } from '../src/world/clock';
@@ -401,9 +414,60 @@ describe('display', () => {
   test('only myth monsters still to be killed are named', () => {
     const play = newGame({ is: { killedMyth: ['神性史莱姆'] } });
     showUnkillMyth();
-    expect(session.commonText).toContain('扭曲邪物');
-    expect(session.commonText).not.toMatch(/神性史莱姆|，创世神/);
+    const names = session.commonText.split('有：')[1].split('，');
+    expect(names).toContain('扭曲邪物');
+    expect(names.filter((name) => /^(神性史莱姆|创世神|狼)$|宝石巨人/.test(name))).toEqual([]);
     expect(play.log).toContain(session.commonText);
+  });
+});
+
+describe('slots', () => {
+  test('are left alone for two seconds after the start', async () => {
+    const play = newGame();
+    await play.save();
+    await play.reload();
+    openSaves();
+    switchDifficulty();
+    expect([isOpen('saves'), play.asked]).toEqual([false, []]);
+    play.wait(2000);
+    openSaves();
+    expect(isOpen('saves')).toBe(true);
+  });
+
+  test('show the game of the last one tapped, however long another takes to read', async () => {
+    const play = newGame();
+    await play.save();
+    await writeRecords({ 'mirenstride-2': JSON.stringify(await play.stored()) });
+    await Promise.all(['mirenstride-2', 'mirenstride-3'].map(previewSlot));
+    expect(slots).toEqual({ marked: 'mirenstride-3', preview: null, isFree: true });
+  });
+
+  test('take no file in the place of a game, and none that lacks its game or its worlds', async () => {
+    const play = newGame({ level: 7 });
+    await play.save();
+    const content = await exportSlot();
+    play.file.content = content;
+    play.data.level = 8;
+    await play.save();
+    expect(await takeSave('mirenstride-1')).toBe(false);
+    expect(await play.stored()).toMatchObject({ level: 8 });
+    for (const lack of [{ 'mirenstride-1': '{}' }, { 'mirenstride-1-worlds': '[]' }]) {
+      play.file.content = JSON.stringify({ ...JSON.parse(content), ...lack });
+      expect(await takeSave('mirenstride-2')).toBe(false);
+    }
+    expect(await isFree('mirenstride-2')).toBe(true);
+  });
+
+  test('go back to their backup, and stay as they are where there is none', async () => {
+    const play = newGame({ level: 30, is: { restoreNum: 1 } });
+    await play.save();
+    await restoreSaved();
+    expect(session.alertText).toBe('当前存档没有可用的备份');
+    backupSaved();
+    await play.settle();
+    await restoreSaved();
+    expect(session.alertText).toContain('2秒后将进入还原后的存档');
+    expect(play.asked).toEqual(Array(2).fill(expect.stringContaining('还可以还原2次')));
   });
 });
 
