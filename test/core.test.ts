@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { getDayOrNight, getPassDay, getSeason } from '../src/core/calendar';
-import { getRandoms, randomNum } from '../src/core/chance';
+import { derangedArray, getRandoms, randomNum } from '../src/core/chance';
 import {
   addDay,
   formatDate,
@@ -37,6 +37,8 @@ test('chance covers its bounds evenly, negative ones too', () => {
   expect(randomNum(0, -1)).toBe(0);
   expect(getRandoms([1, 2, 3], 5).sort()).toEqual([1, 2, 3]);
   expect(getRandoms([1, 2, 3], 5, true)).toHaveLength(5);
+  const orders = Array.from({ length: 50 }, () => derangedArray([1, 2, 3]).join(''));
+  expect([...new Set(orders)].sort()).toEqual(['123', '132', '213', '231', '312', '321']);
 });
 
 test.each([

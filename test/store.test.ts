@@ -664,9 +664,11 @@ test('under hand-save nothing but the save button writes, and worlds go with the
   await play.reload();
   expect([play.data.gold, play.data.worlds[1].mapFlags]).toEqual([0, {}]);
   play.data.gold = 8;
+  play.data.worlds[1].mapFlags = { '1,1': '矿' };
+  saveWorlds();
   handSave();
   await play.reload();
-  expect(play.data.gold).toBe(8);
+  expect([play.data.gold, play.data.worlds[1].mapFlags]).toEqual([8, { '1,1': '矿' }]);
 });
 
 test('who saves by hand and takes the safe exit finds everything', async () => {
