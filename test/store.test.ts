@@ -454,26 +454,19 @@ test('a game that the page never bears keeps nobody from his others', async () =
 test('who leaves before his game stands there has not waited for it in vain', async () => {
   const play = newGame();
   await play.save();
-  let leave = () => {};
-  setHost({
-    ...host,
-    watch: (_touched, left) => {
-      leave = left;
-    },
-  });
   const ask = vi.fn(() => true);
   const starts = `${first}-starts`;
   for (let times = 0; times < 3; times++) {
     openStore();
     const opening = openSlot(ask);
-    leave();
+    play.leave();
     await opening;
   }
   for (let times = 0; times < 3; times++) {
     openStore();
     await openSlot(ask);
     const counted = await readRecord(starts);
-    leave();
+    play.leave();
     // Some browsers drop what a page writes while it is being left.
     await writeRecords({ [starts]: counted! });
   }
