@@ -20,10 +20,12 @@ import {
   msg,
   nextPage,
   refuse,
+  reportError,
   says,
   sweepFloating,
   winMsg,
 } from '../src/core/messages';
+import { isOpen, open } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { formatNumber, percentage } from '../src/core/texts';
 import { isSwitchedOn, switchGroups } from '../src/system/switches';
@@ -182,6 +184,15 @@ test('who listens is told everything once and in its order, refusals and the nex
   session.unspoken = [];
   for (let acts = 0; acts < 3; acts++) timeLapses(1);
   expect(session.unspoken.filter((line) => line.includes('任务页面'))).toHaveLength(1);
+});
+
+test('an error is told and noted, and leaves neither the loading cover nor a fight that goes on by itself', () => {
+  const play = newGame();
+  open('loading');
+  session.stopAutoKillMonster = false;
+  reportError(new Error('没有这一格'));
+  expect([isOpen('loading'), session.stopAutoKillMonster]).toEqual([false, true]);
+  for (const told of [session.say.pages[0], play.log[0]]) expect(told).toContain('没有这一格');
 });
 
 test('whatever is put into markup is shown to the letter', () => {
