@@ -10,7 +10,7 @@ import { sleepInBed } from '../src/home/rest';
 import { createPiece } from '../src/items/piece';
 import { clickLeaveDungeon, leaveDungeon, toDungeon } from '../src/monsters/dungeons';
 import { timeLapses } from '../src/world/clock';
-import { foretell, getPeril } from '../src/world/forecast';
+import { foretell, getPeril, mayEnd } from '../src/world/forecast';
 import { exploreCell, gatherElement } from '../src/world/gather';
 import { contentsHere } from '../src/world/grid';
 import { leap } from '../src/world/leap';
@@ -246,6 +246,16 @@ test('a small risk is asked about once, until the player has been safe from it',
     '你的血量挡不住雷电，继续行动可能会被雷劈死，是否继续？',
     '你的血量挡不住雷电，休息这么久可能会被几道雷劈死，是否要休息？',
   ]);
+});
+
+test('whoever would not outlive the end of a battle is asked until he accepts it', () => {
+  const play = newGame();
+  play.fight('狼');
+  Object.assign(play.data, mortal.is);
+  play.answer(false, true);
+  const answers = Array.from({ length: 3 }, () => mayEnd(60, '逃跑'));
+  expect(answers).toEqual([false, true, true]);
+  expect(play.asked).toEqual(Array(2).fill('你的饥饿或水分不足，逃跑将导致死亡，是否继续？'));
 });
 
 test('in an endless dungeon, where nobody dies, a failing mind is no reason to ask', () => {

@@ -1,4 +1,5 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
+import { createRace } from '../src/character/race';
 import { session } from '../src/core/session';
 import {
   elementCfgs,
@@ -396,7 +397,7 @@ describe('a step', () => {
     expect(data.location).toEqual([10, 11]);
   });
 
-  test('is too much for who carries too much, unless a potion or a bag of the gods helps', () => {
+  test('is too much for who carries too much, unless a potion or a bag of the gods helps, or he is a 星灵', () => {
     const play = onIsland();
     const { data } = play;
     data.weight = data.maxWeight * 2.5;
@@ -408,6 +409,12 @@ describe('a step', () => {
     moveToNeighbour('10,11');
     expect((data.date.getTime() - start) / 60_000).toBe(90);
     expect(data.runStatus).toEqual({ 力量药剂: 0, 敏捷药剂: 0 });
+    data.bagEquip = createPiece({ name: '神力背包' });
+    moveToNeighbour('10,12');
+    expect(data.location).toEqual([10, 12]);
+    Object.assign(data, { bagEquip: null, race: createRace('星灵') });
+    moveToNeighbour('10,13');
+    expect(data.location).toEqual([10, 13]);
   });
 
   test('leads neither over the edge of the world nor out of a dungeon', () => {
