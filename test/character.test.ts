@@ -207,20 +207,18 @@ test('an inverted mind pays with its life for what it should never have known', 
   expect(play.data).toMatchObject({ san: 98, maxSan: 100, hp: 800, maxHp: 800 });
 });
 
-test.each<[string, string, Partial<GameData>, string]>([
-  ['人类', 'little life', { hp: 19 }, 'red'],
-  ['人类', 'hunger', { hunger: 19 }, 'red'],
-  ['人类', 'thirst', { water: 19 }, 'red'],
-  ['人类', 'too heavy a load', { weight: 101 }, 'red'],
-  ['人类', 'a heavy load', { weight: 80 }, 'orange'],
-  ['人类', 'nothing', { hp: 20, hunger: 20, water: 20, weight: 79 }, ''],
-  ['机械族', 'nothing', { hunger: 0, water: 0 }, ''],
-])('the page warns a %s of %s where he wants it', (race, _what, is, color) => {
-  const play = newGame({ race, is: { maxHp: 100, maxWeight: 100, ...is } });
-  const look = () => (isInDanger() ? 'red' : isNearlyOverloaded() ? 'orange' : '');
-  expect(look()).toBe('');
+test('the page warns of what the player asked for, and never of hunger those who do not eat', () => {
+  const play = newGame({ is: { maxHp: 100, maxWeight: 100 } });
+  const edges = () =>
+    [{ hp: 19 }, { hunger: 19 }, { water: 19 }, { weight: 101 }, { weight: 80 }, {}].map((low) => {
+      Object.assign(play.data, { hp: 20, hunger: 20, water: 20, weight: 79, ...low });
+      return isInDanger() ? 'red' : isNearlyOverloaded() ? 'orange' : '';
+    });
+  expect(edges().join('')).toBe('');
   Object.assign(play.conf, { hpWarning: true, hungerWarning: true, waterWarning: true, weightWarning: true });
-  expect(look()).toBe(color);
+  expect(edges()).toEqual(['red', 'red', 'red', 'red', 'orange', '']);
+  play.data.race.noHunger = true;
+  expect(edges()).toEqual(['red', '', '', 'red', 'orange', '']);
 });
 
 test('a 墨岩翁 is always warned after ten hours without sleep', () => {

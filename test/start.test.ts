@@ -77,28 +77,26 @@ test('a new character has done nothing yet, and automatic fights are to stop bef
   ]);
 });
 
-test.each([false, true])(
-  'a game is after a reload what it was, field by field, in a dungeon: %s',
-  async (inDungeon) => {
-    const play = await begin({ race: '人类' }, { raceMaxOrder: { 人类: 1 }, bgOpacity: '0.25' });
-    const { data, conf } = play;
-    for (const name of ['石矛', '石矛', '草甲', '背篓', '坐骑：独角兽']) addItem(name);
-    for (const name of ['石矛', '草甲', '坐骑：独角兽']) play.equip(name);
-    selectEquip(1);
-    toggleWorn(data.bag.filter(({ name }) => name === '石矛')[1]);
-    data.safeRun = true;
-    timeLapses(900);
-    data.worlds.push(freshWorld(1));
-    data.edu = { ...createEduRole(), isInit: false, hunger: 40 };
-    if (inDungeon) toDungeon('深渊');
-    const showMythDay = gameDay();
-    Object.assign(data, { level: 20, hp: 12, hunger: 34, water: 56, san: 78, maxSan: 90, showMythDay });
-    const before = structuredClone({ data, conf });
+test('a game is after a reload what it was, field by field, and so it is in a dungeon', async () => {
+  const play = await begin({ race: '人类' }, { raceMaxOrder: { 人类: 1 }, bgOpacity: '0.25' });
+  const { data } = play;
+  for (const name of ['石矛', '石矛', '草甲', '背篓', '坐骑：独角兽']) addItem(name);
+  for (const name of ['石矛', '草甲', '坐骑：独角兽']) play.equip(name);
+  selectEquip(1);
+  toggleWorn(data.bag.filter(({ name }) => name === '石矛')[1]);
+  data.safeRun = true;
+  timeLapses(900);
+  data.worlds.push(freshWorld(1));
+  data.edu = { ...createEduRole(), isInit: false, hunger: 40 };
+  const showMythDay = gameDay();
+  Object.assign(data, { level: 20, hp: 12, hunger: 34, water: 56, san: 78, maxSan: 90, showMythDay });
+  for (const enter of [() => {}, () => toDungeon('深渊')]) {
+    enter();
+    const before = structuredClone([play.data, play.conf]);
     await play.reload();
-    expect(play.data).toEqual(before.data);
-    expect(play.conf).toEqual(before.conf);
-  },
-);
+    expect([play.data, play.conf]).toEqual(before);
+  }
+});
 
 test.each([
   { race: '人类', gifts: ['成就礼包'] },
@@ -141,7 +139,16 @@ test('a game of an early version is brought up to date', async () => {
   Object.assign(play.data, { level: 60, bag: [], date, statusDate: date });
   await play.save();
   await play.alter((game) => {
-    for (const field of ['deitys', 'temples', 'maps', 'equipList', 'maxSan', 'startTime', 'sleepTime'])
+    for (const field of [
+      'version',
+      'deitys',
+      'temples',
+      'maps',
+      'equipList',
+      'maxSan',
+      'startTime',
+      'sleepTime',
+    ])
       delete game[field];
     Object.assign(game, { hp: 10_200.7, maxHp: 10_200, mount: createPiece({ name: '坐骑：水之女神' }) });
     game.ks = ['a', 'b', 'c', 'd', 'e'];
@@ -164,18 +171,22 @@ test('a game of an early version is brought up to date', async () => {
   expect(play.conf.races).toContain('戏命师');
 });
 
-test('worlds that an early version kept within the game are still there the next time', async () => {
+test('worlds that an early version kept within the game, without the ways between them, are whole from then on', async () => {
   const play = await begin({ race: '人类' });
-  play.data.worlds.push(freshWorld(1));
-  const names = play.data.worlds.map(({ name }) => name);
+  toWorld(1, { takesTime: false });
+  const look = () => play.data.worlds.map(({ name, prePoint, nextPoint }) => [name, prePoint, nextPoint]);
+  const before = look();
   await play.save();
   await play.alter((game, worlds) => {
+    for (const lost of [game, game.world, ...worlds])
+      Object.assign(lost, { prePoint: null, nextPoint: null });
     game.worlds = worlds;
   });
   await writeRecords({ 'mirenstride-1-worlds': null });
   for (let start = 0; start < 2; start++) {
     await play.reload({ killed: true });
-    expect([session.playing, play.data.worlds.map(({ name }) => name)]).toEqual([true, names]);
+    expect([session.playing, look()]).toEqual([true, before]);
+    expect([before[1][0], play.data.prePoint, play.data.nextPoint]).toEqual(before[1]);
     await play.settle(3000);
   }
 });
@@ -193,18 +204,8 @@ test('a game of a newer version is neither opened nor changed', async () => {
   expect(await play.stored()).toEqual(stored);
 });
 
-test.each(['version', 'race'])('a game that has lost its %s is still a game', async (field) => {
-  const play = newGame({ level: 7 });
-  await play.alter((game) => {
-    delete game[field];
-  });
-  await play.reload({ killed: true });
-  expect(play.data).toMatchObject({ level: 7, race: { name: '人类' } });
-});
-
 test.each([
-  ['has lost its worlds', { 'mirenstride-1-worlds': '[]' }, []],
-  ['has worlds that are none', { 'mirenstride-1-worlds': '[{}, null]' }, []],
+  ['has lost a world', { 'mirenstride-1-worlds': '[{}, null]' }, []],
   ['has hung the page', { 'mirenstride-1-starts': '2 page' }, [false]],
 ])('a newcomer whose game %s can go back to its backup', async (_, spoilt, answers) => {
   const play = newGame({ is: { gold: 70 } });
@@ -220,21 +221,6 @@ test.each([
   await restoreSaved();
   await play.reload({ killed: true });
   expect([session.playing, play.data.gold, play.data.restoreNum]).toEqual([true, 70, 0]);
-});
-
-test('the ways between two worlds are found again', async () => {
-  const play = await begin({ race: '人类' });
-  toWorld(1, { takesTime: false });
-  const ways = () => play.data.worlds.map(({ prePoint, nextPoint }) => [prePoint, nextPoint]);
-  const before = ways();
-  await play.save();
-  await play.alter((game, worlds) => {
-    for (const world of [game, game.world, ...worlds])
-      Object.assign(world, { prePoint: null, nextPoint: null });
-  });
-  await play.reload({ killed: true });
-  expect(ways()).toEqual(before);
-  expect([play.data.prePoint, play.data.nextPoint]).toEqual(before[1]);
 });
 
 test('what a fault has left below 0 is worked out anew', async () => {

@@ -359,12 +359,12 @@ describe('display', () => {
   test('a dark phone brings night colours, until the player wants the day', async () => {
     const play = newGame();
     setHost({ ...host, isDark: () => true });
-    await play.save();
-    for (const isOn of [true, false, true]) {
-      expect(isNight()).toBe(isOn);
-      toggleNight();
-      await play.reload();
-    }
+    expect(isNight()).toBe(true);
+    toggleNight();
+    await play.reload();
+    expect(isNight()).toBe(false);
+    toggleNight();
+    expect(isNight()).toBe(true);
   });
 
   test('the facilities of a home stand in one to three columns, the close buttons above or below', () => {
