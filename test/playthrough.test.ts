@@ -88,11 +88,14 @@ describe('the next playthrough', () => {
     [1, 5_000, { 人类: 5_000 }],
     [2, 5_000, {}],
     [1, null, {}],
-  ])('is a record of time only after the first, from %d in %s ms', (order, startTime, bestPassTime) => {
-    const play = late({ is: { order, startTime } });
-    play.use(stone);
-    expect(play.conf.bestPassTime).toEqual(bestPassTime);
-  });
+  ])(
+    'notes its time as a record only after the first: playthrough %d, %s ms',
+    (order, startTime, bestPassTime) => {
+      const play = late({ is: { order, startTime } });
+      play.use(stone);
+      expect(play.conf.bestPassTime).toEqual(bestPassTime);
+    },
+  );
 
   test('takes the box of a lich along: worlds that far on would kill her at once', () => {
     const play = late({ race: '巫妖', is: { bind: { index: 7, location: [3, 3], race: '巫妖命匣' } } });

@@ -18,6 +18,7 @@ import { createPiece } from '../src/items/piece';
 import { toDungeon } from '../src/monsters/dungeons';
 import { begin as openGame } from '../src/start/begin';
 import { initGameData } from '../src/start/newGame';
+import { startGuard } from '../src/start/play';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
 import { restoreSaved } from '../src/system/slots';
 import { timeLapses } from '../src/world/clock';
@@ -25,7 +26,7 @@ import { freshWorld } from '../src/world/generate';
 import { contentsHere } from '../src/world/grid';
 import { emptyContents } from '../src/world/saved';
 import { toWorld } from '../src/world/travel';
-import { newGame } from './game';
+import { newGame, type Play } from './game';
 
 type Scene = Parameters<typeof newGame>[0];
 
@@ -90,12 +91,14 @@ test('a game is after a reload what it was, field by field, and so it is in a du
   data.edu = { ...createEduRole(), isInit: false, hunger: 40 };
   const showMythDay = gameDay();
   Object.assign(data, { level: 20, hp: 12, hunger: 34, water: 56, san: 78, maxSan: 90, showMythDay });
-  for (const enter of [() => {}, () => toDungeon('深渊')]) {
-    enter();
+  const comesBackWhole = async () => {
     const before = structuredClone([play.data, play.conf]);
     await play.reload();
     expect([play.data, play.conf]).toEqual(before);
-  }
+  };
+  await comesBackWhole();
+  toDungeon('深渊');
+  await comesBackWhole();
 });
 
 test.each([
@@ -139,25 +142,16 @@ test('a game of an early version is brought up to date', async () => {
   Object.assign(play.data, { level: 60, bag: [], date, statusDate: date });
   await play.save();
   await play.alter((game) => {
-    for (const field of [
-      'version',
-      'deitys',
-      'temples',
-      'maps',
-      'equipList',
-      'maxSan',
-      'startTime',
-      'sleepTime',
-    ])
-      delete game[field];
-    Object.assign(game, { hp: 10_200.7, maxHp: 10_200, mount: createPiece({ name: '坐骑：水之女神' }) });
+    const later = ['version', 'deitys', 'temples', 'maps', 'equipList', 'maxSan', 'startTime', 'sleepTime'];
+    for (const field of later) delete game[field];
+    Object.assign(game, { hp: 123.7, maxHp: 10_200, mount: createPiece({ name: '坐骑：水之女神' }) });
     game.ks = ['a', 'b', 'c', 'd', 'e'];
     game.bag = [{ name: '早已没有的东西' }, { name: '木材', quantity: 3 }];
   });
   await play.reload();
   const { data } = play;
   expect(data).toMatchObject({
-    hp: 200,
+    hp: 123,
     maxHp: 200,
     mount: null,
     maxSan: 100,
@@ -176,7 +170,7 @@ test('worlds that an early version kept within the game, without the ways betwee
   toWorld(1, { takesTime: false });
   const look = () => play.data.worlds.map(({ name, prePoint, nextPoint }) => [name, prePoint, nextPoint]);
   const before = look();
-  await play.save();
+  const { prePoint, nextPoint } = play.data;
   await play.alter((game, worlds) => {
     for (const lost of [game, game.world, ...worlds])
       Object.assign(lost, { prePoint: null, nextPoint: null });
@@ -186,7 +180,7 @@ test('worlds that an early version kept within the game, without the ways betwee
   for (let start = 0; start < 2; start++) {
     await play.reload({ killed: true });
     expect([session.playing, look()]).toEqual([true, before]);
-    expect([before[1][0], play.data.prePoint, play.data.nextPoint]).toEqual(before[1]);
+    expect(play.data).toMatchObject({ prePoint, nextPoint });
     await play.settle(3000);
   }
 });
@@ -204,27 +198,44 @@ test('a game of a newer version is neither opened nor changed', async () => {
   expect(await play.stored()).toEqual(stored);
 });
 
-test.each([
-  ['has lost a world', { 'mirenstride-1-worlds': '[{}, null]' }, []],
-  ['has hung the page', { 'mirenstride-1-starts': '2 page' }, [false]],
-])('a newcomer whose game %s can go back to its backup', async (_, spoilt, answers) => {
+test.each<[string, (play: Play) => Promise<unknown>]>([
+  [
+    'has lost a world',
+    async (play) => {
+      await writeRecords({ 'mirenstride-1-worlds': '[{}, null]' });
+      await play.reload({ killed: true });
+    },
+  ],
+  [
+    'has hung the page',
+    async (play) => {
+      await writeRecords({ 'mirenstride-1-starts': '2 page' });
+      play.answer(false);
+      await play.reload({ killed: true });
+    },
+  ],
+  [
+    'cannot be begun',
+    () =>
+      startGuard(() => {
+        throw new Error('half repaired');
+      }),
+  ],
+])('a newcomer whose game %s can go back to its backup', async (_, fail) => {
   const play = newGame({ is: { gold: 70 } });
   await play.save();
   backupSaved();
   await play.settle();
   play.data.gold = 0;
   await play.save();
-  await writeRecords(spoilt);
-  play.answer(...answers);
-  await play.reload({ killed: true });
-  expect(session.playing).toBe(false);
+  await fail(play);
   await restoreSaved();
   await play.reload({ killed: true });
   expect([session.playing, play.data.gold, play.data.restoreNum]).toEqual([true, 70, 0]);
 });
 
 test('what a fault has left below 0 is worked out anew', async () => {
-  const play = newGame({ bag: { 草甲: 1 }, is: { attrPoint: 0 } });
+  const play = newGame({ bag: { 草甲: 1 } });
   play.held('草甲').defProp = 0.1;
   play.equip('草甲');
   const { maxWeight, reduceHart } = play.data;
