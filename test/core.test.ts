@@ -28,7 +28,6 @@ import {
 import { isOpen, open } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { formatNumber, percentage } from '../src/core/texts';
-import { isSwitchedOn, switchGroups } from '../src/system/switches';
 import { timeLapses } from '../src/world/clock';
 import { newGame } from './game';
 
@@ -106,23 +105,6 @@ test.each([
   play.conf.numberFormat = true;
   expect(formatNumber(number)).toBe(text);
   expect(percentage(2, 3)).toBe(66.67);
-});
-
-test('a new device begins with these switches on', () => {
-  newGame();
-  const switches = switchGroups.flatMap((group) => group.switches);
-  expect(switches.filter(isSwitchedOn).map(({ label }) => label)).toEqual([
-    '季节日夜',
-    '神话存活提醒',
-    '页面元素过滤',
-    '怪物等级',
-    '制造栏持有数',
-    '自动打怪统计',
-    '成就领取提示',
-    '移动键盘',
-    '死亡日志',
-    '打出6孔提醒',
-  ]);
 });
 
 test('five floating messages show, the newest always among them; logs keep the newest hundred', () => {

@@ -205,6 +205,7 @@ test.each<[string, () => Promise<unknown>]>([
       await restart().catch(reportError);
     },
   ],
+  ['could not go back to his backup', () => restoreSaved().catch(reportError)],
   [
     'has chosen a difficulty',
     async () => {
@@ -215,8 +216,10 @@ test.each<[string, () => Promise<unknown>]>([
     },
   ],
 ])('who %s on a full device is told so, and saved once there is room', async (_, act) => {
-  const play = newGame();
+  const play = newGame({ level: 30 });
   await play.save();
+  backupSaved();
+  await play.settle();
   const full = refuse('put', 'full');
   await act();
   expect(session.alertText).toContain('请先在手机上清理出一些存储空间');
@@ -678,13 +681,18 @@ test('who saves by hand and takes the safe exit finds everything', async () => {
 test('a write that never ends holds up no later one', async () => {
   const play = newGame();
   await play.save();
-  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockReturnValue(new Promise(() => {}) as never);
-  onTestFinished(() => put.mockRestore());
+  const { put } = IDBObjectStore.prototype;
+  let stuck: IDBDatabase | undefined;
+  const writing = vi.spyOn(IDBObjectStore.prototype, 'put');
+  onTestFinished(() => writing.mockRestore());
+  writing.mockImplementation(function (this: IDBObjectStore, ...given) {
+    stuck ??= this.transaction.db;
+    return this.transaction.db === stuck ? (new Promise(() => {}) as never) : put.apply(this, given);
+  });
   play.data.gold = 7;
   save();
   play.wait(2000);
-  await soon(() => put.mock.calls.length).toBeGreaterThan(0);
-  put.mockRestore();
+  await soon(() => stuck).toBeDefined();
   // A slow phone gets its time.
   for (let saves = 0; saves < 14; saves++) {
     save();
@@ -698,10 +706,22 @@ test('a write that never ends holds up no later one', async () => {
   await soon(async () => (await play.stored()).gold).toBe(8);
 });
 
-test('the next save arrives although the phone has cut the connection to the device', async () => {
+function cutUnnoticed() {
+  const next = vi.spyOn(IDBDatabase.prototype, 'transaction');
+  onTestFinished(() => next.mockRestore());
+  next.mockImplementationOnce(function (this: IDBDatabase) {
+    this.close();
+    throw new Error('cut');
+  });
+}
+
+test.each<[string, () => unknown]>([
+  ['and says so', () => deleteDB(database)],
+  ['without a word', cutUnnoticed],
+])('the next save arrives although the phone has cut the connection to the device %s', async (_, cut) => {
   const play = newGame();
   await play.save();
-  await deleteDB(database);
+  await cut();
   play.data.gold = 8;
   handSave();
   await play.settle();
@@ -993,6 +1013,7 @@ describe('the file of a save', () => {
     await play.reload();
     expect(play.data.level).toBe(2);
     expect(play.conf).toMatchObject({ ...joined, savedName: first });
+    expect(getSlotRace(second)).toBe('史莱姆');
     await previewSlot(second);
     switchSlot();
     play.wait(3000);
@@ -1121,6 +1142,11 @@ describe('the file of a save', () => {
     [
       'changed in one letter',
       (content) => content.replace(/(H4sI.{200})(.)/, (_, a, b) => a + (b === 'A' ? 'B' : 'A')),
+      '已损坏',
+    ],
+    [
+      'packed with another checksum',
+      (content) => content.replace(/(H4sI[^"]+)(.)(.{10}")/, (_, a, b, c) => a + (b === 'A' ? 'B' : 'A') + c),
       '已损坏',
     ],
     ['without its worlds', (content) => content.replace('-worlds', '-world'), '已损坏'],
