@@ -525,6 +525,24 @@ test('a backup is restored with its worlds, three times at most, from level 30 o
   }
 });
 
+test('a backup that is not whole never takes the place of a game', async () => {
+  const play = newGame({ level: 30 });
+  await play.save();
+  const game = (await readRecord(first))!;
+  const backup = `${first}-backup`;
+  for (const half of [
+    { [backup]: '[{"na' },
+    { [`${backup}-worlds`]: '[{"na' },
+    { [`${backup}-worlds`]: null },
+  ]) {
+    await writeRecords({ [backup]: game, [`${backup}-worlds`]: '[]', ...half });
+    session.alertText = '';
+    await restoreSaved();
+    expect(session.alertText).toBe('当前存档没有可用的备份');
+  }
+  expect(await readRecord(first)).toBe(game);
+});
+
 test.each<[string, (play: ReturnType<typeof newGame>) => Promise<unknown>]>([
   ['the page lives on', (play) => play.settle()],
   ['he restores at once', async () => {}],
