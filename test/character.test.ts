@@ -19,7 +19,6 @@ import {
   reduceObjSan,
 } from '../src/character/vitals';
 import { addMin } from '../src/core/dates';
-import type { GameData } from '../src/core/record';
 import { session } from '../src/core/session';
 import { addDieLog } from '../src/death/log';
 import { newGame } from './game';
@@ -93,15 +92,12 @@ describe('experience', () => {
 });
 
 describe('points', () => {
-  test.each<[PointAttr, Partial<GameData>]>([
-    ['hp', { hp: 60, maxHp: 110 }],
-    ['hunger', { hunger: 60, maxHunger: 110 }],
-    ['water', { water: 60, maxWater: 110 }],
-    ['weight', { maxWeight: 110 }],
-    ['atk', { atk: 4 }],
-    ['def', { def: 4 }],
-  ])('one spent on %s raises nothing else: %o', (attr, raised) => {
+  test('one raises what it is spent on, and nothing else', () => {
+    const play = newGame();
     const before = {
+      attrPoint: 0,
+      atk: 3,
+      def: 3,
       hp: 50,
       maxHp: 100,
       hunger: 50,
@@ -109,13 +105,18 @@ describe('points', () => {
       water: 50,
       maxWater: 100,
       maxWeight: 100,
-      atk: 3,
-      def: 3,
     };
-    const play = newGame({ is: { ...before, attrPoint: 1 } });
-    addAttrPoint(attr);
-    addAttrPoint(attr);
-    expect(play.data).toMatchObject({ ...before, ...raised, attrPoint: 0 });
+    const spendOn = (attr: PointAttr) => {
+      Object.assign(play.data, before, { attrPoint: 1 });
+      addAttrPoint(attr);
+      return play.data;
+    };
+    expect(spendOn('hp')).toMatchObject({ ...before, hp: 60, maxHp: 110 });
+    expect(spendOn('hunger')).toMatchObject({ ...before, hunger: 60, maxHunger: 110 });
+    expect(spendOn('water')).toMatchObject({ ...before, water: 60, maxWater: 110 });
+    expect(spendOn('weight')).toMatchObject({ ...before, maxWeight: 110 });
+    expect(spendOn('atk')).toMatchObject({ ...before, atk: 4 });
+    expect(spendOn('def')).toMatchObject({ ...before, def: 4 });
   });
 
   test('a tap spends ten times as many after each switch, and 1 again after a million', () => {

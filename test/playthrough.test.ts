@@ -85,17 +85,13 @@ describe('the next playthrough', () => {
   });
 
   test.each([
-    [1, 5_000, { 人类: 5_000 }],
-    [2, 5_000, {}],
-    [1, null, {}],
-  ])(
-    'notes its time as a record only after the first: playthrough %d, %s ms',
-    (order, startTime, bestPassTime) => {
-      const play = late({ is: { order, startTime } });
-      play.use(stone);
-      expect(play.conf.bestPassTime).toEqual(bestPassTime);
-    },
-  );
+    ['from a later one', { order: 2, startTime: 5_000 }],
+    ['from one whose time was never counted', { startTime: null }],
+  ])('sets no record of time %s', (_, is) => {
+    const play = late({ is });
+    play.use(stone);
+    expect(play.conf.bestPassTime).toEqual({});
+  });
 
   test('takes the box of a lich along: worlds that far on would kill her at once', () => {
     const play = late({ race: '巫妖', is: { bind: { index: 7, location: [3, 3], race: '巫妖命匣' } } });

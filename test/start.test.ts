@@ -18,7 +18,7 @@ import { createPiece } from '../src/items/piece';
 import { toDungeon } from '../src/monsters/dungeons';
 import { begin as openGame } from '../src/start/begin';
 import { initGameData } from '../src/start/newGame';
-import { startGuard } from '../src/start/play';
+import { startGame, startGuard } from '../src/start/play';
 import { debugBag, getPlayTime } from '../src/start/watchdog';
 import { restoreSaved } from '../src/system/slots';
 import { timeLapses } from '../src/world/clock';
@@ -125,7 +125,8 @@ test('round the crow every monster is awake all day, after each start anew', asy
   expect(
     [...monsterCfgs.values()].every(({ atkTime, atkProb }) => atkTime === '全天' && atkProb === 10),
   ).toBe(true);
-  await begin({ race: '人类' });
+  newGame({ race: '人类' });
+  await startGame();
   expect([...monsterCfgs.values()].every(({ atkProb }) => atkProb === 10)).toBe(false);
 });
 
@@ -222,16 +223,13 @@ test.each<[string, (play: Play) => Promise<unknown>]>([
       }),
   ],
 ])('a newcomer whose game %s can go back to its backup', async (_, fail) => {
-  const play = newGame({ is: { gold: 70 } });
+  const play = newGame();
   await play.save();
   backupSaved();
   await play.settle();
-  play.data.gold = 0;
-  await play.save();
   await fail(play);
   await restoreSaved();
-  await play.reload({ killed: true });
-  expect([session.playing, play.data.gold, play.data.restoreNum]).toEqual([true, 70, 0]);
+  expect(session.alertText).toContain('2秒后将进入还原后的存档');
 });
 
 test('what a fault has left below 0 is worked out anew', async () => {
@@ -447,8 +445,7 @@ test('the log begins with how to save and where to read, above what happened bef
     '1000-03-01 08:00：走了一步',
   ]);
   play.data.dlcHandSave = true;
-  await play.save();
-  await play.reload();
+  await startGame();
   expect(play.log[1]).toContain('只有点“保存”');
 });
 

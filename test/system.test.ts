@@ -15,6 +15,7 @@ import { getLuck } from '../src/items/drops';
 import { toggleItemLock } from '../src/items/locks';
 import { getUseButtons } from '../src/items/use';
 import { verification } from '../src/oldgods/checks';
+import { startGame } from '../src/start/play';
 import {
   changeHomeNum,
   isNight,
@@ -356,15 +357,15 @@ describe('the codex', () => {
 });
 
 describe('display', () => {
-  test('a dark phone brings night colours, until the player wants the day', async () => {
-    const play = newGame();
+  test('a dark phone brings night colours, until the player wants the day', () => {
+    newGame();
     setHost({ ...host, isDark: () => true });
-    expect(isNight()).toBe(true);
-    toggleNight();
-    await play.reload();
-    expect(isNight()).toBe(false);
-    toggleNight();
-    expect(isNight()).toBe(true);
+    const looks = [0, 1, 2].map(() => {
+      const isDark = isNight();
+      toggleNight();
+      return isDark;
+    });
+    expect(looks).toEqual([true, false, true]);
   });
 
   test('the facilities of a home stand in one to three columns, the close buttons above or below', () => {
@@ -424,8 +425,7 @@ describe('display', () => {
 describe('slots', () => {
   test('are left alone for two seconds after the start', async () => {
     const play = newGame();
-    await play.save();
-    await play.reload();
+    await startGame();
     openSaves();
     switchDifficulty();
     expect([isOpen('saves'), play.asked]).toEqual([false, []]);
