@@ -120,6 +120,7 @@ describe('points', () => {
   });
 
   test('a tap spends ten times as many after each switch, and 1 again after a million', () => {
+    spending.atOnce = 1;
     const amounts = Array.from({ length: 7 }, () => {
       changeAddAttrPointNum();
       return spending.atOnce;
