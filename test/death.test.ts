@@ -172,13 +172,15 @@ test.each([
   ['重生十字章', '神力庇佑'],
   ['世界庇佑', '世界庇佑'],
 ])('the next %s is used after the armed one is gone, until none is left', (item, mark) => {
-  const play = newGame({ bag: { [item]: 2 } });
+  const play = newGame({ bag: { [item]: 3 } });
   play.use(item);
   play.conf.autoUseFuhuo = true;
-  fallToWolf(play);
-  expect(play.data.bind).toBe(null);
-  play.wait(200);
-  expect([play.data.bind?.race, getNumByBag(item), play.asked]).toEqual([mark, 0, []]);
+  for (const left of [1, 0]) {
+    fallToWolf(play);
+    expect(play.data.bind).toBe(null);
+    play.wait(200);
+    expect([play.data.bind?.race, getNumByBag(item), play.asked]).toEqual([mark, left, []]);
+  }
   fallToWolf(play);
   play.wait(200);
   expect([play.data.bind, play.asked]).toEqual([null, [`你的背包里没有${item}可以使用了`]]);
