@@ -302,7 +302,7 @@ describe('the warehouse', () => {
     expect(getFarmable().map(({ name }) => name)).toEqual(['草药']);
     play.answer('99');
     depositToWarehouse('草药');
-    expect(warehouse).toEqual({ 草药: 10 });
+    expect([warehouse, play.data.bag]).toEqual([{ 草药: 10 }, [play.held('木材')]]);
   });
 
   test('gives all at once to whoever wears 神力背包', () => {

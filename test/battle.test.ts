@@ -921,7 +921,15 @@ test('who has lost all maximum sanity dies at the end of the turn', () => {
 
 test('what a battle changed is given back when it ends, and lost hit points with it', () => {
   const { play } = duel({ bag: { 石矛: 1 }, me: { is: { maxHp: 1000, hp: 500, suck: 5 } } });
-  Object.assign(play.data, { atk: 999, def: 999, reduceHart: 0.5, suck: 60, maxHp: 990, level: 9 });
+  Object.assign(play.data, {
+    atk: 999,
+    def: 999,
+    reduceHart: 0.5,
+    suck: 60,
+    maxHp: 990,
+    maxHunger: 9,
+    level: 9,
+  });
   play.equip('石矛').level = 9;
   addStatus(play.data, getStatus('狂暴'));
   battleEnd();
@@ -932,6 +940,7 @@ test('what a battle changed is given back when it ends, and lost hit points with
     suck: 5,
     maxHp: 1000,
     hp: 510,
+    maxHunger: 100,
     level: 1,
     weapon: null,
     status: [],

@@ -2,13 +2,13 @@ import { describe, expect, test } from 'vitest';
 import { getAreaTasks, safeAreaAttrs } from '../src/areas/land';
 import { createRace } from '../src/character/race';
 import { getDayOrNight, getSeason } from '../src/core/calendar';
-import { addMin } from '../src/core/dates';
 import { isOpen, open } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { dungeonEggs, festivals, mapConfig, monsterCfgs } from '../src/core/tables';
 import { sleepInBed } from '../src/home/rest';
 import { addItem, getNumByBag } from '../src/items/bag';
 import { createPiece } from '../src/items/piece';
+import { initStock } from '../src/trade/stock';
 import { ambush } from '../src/world/ambush';
 import { timeLapses } from '../src/world/clock';
 import { selectExplosive } from '../src/world/explosives';
@@ -538,13 +538,15 @@ describe('the companion', () => {
   });
 });
 
-test('a day that begins within a span begins once', () => {
-  const { data } = at(addMin(date(3), 0));
+test('a day that begins within a span begins once, and the world with its prices goes on', () => {
+  const { data } = at(date(3));
+  initStock();
   data.cthulhuData.gods = {
     伊格: { interest: 100, belief: false, summon: { worldIndex: 0, location: [1, 1] } },
     哈斯塔: { interest: 100, belief: false, summon: null },
   };
-  Object.assign(data, { hp: 1e6, maxHp: 50 });
+  Object.assign(data, { hp: 1e6, maxHp: 50, dlcWorldEnd: true, doomsday: '1000-03-01' });
   timeLapses(48 * 60);
   expect(data.worldReallyNum).toBe(1);
+  expect([data.stock!.day, data.doomsday]).toEqual(['1000-03-03', '1000-03-03']);
 });

@@ -143,7 +143,7 @@ test('she takes one ring among her presents, and keeps what is locked or worn ou
   for (const name of ['石头', '草编戒指', '木材', '草编戒指']) give(edu, name);
   expect(edu.items).toEqual(['石头', '草编戒指', '木材']);
   expect(said()).toEqual(['你已经送过草编戒指给我了']);
-  expect(getNumByBag('草编戒指')).toBe(1);
+  expect(['石头', '木材', '草编戒指'].map(getNumByBag)).toEqual([0, 0, 1]);
 });
 
 test.each([

@@ -39,7 +39,7 @@ function dying({ race, diff, level = 5, bag, is, mark, byBoss }: Scene = {}) {
   initAttr();
   Object.assign(play.data, { exp: 7, ...is });
   if (mark) setReviveMark(mark);
-  if (byBoss) play.data.world.finalBoss = '狼';
+  play.data.world.finalBoss = byBoss ? '狼' : '巨鼠';
   const wolf = play.fight('狼', deadly);
   return { play, wolf };
 }
@@ -56,7 +56,8 @@ test.each<[Difficulty, boolean]>([
   ['简单难度', false],
   ['新人难度', false],
 ])('%s: dying ends the character: %s', (diff, isEnd) => {
-  const { play } = dying({ diff, level: 5 });
+  // Fate wants its price first, which he can't pay.
+  const { play } = dying({ diff, level: 5, mark: '命运挽歌' });
   const points = play.data.attrPoint;
   play.hit();
   expect(session.isDie).toBe(isEnd);
@@ -72,6 +73,7 @@ test.each<[Difficulty, boolean]>([
   }
   const { hp, maxHp, level, exp, attrPoint, consumePoint } = play.data;
   expect(hp).toBe(maxHp);
+  expect(play.data.bind).toBe(null);
   if (diff === '简单难度') expect([level, exp, attrPoint, consumePoint]).toEqual([5, 7, points - 1, 1]);
   else expect([level, exp, consumePoint]).toEqual([4, 0, 0]);
 });
@@ -271,8 +273,11 @@ test('a challenger saved by the world loses all else, but can live on', () => {
     bag: { 石矛: 1 },
     is: { sleepTime: 0, dlcKeepDark: true },
   });
-  play.hit();
   const { data } = play;
+  data.world.nextPoint = [1, 1];
+  data.worlds.push({ ...data.world, name: '地底' });
+  Object.assign(data, { worldIndex: 1, world: data.worlds[1] });
+  play.hit();
   expect(data).toMatchObject({ weapon: null, level: 1, exp: 0, bind: null, worldIndex: 0 });
   expect(data.bag.map(({ name }) => name)).toEqual(Array(5).fill('火把'));
   expect(data.sleepTime).toBe(data.date.getTime());

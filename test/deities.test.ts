@@ -124,13 +124,15 @@ describe('an oracle', () => {
     expect(standing()).toEqual({ godFavor: 5, belief: 6 });
   });
 
-  test('may be refused, for favour and belief', () => {
-    const { play, standing } = inTemple();
+  test('may be refused, for favour and belief, and makes room for another', () => {
+    const { play, temple, standing } = inTemple();
     play.answer(false);
     refuseOracleTask();
     expect(standing()).toEqual({ godFavor: 0, belief: 0 });
+    const { task } = temple;
     refuseOracleTask();
     expect(standing()).toEqual({ godFavor: -10, belief: -10 });
+    expect(temple.task).not.toBe(task);
   });
 });
 

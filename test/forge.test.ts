@@ -185,11 +185,11 @@ test('reforging asks for what would be lost, and keeps nothing but the place', (
 
   Object.assign(forge2Menu, { 神话提醒: false, 极品提醒: false });
   const { id } = piece;
-  play.draw(...plainPiece);
+  play.draw(...plainPiece, 0);
   reforgeEquip(id);
   Object.assign(forge2Menu, { 神话提醒: true, 极品提醒: true });
   expect(play.asked.slice(3)).toEqual(['这件装备已经镶嵌过物品了，确定重铸吗？']);
-  expect(piece).toMatchObject({ id, quality: 0, hole: [], isLock: false });
+  expect(piece).toMatchObject({ id, quality: 0, atk: 4, hole: [], isLock: false });
   expect(piece.endurance).toBeGreaterThanOrEqual(50);
   expect(play.data.bag.at(-1)).toBe(piece);
   expect(play.held('尖牙').quantity).toBe(5);
@@ -270,7 +270,7 @@ describe('equipment rooms', () => {
     expect(getWashable()).toEqual([piece]);
     washEquip(piece.id);
     expect(piece).toMatchObject({ level: 181, washing: true });
-    expect(getWashable()).toEqual([]);
+    expect([getWashable(), play.held('洗涤灵泉').quantity]).toEqual([[], 1]);
   });
 
   test('tempering doubles its price and replaces the last one, on the worn piece as well', () => {
@@ -336,6 +336,8 @@ describe('equipment rooms', () => {
     renderMonster(1);
     temperEquip(piece.id);
     expect([piece.temperNum, play.asked]).toEqual([1, questions]);
+    // What is of an earlier playthrough has none afterwards.
+    expect(piece.attachSoulAttrs !== null).toBe(own.level === 91);
   });
 
   test('back in the first playthrough the table takes no soul without a question', () => {

@@ -147,7 +147,9 @@ test('what is worn or locked stays in the bag, of a stack as much as the lock na
   expect(getStorable().map(({ name }) => name)).toEqual(['石矛', '木材', '纤维']);
   storeExisting();
   expect(count(getStored())).toEqual({ 纤维: 4 });
+  const { weight } = play.data;
   storeAll();
+  expect(play.data.weight).toBeLessThan(weight);
   expect(count(getStored())).toEqual({ 纤维: 4, 石矛: 1, 木材: 20 });
   expect(play.data.bag.map(({ name, quantity }) => [name, quantity])).toEqual([
     ['石矛', 1],

@@ -256,8 +256,8 @@ describe('using', () => {
   test('of medicine and water no more is used than is lacking', () => {
     const play = newGame({ bag: { 草药膏: 20, 水: 20 }, is: { hp: 15, maxHp: 100, water: 75 } });
     for (const left of ['草药膏17 水17', '草药膏17 水17']) {
-      play.use('草药膏', 10);
       play.use('水', 10);
+      play.use('草药膏', 10);
       expect(content(play.data.bag)).toBe(left);
       expect(play.data).toMatchObject({ hp: 100, water: 100 });
     }
@@ -868,6 +868,7 @@ describe('a new piece', () => {
     expect(getSoul(0, 0, 0)).toEqual([{ name: '3级狼', hp: 90, atk: 90 }, 91, 92, 0]);
     expect(getSoul(0.9999, 0.9999, 0.9999)).toEqual([{ name: '3级狼', hp: 120, atk: 120 }, 121, 122, 0]);
     expect(play.data.mythCurse, 'waits for the next fight').toBe(true);
+    expect(getEquipQuality(createPiece({ name: '石矛', level: 95 })).attachSoulAttrs?.name).toBe('3级狼');
   });
 
   test('of armour is always a top roll in the hands of 铠甲神匠', () => {

@@ -32,6 +32,7 @@ import {
 } from '../src/races/designer';
 import { getSuperName, setSuperRace } from '../src/races/transcend';
 import type { CustomAttackSkill, CustomEffectSkill, CustomSkillCfg, SuperRaceCfg } from '../src/races/types';
+import { initGameData } from '../src/start/newGame';
 import { newGame, plain } from './game';
 
 test('the next level costs challengers half, and shadow demons more with each transformation', () => {
@@ -229,6 +230,15 @@ const design = (change: Partial<SuperRaceCfg> = {}): SuperRaceCfg => ({
   ...change,
 });
 
+test('who begins with a design of his own has what it gives from the first', async () => {
+  const play = newGame();
+  await play.save();
+  play.conf.superRaceCfg = { 人类: design() };
+  play.conf.superRaces = ['人类'];
+  await initGameData('人类', true);
+  expect(play.data).toMatchObject({ hp: 240, maxHp: 240, race: { usedSuperCfg: 'one' } });
+});
+
 test('a design is applied once, to the character alone, outlasts an awakening, and never takes the place of a stone of the catalogue', async () => {
   const play = newGame();
   play.conf.superRaces = ['人类'];
@@ -263,13 +273,14 @@ test('a design is applied once, to the character alone, outlasts an awakening, a
 test.each([true, false])(
   'a rebirth, by the scroll: %s, starts over at level 1, keeps the bag and never lowers what a deity thinks',
   (byScroll) => {
-    const play = newGame({ level: 50, bag: { 超级转生卷轴: 1, 石头: 7 } });
+    const play = newGame({ level: 50, bag: { 超级转生卷轴: 1, 石头: 7, 石矛: 1 } });
+    play.equip('石矛');
     play.data.deitys.水之女神 = { godFavor: 5000, belief: 10 };
     openRebirth({ byScroll });
     superRebirthSelectRace('水之神裔');
-    expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, changeRace: byScroll });
+    expect(play.data).toMatchObject({ level: 1, exp: 0, hp: 100, weapon: null, changeRace: byScroll });
     expect(play.data.deitys.水之女神).toEqual({ godFavor: 5000, belief: 2000 });
-    const kept = byScroll ? ['石头'] : ['超级转生卷轴', '石头'];
+    const kept = byScroll ? ['石头', '石矛'] : ['超级转生卷轴', '石头', '石矛'];
     expect(play.data.bag.map(({ name }) => name)).toEqual([...kept, '水', '水之女神回城卷']);
   },
 );

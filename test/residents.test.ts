@@ -457,7 +457,8 @@ test('a hunt counts what falls once it is accepted', () => {
   countNpcKill('野兔');
   finishNpcTask(npc.id);
   expect([play.data.gold, play.floating.join()]).toEqual([0, expect.not.stringContaining('完成任务')]);
-  countNpcKill('狼');
+  play.fight('狼', { hp: 1, def: 0 });
+  play.hit();
   expect(play.floating).toContain('完成任务：狩猎狼');
   finishNpcTask(npc.id);
   expect(play.data.gold).toBe(50);

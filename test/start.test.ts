@@ -61,7 +61,9 @@ test('the chosen race stands in a whole new world, which is still there after a 
     weightWarning: true,
     saveListNames: { 'mirenstride-1': '史莱姆' },
   });
-  const { map, location } = data;
+  const { map, location, startTime } = data;
+  play.wait(1000);
+  expect(data.startTime).toBe(startTime! + 1000);
   await play.reload();
   expect(play.data).toMatchObject({ map, location, race: { name: '史莱姆' } });
   expect(play.asked).toEqual([]);

@@ -1,5 +1,6 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { createRace } from '../src/character/race';
+import { addMin } from '../src/core/dates';
 import { session } from '../src/core/session';
 import {
   elementCfgs,
@@ -457,6 +458,7 @@ test('a teleport takes a 小型传送阵, and one in a hundred opens the race �
   play.data.world.showMap['3,3'] = 1;
   play.deal(1);
   teleportTo('3,3');
+  expect(play.data.world.showMap['3,4']).toBe(1);
   expect(play.conf.races).toContain('断肠人');
   teleportTo('10,11');
   expect(play.data.location).toEqual([3, 3]);
@@ -468,8 +470,10 @@ test('a treasure is dug up once, where it lies, and luck decides what comes with
   const play = newGame({ terrain: '末地', is: { luck: 10, treasureMaps } });
   // By his luck each chance is ten higher; a second draw chooses between two items.
   play.deal(11, 51, 15, 50, 21, 30, 61);
+  const start = play.data.date;
   digTreasure();
   digTreasure();
+  expect(play.data.date).toEqual(addMin(start, 5));
   expect(play.data.bag.map(({ name, quantity }) => `${name}*${quantity}`)).toEqual([
     '护甲固化卷轴*1',
     '万能武器打孔石*1',
@@ -648,7 +652,9 @@ describe('between worlds', () => {
     const other = play.data.world.name === '地底' ? '海脊' : '地底';
     // Among all maps of this tier the same one would be drawn again.
     play.draw(other === '海脊' ? 0 : 0.99);
+    const land = play.data.map;
     changeMap();
+    expect(play.data.map).not.toEqual(land);
     play.data.world.home.location = [2, 2];
     play.data.world.home.store.push(createPiece({ name: '木材', quantity: 5 }));
     await play.reload();
