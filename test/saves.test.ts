@@ -1,12 +1,19 @@
 import { expect, test } from 'vitest';
+import { addSerf, cancelFarmGrid, plantFarmGrid, renderPlantSelect } from '../src/areas/farms';
+import { safeAreaAttrs } from '../src/areas/land';
+import { emptyFarm } from '../src/areas/saved';
+import { depositToWarehouse, transferToBag } from '../src/areas/warehouse';
 import { addAttrPoint } from '../src/character/level';
 import { unlockRace } from '../src/character/race';
 import { checkAchievement, claimAchievement } from '../src/codex/achievements';
 import { createEduRole } from '../src/companion/companion';
-import { qixiRecite } from '../src/companion/talk';
+import { driveEduAway, giveFood, giveItem, present, qixiRecite } from '../src/companion/talk';
+import type { EduRole } from '../src/companion/types';
 import { here } from '../src/core/record';
 import { session } from '../src/core/session';
 import { rituals, tasks } from '../src/core/tables';
+import { createTemple } from '../src/deities/temples';
+import { buyDeityGood, getDeityGoods, refuseOracleTask } from '../src/deities/worship';
 import { leaveMercenaryGuild, toMercenaryGuildMember } from '../src/guilds/membership';
 import {
   cancelMercenaryTask,
@@ -23,9 +30,10 @@ import { settleHome, upgradeHome } from '../src/home/home';
 import { addElementalMaterial, harmoniseElements, laboratory } from '../src/home/laboratory';
 import { extractExp, extractor, repairEquip, resolveItem } from '../src/home/machines';
 import { sleepInBed } from '../src/home/rest';
-import { temperEquip } from '../src/home/rooms';
+import { dissolveEquip, renameEquip, temperEquip, washEquip } from '../src/home/rooms';
 import { depositItem, openRunesStore, openStore, storage } from '../src/home/storage';
 import { addItem } from '../src/items/bag';
+import { destroyClutter } from '../src/items/clutter';
 import { discardItem, pickUpLosts, rubbish } from '../src/items/discard';
 import { startEnchant } from '../src/items/enchant';
 import { selectEquip } from '../src/items/equip';
@@ -33,9 +41,12 @@ import { toggleItemLock } from '../src/items/locks';
 import { setQuickSlot } from '../src/items/quickSlots';
 import { inlayEquip } from '../src/items/runeWords';
 import { addHoleByCrystal } from '../src/items/sockets';
+import { sortBag } from '../src/items/tidy';
 import { sacrificeAtAltar } from '../src/oldgods/altar';
 import { inspirationStruck } from '../src/oldgods/inspiration';
 import { atkCthulhuGod, cthulhuGodBelief, cthulhuGodGrace, startRitual } from '../src/oldgods/rituals';
+import { acceptNpcTask, finishNpcTask, refuseNpcTask } from '../src/residents/errands';
+import { createNewNpc } from '../src/residents/people';
 import { sellNpcItem } from '../src/residents/trade';
 import { toggleNight } from '../src/system/display';
 import { getGuideTaskAward } from '../src/tasks/guide';
@@ -226,6 +237,19 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
   expect(look(play)).toEqual(after);
 });
 
+/** Each act changes the game, and is stored soon without another tap. */
+async function expectStored(play: Play, acts: Record<string, () => unknown>) {
+  let before = '';
+  for (const [what, act] of Object.entries(acts)) {
+    act();
+    await play.settle(2000);
+    const after = JSON.stringify({ ...play.data, worlds: undefined });
+    expect(after, what).not.toBe(before);
+    expect(JSON.stringify(await play.stored()), what).toBe(after);
+    before = after;
+  }
+}
+
 test('each deal with guilds, gods and merchants is written without another tap', async () => {
   const azan = '古神·阿赞';
   const play = newGame({ bag: { 魔虫胃袋: 1 }, is: { gold: 1e6, worldPower: 9 } });
@@ -236,7 +260,7 @@ test('each deal with guilds, gods and merchants is written without another tap',
   play.data.cthulhuData.gods[azan] = { interest: 20, belief: false, summon: null };
   for (const [name, num] of Object.entries(rituals.get('阿赞的献祭仪式')!.need)) addItem(name, num);
   await play.save();
-  const deals: Record<string, () => unknown> = {
+  await expectStored(play, {
     membership: () => toMercenaryGuildMember(2),
     'an order': () => {
       createMercenaryGuildTask();
@@ -263,14 +287,50 @@ test('each deal with guilds, gods and merchants is written without another tap',
       inspirationStruck();
     },
     'an attack on a god': () => atkCthulhuGod(azan),
+  });
+});
+
+test('what is done with companion, residents, temple, farm and gear is written without another tap', async () => {
+  const bag = { 烤肉: 1, 石头: 9, 草药: 9, 石矛: 3, 草甲: 1, 欺诈宝石: 1, 洗涤灵泉: 1, 溶解药水: 1 };
+  const play = newGame({ bag, is: { serfs: 2 } });
+  const { data } = play;
+  // A guide task would save on its own.
+  data.overTask = [...tasks.keys()];
+  data.temples = { 0: { '10,10': createTemple('水之女神', 0) } };
+  data.deitys.水之女神 = { godFavor: 5000, belief: 5000 };
+  data.edu = { ...createEduRole(), isInit: false, friendliness: 900, hunger: 50 };
+  data.world.home.location = [10, 10];
+  const [npc, other] = [1, 2].map(() => createNewNpc('猎人', { hasLoopTask: true }));
+  Object.assign(npc.task, { target: '草药', need: 1, geted: false });
+  Object.assign(data.world, { npcs: [npc, other], npcDate: '1000-03-01' });
+  const built = { buildedDay: 1, needDay: 1, buildEnd: true };
+  safeAreaAttrs().allBuild.农场 = { ...built, name: '农场', farmData: emptyFarm() };
+  await play.save();
+  const give = (name: string, hand: (edu: EduRole) => void) => {
+    present.id = play.held(name).id;
+    hand(data.edu!);
   };
-  let before = '';
-  for (const [what, act] of Object.entries(deals)) {
-    act();
-    await play.settle(2000);
-    const after = JSON.stringify({ ...play.data, worlds: undefined });
-    expect(after, what).not.toBe(before);
-    expect(JSON.stringify(await play.stored()), what).toBe(after);
-    before = after;
-  }
+  await expectStored(play, {
+    'a meal for her': () => give('烤肉', giveFood),
+    'a present': () => give('石头', giveItem),
+    'an errand': () => acceptNpcTask(npc.id),
+    'its reward': () => finishNpcTask(npc.id),
+    'a refusal': () => refuseNpcTask(other.id),
+    'a purchase in a temple': () => buyDeityGood(getDeityGoods(data.temples[0]['10,10']!)[0], 1),
+    'a refused oracle': refuseOracleTask,
+    'a serf at work': () => addSerf('农场'),
+    'a sown plot': () => {
+      renderPlantSelect('农场', 0);
+      plantFarmGrid('草药', '背包');
+    },
+    'a cleared plot': () => cancelFarmGrid('农场', 0),
+    'what the warehouse takes': () => depositToWarehouse('草药'),
+    'what it gives': () => transferToBag('草药'),
+    'a new name': () => renameEquip(spear(play).id, '小刀'),
+    'a washed piece': () => washEquip(spear(play).id),
+    'a dissolved piece': () => dissolveEquip(play.held('草甲').id),
+    'what is destroyed': () => destroyClutter('背包', '石矛', 1),
+    'a sorted bag': sortBag,
+    'a farewell': () => driveEduAway(data.edu!),
+  });
 });
