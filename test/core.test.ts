@@ -60,8 +60,8 @@ test('game dates read back as they were written', () => {
 });
 
 test('real dates are those of the place where the player lives', () => {
-  vi.stubEnv('TZ', 'Asia/Shanghai');
-  onTestFinished(() => void vi.unstubAllEnvs());
+  const offset = vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(-8 * 60);
+  onTestFinished(() => offset.mockRestore());
   expect(formatRealDate(new Date('2027-02-05T16:30:00Z'))).toBe('2027-02-06 00:30:00');
 });
 
