@@ -13,6 +13,7 @@ import {
   form,
   getCommission,
   getMercenaryTaskAward,
+  getNeedLevel,
   getOrders,
   getTargets,
   mercenaryGuildWorkUpdate,
@@ -67,6 +68,14 @@ describe('membership', () => {
     play.use('佣兵大厅远程联络器');
     expect(play.floating).toEqual(['龙谷和神界没有佣兵工会']);
     expect(play.held('佣兵大厅远程联络器').quantity).toBe(1);
+  });
+
+  test.each([
+    [0, 1],
+    [6, 7],
+  ])('lets order on world %i from level %i on', (worldIndex, level) => {
+    newGame({ is: { worldIndex } });
+    expect(getNeedLevel()).toBe(level);
   });
 });
 
