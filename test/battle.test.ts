@@ -184,12 +184,12 @@ const replays: Record<string, Replay> = {
     ],
     hp: [45, 41],
   },
-  'a shield of 15 breaks at the second blow, a coating wears off at its last, and armour steals life': {
+  'a shield of 15 breaks at the second blow, poison works while any is left, and armour steals life': {
     bag: { 石矛: 1, 草甲: 1 },
     me: { is: { hp: 50 } },
     enemy: { is: { shield: 15 } },
     // The first of each blow is the poison's chance. If any were left for the third, the low one would let it act.
-    draws: [top, mid, mid, top, low, mid, low, mid],
+    draws: [top, mid, mid, 0.295, low, low, mid],
     act(play) {
       play.data.weapon = play.held('石矛');
       play.data.armor = play.held('草甲');
@@ -200,12 +200,13 @@ const replays: Record<string, Replay> = {
     log: [
       '你使用[石矛]进行攻击，对狼造成10点伤害。你吸取了5HP。',
       '狼对你发起了攻击，造成10点伤害。',
+      '你武器上的附着合剂【麻痹毒药】使得狼被麻痹了',
       '你使用[石矛]进行攻击，对狼造成8点伤害。你吸取了4HP。',
-      '狼对你发起了攻击，造成10点伤害。',
+      '狼正处于麻痹状态，无法行动。',
       '你使用[石矛]进行攻击，对狼造成8点伤害。你吸取了4HP。',
       '狼对你发起了攻击，造成10点伤害。',
     ],
-    hp: [33, 89],
+    hp: [43, 89],
   },
   'healing cuts count once, the strongest, and are reported as they heal': {
     me: { is: { hp: 50, suck: 100 }, holds: [['放血'], ['灾难']] },
@@ -740,8 +741,12 @@ test('many kills at once bring what each of them would have brought', () => {
     exp: 10,
     level: 1,
   });
+  const client = createNewNpc('猎人', { hasLoopTask: true });
+  Object.assign(client.task, { type: '狩猎', target: '狼', need: 9 });
+  play.data.world.npcs = [client];
   expect(batchKillMonster(['狼', '狼'])).toMatch(/^击杀了2个怪物，EXP\+20，获得：木材\*4/);
   expect(play.data.killedMonster).toEqual({ 狼: 2 });
+  expect(client.task).toMatchObject({ now: 2 });
 });
 
 test('an item can be used as often as one battle allows, and waits for the next', () => {

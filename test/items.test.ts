@@ -871,11 +871,15 @@ describe('a new piece', () => {
     expect(getEquipQuality(createPiece({ name: '石矛', level: 95 })).attachSoulAttrs?.name).toBe('3级狼');
   });
 
-  test('of armour is always a top roll in the hands of 铠甲神匠', () => {
-    newGame({ race: '狩猎神裔-铠甲神匠' });
-    const [armor, weapon] = ['草甲', '石矛'].map((name) => createPiece({ name }));
-    for (const piece of [armor, weapon]) equipAttrFloat(piece);
-    expect([armor.jp, weapon.jp]).toEqual([true, false]);
+  test.each([
+    ['狩猎神裔-铠甲神匠', [true, false]],
+    ['人类', [false, false]],
+  ])('is, of armour and of weapons, always a top roll in the hands of %s: %j', (race, isTop) => {
+    const play = newGame({ race });
+    const pieces = ['草甲', '石矛'].map((name) => createPiece({ name }));
+    play.draw(0, 0);
+    for (const piece of pieces) equipAttrFloat(piece);
+    expect(pieces.map(({ jp }) => jp)).toEqual(isTop);
   });
 
   test('is never common once it is tempered, which asks nothing of those without a soul', () => {
