@@ -618,7 +618,7 @@ test('the gatekeeper opens the way where it stands, and nobody else does', () =>
   expect(beat('巨鼠')).toBe(true);
 });
 
-test('with the last boss, who is fought after a warning, the way is behind the player', () => {
+test('a warning comes before the last boss, whose death brings wrath upon the world', () => {
   const play = newGame({ is: { atk: 1000 } });
   play.data.maps = [{ ...play.data.maps[0], endBoss: '狼' }];
   play.data.world.endBoss = '狼';
@@ -1010,6 +1010,7 @@ function autoPlay(
 test('the loop fights on until a tap stops it', () => {
   newGame();
   const play = autoPlay({ selectMonster: getCanRenderMonster() });
+  // She lacks nothing, so the loop doesn't stop for her.
   takeCompanion(play);
   const count = () => Object.values(play.data.killedMonster).reduce((sum, kills) => sum + kills, 0);
   play.wait(3000);
