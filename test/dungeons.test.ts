@@ -5,6 +5,7 @@ import { session } from '../src/core/session';
 import { monsterCfgs, terrainElements } from '../src/core/tables';
 import { die } from '../src/death/death';
 import { getNumByBag } from '../src/items/bag';
+import { getMonsterRunes } from '../src/items/inlays';
 import { clickLeaveDungeon, leaveDungeon, reloadDungeon, toDungeon } from '../src/monsters/dungeons';
 import { timeLapses } from '../src/world/clock';
 import { contentsHere } from '../src/world/grid';
@@ -37,9 +38,9 @@ test('an endless dungeon keeps to its first monster, and pays when the player le
   expect(contentsHere()?.monsterList).toEqual(['赤土龙龟(LV5)']);
 
   Object.assign(play.data, { hp: 1, luck: 0 });
-  const own = monsterCfgs.row('赤土龙龟').items.length;
-  // Luck with these and with all inlays, not with the scrap that comes last.
-  play.draw(...Array(own + 49).fill(0.999));
+  // Luck with its own drops and with runes and gems, not with the scrap that comes last.
+  const lucky = [...monsterCfgs.row('赤土龙龟').items, ...getMonsterRunes('神话', 45)];
+  play.draw(...lucky.map(() => 0.999));
   leaveDungeon();
   expect(play.data).toMatchObject({ inDungeon: false, dungeonKilled: [], dungeonLevel: 1, location: [3, 4] });
   expect(play.data.world).toBe(world);

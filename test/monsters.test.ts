@@ -100,7 +100,7 @@ test('a mutation, angry deities and the armed curse strengthen a monster one aft
   expect(createBattleMonster('狼')).toMatchObject({ showName: '神罚·狼', variation: false });
 });
 
-test('once the last god is beaten, all gods punish, more in each playthrough, unless an Old God takes an interest', () => {
+test('once the last god is beaten, all monsters are stronger, unless an Old God takes an interest', () => {
   const play = newGame({ is: { order: 2 } });
   const { data } = play;
   const meet = () => {
@@ -118,7 +118,7 @@ test('once the last god is beaten, all gods punish, more in each playthrough, un
   expect(meet()).toEqual({ hp, atk, def });
 });
 
-test('a deity that hates the player comes itself, but neither it nor a curse reaches a controlled monster', () => {
+test('a deity that hates the player comes itself, but no deity or curse reaches a controlled monster', () => {
   const play = newGame({ is: { deitys: { 水之女神: { godFavor: -10_000, belief: 0 } }, mythCurse: true } });
   expect(createBattleMonster('狼')).toMatchObject({ name: '水之女神', maxHp: 500_000_000, startAttrs: null });
   play.deal(nobody);
@@ -223,7 +223,7 @@ test('a real world merges monsters: their strength, tags and skills', () => {
   expect(monster.showName).toMatch(new RegExp(`^[${parts.join('')}]{3,6}$`));
 });
 
-test('the distorted form starts from what the monster was before the fight, and shocks none who knows the Old Gods', () => {
+test('the distorted form starts from what the monster was before the fight, and shocks no scholar', () => {
   const play = newGame();
   play.deal(nobody, nobody);
   const monster = createBattleMonster('哥布林英雄');
@@ -551,7 +551,7 @@ test.each([
   [0, '10级年兽', false],
   [5, '神选战士', true],
   [8, '山脉之神', true],
-])('on map %i a resident may be as strong as %s: %s, but never wants it hunted', (tier, monster, lends) => {
+])('on map %i a resident may be as strong as %s: %s; none wants it hunted', (tier, monster, lends) => {
   const play = newGame({ today: '2026-02-17' });
   const { data } = play;
   data.maps[tier] = mapConfig[tier][0];

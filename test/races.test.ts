@@ -173,7 +173,7 @@ test('a divine slime drinks only what no lock keeps', () => {
   expect([play.data.divinity, play.held('神性液体').quantity]).toEqual([15, 6]);
 });
 
-test('the last piece that a lizardman puts into his claws counts, also when all attributes are worked out anew', () => {
+test("a lizardman's claws hold the last piece that he put into them, and keep what it gave", () => {
   const play = newGame({ race: '蜥蜴人', level: 9 });
   const { data } = play;
   initAttr();
@@ -239,7 +239,7 @@ test('who begins with a design of his own has what it gives from the first', asy
   expect(play.data).toMatchObject({ hp: 240, maxHp: 240, race: { usedSuperCfg: 'one' } });
 });
 
-test('a design is applied once, to the character alone, outlasts an awakening, and never takes the place of a stone of the catalogue', async () => {
+test('a design is applied once, to the character alone, and replaces no stone of the catalogue', async () => {
   const play = newGame();
   play.conf.superRaces = ['人类'];
   play.conf.superRaceCfg = { 人类: design() };
@@ -398,7 +398,7 @@ test('a design has 100 points for attributes and 200 for skills, none of which t
   expect(getDesign()).toMatchObject({ usedSkillNum: 0, skills: [{ type: '攻击类', name: '' }] });
 });
 
-test('a transcended race bears the name that the player gives it, until he has said twice that he gives it up', () => {
+test('a transcended race bears the name that the player gives it; giving it up takes two answers', () => {
   const play = newGame({ bag: { '技能石：超脱命名': 3, '技能石：取消超脱': 3 } });
   play.conf.superRaces = ['人类', '魅魔'];
   play.conf.superRaceCfg = { 人类: design() };
