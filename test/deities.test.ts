@@ -109,15 +109,17 @@ describe('an oracle', () => {
     temple.task = { ...hunt };
     const far = { ...temple, task: { ...hunt } };
     play.data.temples[3] = { '1,1': null, '2,2': far };
-    const kill = (monster: string) => {
-      play.fight(monster).hp = 0;
-      play.data.atk = 100;
-      play.hit();
+    const kill = (...monsters: string[]) => {
+      for (const monster of monsters) {
+        play.fight(monster).hp = 0;
+        play.data.atk = 100;
+        play.hit();
+      }
     };
-    for (const monster of ['狼', '巨鼠']) kill(monster);
+    kill('狼', '巨鼠');
     submitOracleTask();
     expect(play.floating.at(-1)).toBe('你还未完成任务');
-    for (const monster of ['狼', '狼']) kill(monster);
+    kill('狼', '狼');
     expect([getOracleProgress(temple.task), getCarriedProgress(far.task)]).toEqual([3, 3]);
     expect(play.log.filter((line) => line === '完成任务：消灭狼')).toHaveLength(2);
     submitOracleTask();
@@ -136,7 +138,7 @@ describe('an oracle', () => {
   });
 });
 
-test('a destroyed temple stays a ruin in every grid, also after a reload, and the other temples stay as they were', async () => {
+test('a destroyed temple stays a ruin, and a reload leaves the others as they were', async () => {
   const { play, temple, standing } = inTemple({ godFavor: 5000, belief: 5000 });
   temple.divinity = 37;
   destroyTemple();

@@ -59,23 +59,18 @@ describe('membership', () => {
     );
   });
 
-  test('the remote reaches the hall as often as one likes, from the first seven worlds', () => {
+  test('the remote reaches the halls of the first seven worlds, which want ever higher members', () => {
     const play = newGame({ bag: { 佣兵大厅远程联络器: 1 } });
     play.data.mercenaryGuild.locations = { 0: [3, 4] };
     play.use('佣兵大厅远程联络器');
-    expect([isOpen('mercenary-guild-win'), getGuildHouse()]).toEqual([true, [3, 4]]);
+    expect([isOpen('mercenary-guild-win'), getGuildHouse(), getNeedLevel()]).toEqual([true, [3, 4], 1]);
+    play.data.worldIndex = 6;
+    play.use('佣兵大厅远程联络器');
+    expect([play.floating, getNeedLevel()]).toEqual([[], 7]);
     play.data.worldIndex = 7;
     play.use('佣兵大厅远程联络器');
     expect(play.floating).toEqual(['龙谷和神界没有佣兵工会']);
     expect(play.held('佣兵大厅远程联络器').quantity).toBe(1);
-  });
-
-  test.each([
-    [0, 1],
-    [6, 7],
-  ])('lets order on world %i from level %i on', (worldIndex, level) => {
-    newGame({ is: { worldIndex } });
-    expect(getNeedLevel()).toBe(level);
   });
 });
 
@@ -172,7 +167,7 @@ describe('orders', () => {
 
   test('offer what lives on this map at its level and what grows there, and nothing in a dungeon', () => {
     const play = member();
-    const choose = (map: string, type: MercenaryTask['taskType'], ...names: string[]) => {
+    const offer = (map: string, type: MercenaryTask['taskType'], ...names: string[]) => {
       play.data.world.name = map;
       play.data.maps = [allMapList.row(map)];
       renderTargetByTaskType(type);
@@ -181,9 +176,9 @@ describe('orders', () => {
       return names.filter((name) => targets.includes(name));
     };
     const creatures = ['史莱姆', '哥布林战士', '神选战士', '魔晶巨人', '扭曲晶魂'];
-    expect(choose('半岛', '狩猎', ...creatures)).toEqual(['哥布林战士', '魔晶巨人']);
-    expect(choose('半岛', '采集', '木材', '紫晶', '兽人必须死', '紫晶狂兽神')).toEqual(['木材', '紫晶']);
-    expect(choose('帝国', '采集', '水果', '完美的红宝石')).toEqual(['水果']);
+    expect(offer('半岛', '狩猎', ...creatures)).toEqual(['哥布林战士', '魔晶巨人']);
+    expect(offer('半岛', '采集', '木材', '紫晶', '兽人必须死', '紫晶狂兽神')).toEqual(['木材', '紫晶']);
+    expect(offer('帝国', '采集', '水果', '完美的红宝石')).toEqual(['水果']);
     play.data.world.name = '自制';
     expect(getTargets()).toEqual([]);
     renderTargetByTaskType('狩猎');

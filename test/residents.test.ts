@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { isOpen } from '../src/core/screen';
 import { session } from '../src/core/session';
 import { npcCfg } from '../src/core/tables';
-import { addItem, getNumByBag } from '../src/items/bag';
+import { getNumByBag } from '../src/items/bag';
 import { npcCanKillMonster, npcMove } from '../src/residents/daily';
 import {
   acceptNpcTask,
@@ -68,13 +68,6 @@ const killing = ({ id, name, location }: Npc, own: Partial<NpcKillTask> = {}): N
   ...own,
 });
 
-const begin = (world: Partial<{ worldIndex: number; name: string }>) => {
-  const play = newGame();
-  if (world.worldIndex) play.data.worldIndex = world.worldIndex;
-  if (world.name) play.data.world.name = world.name;
-  return play;
-};
-
 test('a world is peopled when it is first seen, and has one shopkeeper for good', () => {
   const { data } = newGame();
   renderMapElements();
@@ -118,14 +111,13 @@ test('of a hundred residents one is a myth, nine are legends and twenty elite', 
 });
 
 test('a merchant of the fifth world is rich, and somebody who answers a notice is ready to go', () => {
-  const play = begin({ worldIndex: 4, name: '大陆' });
+  const play = newGame({ bag: { 悬赏令: 1 }, is: { worldIndex: 4 } });
   const { data } = play;
-  data.maps[4] = { ...data.maps[0], name: '大陆', level: [40, 50] };
+  data.maps[4] = data.maps[0];
   const merchants = Array.from({ length: 60 }, () => createNewNpc('商人')).filter(
     ({ type }) => type === '商人',
   );
   for (const { gold } of merchants) expect(gold >= 5000 && gold <= 50_000 && gold % 25 === 0).toBe(true);
-  addItem('悬赏令');
   data.world.npcs = [];
   play.use('悬赏令');
   expect(residentsHere()[0]).toMatchObject({
@@ -464,27 +456,21 @@ test('a hunt counts what falls once it is accepted', () => {
   expect(play.data.gold).toBe(50);
 });
 
-test('a loop goes on by itself, pays at every fiftieth round, and ends with the three hundredth', () => {
-  const { play, npc } = meet({ task: errand({ isLoopTask: true, index: 50 }) }, { bag: { 草药: 2 } });
-  const prizes = () =>
-    [...npcCfg.loopTaskOnceItems, ...npcCfg.loopTaskOverItems].reduce(
-      (sum, name) => sum + getNumByBag(name),
-      0,
-    );
-  // The next round's kind, goods and words, then the prize of this one.
-  play.draw(0, 0, 0, 0, 0);
+test('a loop goes on by itself, and ends with the three hundredth round, which unlocks bounty hunters', () => {
+  const { play, npc } = meet({ task: errand({ isLoopTask: true, index: 299 }) }, { bag: { 草药: 2 } });
   finishNpcTask(npc.id);
-  expect(npc.task).toMatchObject({ index: 51, geted: true });
-  expect(prizes()).toBe(1);
+  expect(npc.task).toMatchObject({ index: 300, geted: true });
+  expect(play.conf.races).not.toContain('赏金猎人');
   npc.task = errand({ isLoopTask: true, index: 300 });
-  play.deal(7);
   finishNpcTask(npc.id);
   expect(npc.task.over).toBe(true);
-  expect(prizes()).toBe(2);
   expect(play.conf.races).toContain('赏金猎人');
 });
 
+// While the loop goes on, the next round's kind, goods and words are drawn first.
 test.each<[number, number, number[], Record<string, number>]>([
+  [0, 50, [1, 1, 1, 1, 1], { 神恩烹饪锅: 1 }],
+  [0, 50, [1, 1, 1, 2], {}],
   [0, 300, [7, 1, 99], { '坐骑：独角兽': 1 }],
   [7, 299, [1, 1, 1, 1], {}],
   [7, 300, [49, 1, 99], { '坐骑：独角兽': 1, 神恩赐福: 4 }],
@@ -506,10 +492,6 @@ test.each([
 ])('a %s may have an errand changed: %s, and made a loop: %s', (race, mayChange, mayLoop) => {
   const { npc } = meet({ task: errand() }, { race });
   expect([canChangeTask(), canMakeLoop(npc)]).toEqual([mayChange, mayLoop]);
-  expect([
-    canMakeLoop({ ...npc, camp: '邪恶' }),
-    canMakeLoop({ ...npc, task: errand({ isLoopTask: true }) }),
-  ]).toEqual([false, false]);
 });
 
 test('a bounty hunter changes his orders, but never for none; a legend among them makes a loop of one', () => {
@@ -520,6 +502,7 @@ test('a bounty hunter changes his orders, but never for none; a legend among the
   play.data.world.npcs!.pop();
   changeNpcTask(npc.id);
   expect(npc.task).toMatchObject({ type: '刺杀', target: { name: victim.name } });
+  expect(canMakeLoop(npc)).toBe(false);
   refuseNpcTask(npc.id);
   expect(play.data.battleMonster).toBeNull();
 
@@ -532,6 +515,7 @@ test('a bounty hunter changes his orders, but never for none; a legend among the
   expect(play.data.attrPoint).toBe(3);
   setNpcLoopTask(npc.id);
   expect(npc.task).toMatchObject({ isLoopTask: true, geted: false });
+  expect(canMakeLoop(npc)).toBe(false);
   expect(play.data).toMatchObject({ attrPoint: 2, consumePoint: 1 });
 
   play.answer(false, true);
