@@ -704,7 +704,7 @@ describe('between worlds', () => {
     expect(entriesHere()).toMatchObject([{ label: '生命之神' }]);
   });
 
-  test('who lights the great explosion hears what ends with it, unless he is in a dungeon', () => {
+  test('who lights the great explosion hears what ends with it; in a dungeon nothing does', () => {
     const { data } = onIsland({ is: { location: [10, 10] } });
     const [near, far, stranger] = Array.from({ length: 3 }, () =>
       createNewNpc('猎人', { hasLoopTask: true }),
@@ -830,6 +830,8 @@ describe('gathering', () => {
     gather(play);
   };
 
+  // Draws: how many fish, and whether they bite; if not, an explosive, junk, how rare, of which kind, which item.
+  // 护身符：渔夫 draws before them all.
   test.each<[string, string, number[], Record<string, number>?]>([
     ['a fish', '采集鱼群,获得：鱼*1', [100, 50]],
     ['nothing, as the fish gets away', '什么也没采集到', [100, 51, 2, 31]],
@@ -926,9 +928,9 @@ describe('gathering', () => {
   });
 
   test.each([
-    ['a fifth', 60, 50],
-    ['less than a fifth', 59, 59],
-  ])('who never eats and has %s of his hit points, %i, sweeps down to %i', (_share, hp, left) => {
+    [60, 50],
+    [59, 59],
+  ])('who never eats needs a fifth of his health for a sweep, which leaves 50: %i become %i', (hp, left) => {
     const play = newGame({ race: '亡灵族', terrain: '末地', is: { hp } });
     placeHere(play, '浆果丛', 9);
     mopUpElements('浆果丛');
