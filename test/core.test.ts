@@ -168,7 +168,7 @@ test('who listens is told everything once and in its order, refusals and the nex
   expect(session.unspoken.filter((line) => line.includes('任务页面'))).toHaveLength(1);
 });
 
-test('an error is told and noted, and leaves neither the loading cover nor a fight that goes on by itself', () => {
+test('an error is told and logged, takes the loading cover away, and ends automatic fights', () => {
   const play = newGame();
   open('loading');
   session.stopAutoKillMonster = false;

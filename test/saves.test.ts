@@ -239,11 +239,15 @@ test.each<[string, (play: Play) => unknown, (play: Play) => unknown, ((play: Pla
 
 /** Each act changes the game, and is stored soon without another tap. */
 async function expectStored(play: Play, acts: Record<string, () => unknown>) {
-  let before = '';
+  // A guide task would save on its own.
+  play.data.overTask = [...tasks.keys()];
+  await play.save();
+  const look = () => JSON.stringify({ ...play.data, worlds: undefined });
+  let before = look();
   for (const [what, act] of Object.entries(acts)) {
     act();
     await play.settle(2000);
-    const after = JSON.stringify({ ...play.data, worlds: undefined });
+    const after = look();
     expect(after, what).not.toBe(before);
     expect(JSON.stringify(await play.stored()), what).toBe(after);
     before = after;
@@ -253,13 +257,10 @@ async function expectStored(play: Play, acts: Record<string, () => unknown>) {
 test('each deal with guilds, gods and merchants is written without another tap', async () => {
   const azan = '古神·阿赞';
   const play = newGame({ bag: { 魔虫胃袋: 1 }, is: { gold: 1e6, worldPower: 9 } });
-  // A guide task would save on its own.
-  play.data.overTask = [...tasks.keys()];
   // So the altar's points are his own.
   play.data.race.challenge = true;
   play.data.cthulhuData.gods[azan] = { interest: 20, belief: false, summon: null };
   for (const [name, num] of Object.entries(rituals.get('阿赞的献祭仪式')!.need)) addItem(name, num);
-  await play.save();
   await expectStored(play, {
     membership: () => toMercenaryGuildMember(2),
     'an order': () => {
@@ -294,8 +295,6 @@ test('what is done with companion, residents, temple, farm and gear is written w
   const bag = { 烤肉: 1, 石头: 9, 草药: 9, 石矛: 3, 草甲: 1, 欺诈宝石: 1, 洗涤灵泉: 1, 溶解药水: 1 };
   const play = newGame({ bag, is: { serfs: 2 } });
   const { data } = play;
-  // A guide task would save on its own.
-  data.overTask = [...tasks.keys()];
   data.temples = { 0: { '10,10': createTemple('水之女神', 0) } };
   data.deitys.水之女神 = { godFavor: 5000, belief: 5000 };
   data.edu = { ...createEduRole(), isInit: false, friendliness: 900, hunger: 50 };
@@ -305,7 +304,6 @@ test('what is done with companion, residents, temple, farm and gear is written w
   Object.assign(data.world, { npcs: [npc, other], npcDate: '1000-03-01' });
   const built = { buildedDay: 1, needDay: 1, buildEnd: true };
   safeAreaAttrs().allBuild.农场 = { ...built, name: '农场', farmData: emptyFarm() };
-  await play.save();
   const give = (name: string, hand: (edu: EduRole) => void) => {
     present.id = play.held(name).id;
     hand(data.edu!);

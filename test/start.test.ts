@@ -168,7 +168,7 @@ test('a game of an early version is brought up to date', async () => {
   expect(play.conf.races).toContain('戏命师');
 });
 
-test('worlds that an early version kept within the game, without the ways between them, are whole from then on', async () => {
+test('worlds of an early version get back their exits, and a record of their own', async () => {
   const play = await begin({ race: '人类' });
   toWorld(1, { takesTime: false });
   const look = () => play.data.worlds.map(({ name, prePoint, nextPoint }) => [name, prePoint, nextPoint]);

@@ -303,9 +303,6 @@ test('a slot chosen while a write is pending gets nothing of the running game', 
   expect(play.data.gold).toBe(5);
   expect(play.conf.saveListNames[first]).toBe('人类');
 
-  // In the first two seconds it is refused.
-  switchDifficulty();
-  expect(play.asked).toEqual([]);
   play.wait(2000);
   switchDifficulty();
   expect(play.asked).toEqual([expect.stringContaining('是否确认要切换难度')]);

@@ -182,13 +182,17 @@ describe('switches', () => {
     ['许多', false, 0.2],
     [null, false, 0.2],
   ])('the warning of wounds, answered with %s, is %s', (answer, isOn, share) => {
-    const { conf, answer: reply, asked } = newGame();
+    const { conf, answer: reply } = newGame();
     reply(answer);
     flip('血量提醒');
     expect(conf).toMatchObject({ hpWarning: isOn, hpWarningHpPer: share });
-    if (!isOn) return;
+  });
+
+  test('the warning of wounds is switched off without a question', () => {
+    const { conf, asked } = newGame();
+    conf.hpWarning = true;
     flip('血量提醒');
-    expect([conf.hpWarning, asked.length]).toEqual([false, 1]);
+    expect([conf.hpWarning, asked]).toEqual([false, []]);
   });
 
   test('a refused warning leaves the continuous attack off; it is given once a game', () => {
@@ -253,10 +257,12 @@ describe('rule sets', () => {
     toggleDlc(rule('自动打怪'));
     expect(play.data).toMatchObject({ dlcAutoKillMonster: isOn, dlcAutoKillMonsterHpPer: share });
     expect(play.asked).toHaveLength(said + 1);
-    if (!isOn) return;
+  });
+
+  test('automatic fights may be switched off at any time, without a question', () => {
+    const play = born({ dlcAutoKillMonster: true, order: 3, date: addMin(initDate, 60) });
     toggleDlc(rule('自动打怪'));
-    expect(play.data.dlcAutoKillMonster).toBe(false);
-    expect(play.asked).toHaveLength(said + 1);
+    expect([play.data.dlcAutoKillMonster, play.asked]).toEqual([false, []]);
   });
 
   test.each([
