@@ -39,8 +39,6 @@ import { newGame } from './game';
 
 /** Draws for a plain piece: none of four qualities, and no socket. */
 const plainPiece = [0.999, 0.999, 0.999, 0.999, 0.999];
-/** Draws for 精良 on the tempering table, with a prefix for defence and durability. */
-const sturdyPrefix = [0.999, 0.999, 0, 0.5];
 
 function withPiece(own: Partial<ElementInstance> = {}, scene: Parameters<typeof newGame>[0] = {}) {
   const play = newGame({ level: 20, ...scene });
@@ -280,7 +278,8 @@ describe('equipment rooms', () => {
     const { def, maxEndurance } = piece;
     const worn = play.data.def;
     for (let time = 0; time < 3; time++) {
-      play.draw(...sturdyPrefix);
+      // 精良, with a prefix for defence and durability.
+      play.draw(0.999, 0.999, 0, 0.5);
       temperEquip(piece.id);
     }
     expect(piece).toMatchObject({ quality: 2, temperNum: 3, temperAttr: { atk: 0, def: 1, endurance: 10 } });
@@ -336,7 +335,7 @@ describe('equipment rooms', () => {
     renderMonster(1);
     temperEquip(piece.id);
     expect([piece.temperNum, play.asked]).toEqual([1, questions]);
-    // What is of an earlier playthrough has none afterwards.
+    // A piece of an earlier playthrough gets no new soul.
     expect(piece.attachSoulAttrs !== null).toBe(own.level === 91);
   });
 
@@ -403,7 +402,7 @@ describe('the laboratory', () => {
     expect([play.held('力量药剂').quantity, play.floating.at(-1)]).toEqual([4, '材料不足']);
   });
 
-  test('each mixture is remembered once, and forgotten by itself after a question', () => {
+  test('each mixture is remembered once, and only the one that is deleted is forgotten', () => {
     const stronger = { ...strength, 红水晶: 3 };
     const play = mix(strength, { 石头: 30, 红水晶: 7, 魔晶石: 3 });
     harmoniseElements();

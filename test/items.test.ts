@@ -270,7 +270,7 @@ describe('using', () => {
     play.use('水');
     expect(play.floating.at(-1)).toBe('使用了[水]*1');
     play.use('影魔传说');
-    expect(play.floating.at(-1)).not.toContain('使用了');
+    expect(play.floating.at(-1)).toBe('使用后解锁影魔种族');
   });
 
   test.each([
@@ -689,7 +689,7 @@ describe('what a player would miss', () => {
     expect(data.bag.filter(({ name }) => name === '石矛')).toEqual([worn]);
   });
 
-  test('what is destroyed in the store has that name and no inlays, and the bag keeps its own', () => {
+  test('the store loses the plain piece of a name first, and the bag none', () => {
     const play = newGame({ bag: { 石矛: 1 } });
     const { home } = play.data.world;
     const armor = createPiece({ name: '草甲' });
@@ -788,7 +788,7 @@ describe('laying down and picking up', () => {
     toggleItemLock(play.held('木材').id);
     autoDropRubbish(play.held('木材'));
     expect(getNumByBag('木材')).toBe(30 - lost);
-    expect(play.log.filter((line) => line.includes(`自动丢弃${lost}个[木材]`))).toHaveLength(lost && 1);
+    expect(play.log.filter((line) => line.includes(`自动丢弃${lost}个[木材]`))).toHaveLength(lost ? 1 : 0);
     pickUpLosts();
     expect(getNumByBag('木材')).toBe(30);
   });
@@ -851,12 +851,13 @@ describe('a new piece', () => {
 
   test('gets the soul of a plain monster of the playthrough before, from the second on', () => {
     const play = newGame({ level: 100, is: { mythCurse: true } });
+    // Of these, one never gives its soul, one is a legend, and one is a level too high.
     for (const name of monsterCfgs.keys()) {
-      if (!['无害小动物', '狼', '哥布林英雄', '狮鹫'].includes(name)) monsterCfgs.delete(name);
+      if (!['无害小动物', '狼', '哥布林英雄', '大哥布林'].includes(name)) monsterCfgs.delete(name);
     }
     Object.assign(monsterCfgs.row('狼'), { hp: 1000, atk: 100, def: 50 });
     const getSoul = (...draws: number[]) => {
-      const spear = createPiece({ name: '石矛', level: 95, hp: 1 });
+      const spear = createPiece({ name: '石矛', level: 100, hp: 1 });
       play.draw(...draws);
       equipAttachSoul(spear);
       const { hp, atk, def, attachSoulAttrs } = spear;
@@ -868,27 +869,29 @@ describe('a new piece', () => {
     expect(getSoul(0, 0, 0)).toEqual([{ name: '3级狼', hp: 90, atk: 90 }, 91, 92, 0]);
     expect(getSoul(0.9999, 0.9999, 0.9999)).toEqual([{ name: '3级狼', hp: 120, atk: 120 }, 121, 122, 0]);
     expect(play.data.mythCurse, 'waits for the next fight').toBe(true);
-    expect(getEquipQuality(createPiece({ name: '石矛', level: 95 })).attachSoulAttrs?.name).toBe('3级狼');
+    expect(getEquipQuality(createPiece({ name: '石矛', level: 10 })).attachSoulAttrs?.name).toBe('3级狼');
   });
 
-  test.each([
-    ['狩猎神裔-铠甲神匠', [true, false]],
-    ['人类', [false, false]],
-  ])('is, of armour and of weapons, always a top roll in the hands of %s: %j', (race, isTop) => {
-    const play = newGame({ race });
-    const pieces = ['草甲', '石矛'].map((name) => createPiece({ name }));
-    play.draw(0, 0);
-    for (const piece of pieces) equipAttrFloat(piece);
-    expect(pieces.map(({ jp }) => jp)).toEqual(isTop);
+  test('is always a top roll if it is armour and a 狩猎神裔-铠甲神匠 makes it', () => {
+    const play = newGame();
+    const isTop = (name: string) => {
+      const piece = createPiece({ name });
+      play.draw(0);
+      equipAttrFloat(piece);
+      return piece.jp;
+    };
+    expect(['草甲', '石矛'].map(isTop)).toEqual([false, false]);
+    play.data.race = createRace('狩猎神裔-铠甲神匠');
+    expect(['草甲', '石矛'].map(isTop)).toEqual([true, false]);
   });
 
-  test('is never common once it is tempered, which asks nothing of those without a soul', () => {
+  test('is never common once it is tempered', () => {
     const play = newGame({ bag: { 石矛: 1, 神圣重锤: 1 } });
     const spear = play.held('石矛');
     play.draw(0.9999, 0.9999, 0.9999, 0.9999, 0);
     temperEquip(spear.id);
     expect(spear).toMatchObject({ quality: 1, temperFixName: '锋利的', atk: 3 });
-    expect(play.asked).toEqual([]);
+    expect(play.asked, 'no soul to lose').toEqual([]);
   });
 });
 
