@@ -1024,7 +1024,8 @@ test('the loop fights on until a tap stops it', () => {
 });
 
 test('the loop offers the monsters of this world, and what is of use in a fight', () => {
-  const play = newGame({ bag: { 石矛: 1, 木材: 1, '技能石：重击': 1, 微效治疗药剂: 1 } });
+  const bag = { 石矛: 1, 木材: 1, '技能石：重击': 1, 微效治疗药剂: 1, '技能石：扎根': 1 };
+  const play = newGame({ bag });
   const [, , stone, potion] = play.data.bag;
   expect(getAttackModes()).toEqual(['普通攻击', '立即逃跑', stone.id, potion.id]);
   expect(getCanRenderMonster()).toContain('狼');

@@ -296,6 +296,9 @@ test('the kitchen fire takes fuel once and burns for an hour', () => {
     return getFireTime();
   });
   expect(left).toEqual([60, 1, 0]);
+  // With the last flint.
+  lightKitchenFire();
+  expect(getFireTime()).toBe(60);
 });
 
 test('things become dust, as many as there are; what is locked, worn or worthless does not', () => {

@@ -231,7 +231,7 @@ test('whoever is surprised while rooted has a fight, in the loop as well', () =>
   expect(play.held('技能石：扎根').quantity).toBe(8);
 });
 
-test("another race's stone is refused, keeps its durability and strikes for nothing", () => {
+test("another race's stone is refused, kept as it is and strikes for nothing", () => {
   const { play, monster } = duel({ race: '史莱姆', level: 10 });
   cast(play, '寒冰箭');
   expect(play.floating).toContain('你的种族不能使用该技能');
@@ -239,6 +239,8 @@ test("another race's stone is refused, keeps its durability and strikes for noth
   expect(getAtk(play.held('技能石：寒冰箭'))).toBe(0);
   cast(play, '血气斩');
   expect(monster.hp).toBe(100_000);
+  cast(play, '扎根');
+  expect([play.held('技能石：扎根').quantity, play.data.status]).toEqual([1, []]);
 });
 
 test('the number behind a stone of a race is only another way to make it', () => {
